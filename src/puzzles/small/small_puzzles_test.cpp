@@ -34,6 +34,14 @@ TEST_F(CardFlipLevel, TwoThumbsTurnAPair) {
   EXPECT_TRUE(level.Child("Display").IsShown());
 }
 
+TEST_F(CardFlipLevel, ATouchNearTheEdgeTurnsOneCard) {
+  std::vector<Node> cards = level.Child("Cards").Children();
+  const Vec edge = cards[2].Position() + (cards[3].Position() - cards[2].Position()) * 0.44f;
+  Press(edge), Lift(), Frames(40);
+  EXPECT_FALSE(cards[2].Child("Back").IsShown());
+  EXPECT_TRUE(cards[3].Child("Back").IsShown());
+}
+
 TEST_F(CardFlipLevel, UnlikeCardsStayOpenForAWhileUnlessAnotherIsWanted) {
   std::vector<Node> cards = level.Child("Cards").Children();
   auto isOpen = [&](int card) { return !cards[card].Child("Back").IsShown(); };

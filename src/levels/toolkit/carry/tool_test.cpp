@@ -49,6 +49,19 @@ TEST_F(Carrying, ANearMissTakesTheToolUnlessAnotherIsThere) {
   }
 }
 
+TEST_F(Carrying, OneTouchTakesOneToolAlsoIfThatMakesWayForOthers) {
+  Ref<Tool> below = Thing("Comb", {0.2, -4}).Add<Tool>(), beside = Thing("Brush", {-1, -4}).Add<Tool>();
+  tool.SetOrder(1);
+  tool->touchDownCallback = {owner, [this] { tool.SetPosition({0, 3}); }};
+  Frames(1);
+  Lasting turns[] = {tool->Turn(), below->Turn(), beside->Turn()};
+  Press({-0.2, -4});
+  EXPECT_TRUE(tool->IsHeld());
+  EXPECT_FALSE(below->IsHeld() || beside->IsHeld());
+  Press({-1, -4}, 1);
+  EXPECT_TRUE(beside->IsHeld());
+}
+
 TEST_F(Carrying, IsTakenWhileAnotherFingerRestsElsewhere) {
   Lasting turn = tool->Turn();
   for (auto pauses : {Tool::Pause::WithSecondFinger, Tool::Pause::OverButtons}) {

@@ -53,10 +53,19 @@ void TouchTool::MakeTouchable() {
   if (object.All<Collider>().empty()) object.Add<BoxCollider>();
 }
 
+// All are asked, one after the other. Whoever takes the finger may move away at once, and bares those below.
 bool TouchTool::IsOnMe(const Finger& finger) const {
-  return TopmostAt(PointMeant(finger, [](Vec point) {
-           return std::ranges::any_of(Pick(point), [](Node hit) { return bool(hit.Above<TouchTool>()); });
-         })) == object;
+  static std::pair<std::uint64_t, int> taken;
+  static Node taker;
+  const std::pair press(inside::fingersSoFar, finger.index);
+  if (press == taken && taker != object) return false;
+  const Vec point = PointMeant(finger, [](Vec near) {
+    return std::ranges::any_of(Pick(near), [](Node hit) { return bool(hit.Above<TouchTool>()); });
+  });
+  if (TopmostAt(point) != object) return false;
+  taken = press;
+  taker = object;
+  return true;
 }
 
 // Those that it is a part of don't count.
