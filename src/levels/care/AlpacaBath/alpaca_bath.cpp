@@ -2,6 +2,7 @@
 #include "levels/toolkit/carry/tool.h"
 #include "levels/toolkit/guide/marks.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
+#include "levels/toolkit/touch/held_clip.h"
 
 namespace {
 
@@ -16,6 +17,7 @@ constexpr auto drying = "5chongxigchuigan/6chuigan_chuifengjichuigan";
 
 struct AlpacaBathController : BaseController {
   Ref<Puppet> alpaca_ = Child("Alpaca");
+  Ref<HeldClip> hold_ = Child("Alpaca");
   Node dirt_ = Child("Dirt"), tufts_ = Child("Tufts"), gelFoam_ = Child("GelFoam");
   Ref<RubbedLayer> foam_ = Child("Foam");
   Ref<Marks> marks_ = Child("Marks");
@@ -24,7 +26,7 @@ struct AlpacaBathController : BaseController {
   Ref<Tool> cleanBrush_ = Child("CleanBrush"), shaver_ = Child("Shaver"), showerGel_ = Child("ShowerGel");
   Ref<Tool> hairBrush_ = Child("HairBrush"), showerHead_ = Child("ShowerHead"), hairDryer_ = Child("HairDryer");
   Ref<Particles> cutHair_ = Child("CutHair");
-  Awaitable drying_;
+  Sequence drying_;
 
   Sequence Play() override {
     co_await WalkIn();
@@ -106,27 +108,17 @@ struct AlpacaBathController : BaseController {
   Sequence BringDryer() {
     co_await hairDryer_->BringTo({3.21, -0.4}, {.within = Rect{-4, -4, 8, 8}, .slide = 0.3s});
     hairDryer_.Hide();
-    drying_ = alpaca_->Play(Clip::drying);
-    alpaca_->SetSpeed(0);
-    Lasting guide = ShowFingerGuideView(GuideStep::AlpacaHairFingerGuide);
-    co_await Pull();
-  }
-
-  // The finger that has brought the dryer may go on with it.
-  Sequence Pull() {
-    constexpr float farEnough = 50;  // in pixels
-    for (float top = 0;; co_await NextFrame)
-      for (const Finger& finger : Fingers()) {
-        top = finger.isNew ? finger.position.y : std::max(top, finger.position.y);
-        if (top - finger.position.y >= farEnough) co_return;
-      }
+    Later<bool> pulled;
+    drying_ = hold_->Play(Clip::drying, {.guide = ShowFingerGuideView(GuideStep::AlpacaHairFingerGuide),
+                                         .sound = "dryer",
+                                         .fades = false,
+                                         .runsWhileHeld = false,
+                                         .onPull = {this, [&] { pulled.Give(true); }}});
+    co_await pulled.Ask();
   }
 
   Sequence Dry() {
-    alpaca_->SetSpeed(1);
-    Lasting blowing = PlaySound("dryer", Looping);
     co_await drying_;
-    blowing.Stop();
     Praise();
     co_await 0.5s;
   }

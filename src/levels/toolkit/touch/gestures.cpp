@@ -11,8 +11,14 @@ void ToolPullScript::Init(Callback<> pulled) {
   EnableTouchInput();
 }
 
+void ToolPullScript::HandlePress(const Finger& finger) {
+  way_ = finger.delta;
+  TouchTool::HandlePress(finger);
+}
+
 void ToolPullScript::HandleDrag(const Finger& finger) {
-  if (isPulled_ || finger.swipe.y >= 0 || Length(finger.swipe) < minScrrenDistance) return;
+  way_ += finger.delta;
+  if (isPulled_ || way_.y >= 0 || Length(way_) < minScrrenDistance) return;
   isPulled_ = true;
   Drop();
   DismissTouchInput();

@@ -9,7 +9,8 @@
 //   co_await Until(Squeezed());
 std::function<bool()> Squeezed();
 
-// One finger pulls down, once for each Init. Presses and releases are told until then.
+// One finger pulls down, once for each Init. Presses and releases are told until then. What counts is its way since it
+// was taken up: it may have come with another stroke.
 class ToolPullScript : public TouchTool {
  public:
   ToolPullScript() { pauses = Pause::WithSecondFinger; }
@@ -22,7 +23,10 @@ class ToolPullScript : public TouchTool {
 
  private:
   bool IsMeantBy(const Finger&) const override { return IsFollowing() && !isPulled_; }
+  void HandlePress(const Finger&) override;
+  void HandleStandstill(const Finger& finger) override { way_ += finger.delta; }
   void HandleRelease(const Finger&) override;
+  Vec way_;  // in pixels
   bool isPulled_ = false;
 };
 
@@ -31,7 +35,7 @@ class ToolTapScript : public TouchTool {
  public:
   ToolTapScript() { pauses = Pause::WithSecondFinger; }
   Callback<Vec> TouchDownCallbackPos, TouchUpCallback;  // where in the world
-  void Init() { object.Show(), EnableTouchInput(); }
+  void Init() { Drop(), object.Show(), EnableTouchInput(); }
   void SetTouchDown(Callback<Vec> down) { TouchDownCallbackPos = std::move(down); }
   void SetTouchUp(Callback<Vec> up) { TouchUpCallback = std::move(up); }
   void DismissTouchDown() { TouchDownCallbackPos = nullptr; }

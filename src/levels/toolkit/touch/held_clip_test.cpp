@@ -32,6 +32,20 @@ TEST_F(HeldClips, RunForAFingerThatWasEarlyAndMoves) {
   EXPECT_FALSE(drying.IsRunning());
 }
 
+TEST_F(HeldClips, ArePulledByTheirOwnStrokeAndNotByTheOneBefore) {
+  Frames(1);
+  Press({0, 5}), Move({0, 0}), Frames(90);
+  EXPECT_FALSE(drying.IsRunning());
+  drying = cat->object.Add<HeldClip>()->Play("dries", {.runsWhileHeld = false, .onPull = Tell("pulled ")});
+  Frames(30);
+  for (float y : {1, 2, 3}) Move({0, y});
+  Frames(5);
+  EXPECT_EQ(std::exchange(told, ""), "guide ");
+  for (float y : {1, -1}) Move({0, y});
+  Frames(5);
+  EXPECT_EQ(told, "pulled ");
+}
+
 TEST_F(HeldClips, AreHeldOnByTheFingerThatIsLeft) {
   Frames(1);
   Press({0, 0}), Frames(20);
