@@ -8,12 +8,10 @@
 #include "levels/toolkit/touch/gestures.h"
 
 // A seam asks to be torn and a crease to be smoothed, so a stroke over the place, or from it, does as well as a tap.
-static bool IsStroked(Vec place, float near) {
-  return std::ranges::any_of(Fingers(), [=](const Finger& finger) {
-    const Vec step = finger.isFirstSwipe ? finger.swipe : finger.delta;
-    const Vec now = finger.WorldPoint(), before = MainCamera()->ToWorld(MainCamera()->ToScreen(now) - step);
-    return finger.isSwiping && Length(NearestBetween(before, now, place) - place) < near;
-  });
+static bool IsStroked(Vec place, float near, const Finger& finger) {
+  const Vec step = finger.isFirstSwipe ? finger.swipe : finger.delta;
+  const Vec now = finger.WorldPoint(), before = MainCamera()->ToWorld(MainCamera()->ToScreen(now) - step);
+  return Length(NearestBetween(before, now, place) - place) < near;
 }
 
 void BookwormLevel::SitDown(std::string_view modelName, std::string_view pose) {
@@ -46,10 +44,16 @@ Sequence BookwormLevel::TappedNear(Vec place, float near, Node on) {
   auto isOn = [on](Vec at) { return on && WithSeenParts(on).Contains(at); };
   taps->SetTouchUp({this, [&](Vec at) { isTapped |= Length(at - place) < near || isOn(at); }});
   taps->Init();
-  co_await Until([&] {
-    auto rubs = [&](const Finger& finger) { return finger.isSwiping && isOn(finger.WorldPoint()); };
-    return isTapped || IsStroked(place, 2 * near) || std::ranges::any_of(Fingers(), rubs);
-  });
+
+  std::map<int, Vec> before;  // the ways of those that are down already: they were for something else
+  for (const Finger& finger : Fingers()) before[finger.index] = finger.swipe;
+  auto strokes = [&](const Finger& finger) {
+    constexpr float longestTap = 24;  // pixels
+    if (finger.isNew) before.erase(finger.index);
+    return Length(finger.swipe - before[finger.index]) > longestTap &&
+           (isOn(finger.WorldPoint()) || IsStroked(place, 2 * near, finger));
+  };
+  co_await Until([&] { return isTapped || std::ranges::any_of(Fingers(), strokes); });
   taps->DismissTouchUp();
   taps->Unload();
 }

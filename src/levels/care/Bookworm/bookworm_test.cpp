@@ -22,6 +22,26 @@ TEST_F(InBathroom, ASeamIsTornWhileAThumbRestsOnTheGlass) {
   EXPECT_FALSE(tearing.IsRunning());
 }
 
+TEST_F(InBathroom, WhoHasSmoothedOneCreaseMovesOnOrTapsForTheNext) {
+  const Ref<Seam> seam = level.Add<Seam>();
+  const Vec crease(0, 4);
+  auto next = [&] { return seam->TappedNear(crease, 0.5); };
+  Sequence smoothing = next();
+  Press({-2, 4}), Move(crease), Frames(2);
+  EXPECT_FALSE(smoothing.IsRunning());
+  for (const char* finger : {"has smoothed the last one", "has come too early"}) {
+    smoothing = next(), Frames(60);
+    EXPECT_TRUE(smoothing.IsRunning()) << "it only rests, and " << finger;
+    Lift(), Frames(2);
+    EXPECT_TRUE(smoothing.IsRunning()) << "it hasn't tapped, and " << finger;
+    Press(crease), Lift(), Frames(2);
+    EXPECT_FALSE(smoothing.IsRunning());
+    Press(crease);
+  }
+  smoothing = next(), Move({0, 5}), Frames(2);
+  EXPECT_FALSE(smoothing.IsRunning());
+}
+
 TEST_F(InBathroom, NoFoamIsSeenBeforeItIsRubbedIn) {
   play::Script script = play::ReadScriptOf("Bookworm_TakeOffMakeup");
   auto rubbing = std::ranges::find(script.lines, "see HandLeft", &play::Line::text);
