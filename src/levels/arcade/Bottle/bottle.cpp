@@ -9,8 +9,8 @@ namespace {
 constexpr Seconds successDuration = 1s;
 constexpr float tolerance = 2;                  // degrees from upright
 constexpr float leastLift = 3, maxForce = 150;  // pixels of a swipe in one frame, which are its force
-constexpr Vec flick{0, 2.85};                   // of a hand that takes it by its neck
-constexpr Seconds upTime = 0.25s;               // a slow pull lifts nothing
+constexpr Vec flick{0, 3.8};                    // of a hand that takes it by its neck
+constexpr Seconds upTime = 0.2s;                // a slow pull lifts nothing
 constexpr float rotateSpeed = 50;               // degrees a second, at most, while the finger pushes
 
 // It is drawn lying, so it stands at 90 degrees or at 270: on its foot or on its cap.

@@ -1,9 +1,12 @@
 // How often a hand's throws stand a bottle up, and what counts as standing.
+#include <numbers>
+
 #include "engine/body.h"
 #include "engine/run/frame.h"
 #include "levels/toolkit/level_test.h"
 #include "play/hand.h"
 #include "play/stage.h"
+#include "ui/widgets/guide_hand.h"
 
 namespace {
 
@@ -44,9 +47,21 @@ TEST_F(BottleTable, AThirdOfAllUsualSwipesStandItUp) {
   }
 }
 
-TEST_F(BottleTable, AHandThatDoesAsTheGuideDoesStandsItUp) {
+TEST_F(BottleTable, AHandThatDoesJustAsTheGuideDoesStandsItUp) {
   for (auto [name, bottle] : {std::pair("BottleToss", "Lemonade"), {"ThreeBottles", "Love"}, {"ThreeBottles", "Sleep"}})
-    EXPECT_TRUE(Stands(Begin(name, bottle), 1, 350, true)) << bottle;
+    for (bool isGentle : {false, true}) {  // at its begin and its end
+      const Ref<Body> body = Begin(name, bottle);
+      const Ref<GuideHand> guide = level.All<GuideHand>().at(0);
+      const Vec way = guide.WayToWorld(guide->Way()[1] - guide->Way()[0]), from = body.Child("Neck").Position();
+      const int steps = int(guide->Time() / 1s * 60);
+      Press(from);
+      for (int i = 1; i <= steps; i++) {
+        const float share = float(i) / float(steps);
+        Move(from + way * (isGentle ? std::pow(std::sin(share * std::numbers::pi_v<float> / 2), 2.f) : share));
+      }
+      Lift();
+      EXPECT_TRUE(Soon([=] { return HasCounted(body); }, 5s)) << bottle << " " << isGentle;
+    }
 }
 
 TEST_F(BottleTable, ItCountsAfterASecondOnItsFootOrItsCap) {
