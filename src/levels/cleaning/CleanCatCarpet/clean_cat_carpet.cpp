@@ -35,7 +35,7 @@ struct CleanCatCarpet : BaseController {
 
   Sequence MoveTheCat() {
     Lasting snoring = PlaySound("sleeping", Looping);
-    co_await cat_->BringTo({}, {.within = bed_, .whenLetGo = true, .slide = 0s});
+    co_await cat_->BringTo(bed_.Centre(), {.within = bed_, .whenLetGo = true, .slide = 0s});
     snoring.Stop();
     PlaySound("cat_finish");
     cat_.Hide();
