@@ -55,6 +55,11 @@ struct XiChenQiController : BaseController {
     if (First<Collider>(Pick(finger.position)) == corner_) pressedCorner_.Tell(finger.position);
   }
 
+  // The rag may lie on it, and is carried away by a pull.
+  void HandleFingerUp(const Finger& finger) override {
+    if (finger.isTap && std::ranges::count(Pick(finger.position), corner_) > 0) pressedCorner_.Tell(finger.position);
+  }
+
   // The hose hangs on the head, and a crease goes half as far as the tip that is folded over it.
   void AfterMoves(Seconds) override {
     if (hose_ && neck_) hose_.Child(0).SetPosition(neck_.Position());

@@ -51,4 +51,12 @@ TEST_F(DustCollectorLevel, TheCornerOfACleanRugAnswersAPress) {
   EXPECT_TRUE(below.IsShown());
 }
 
+TEST_F(DustCollectorLevel, ATapOnTheCornerCountsAlsoThroughTheRag) {
+  const Node rag = level.Child("Rag");
+  SweepTheRug(head), Lift(), Frames(200);
+  SweepTheRug(rag), Move(level.Child("Corner").Position()), Lift(), Frames(30);
+  Press(rag.Position()), Lift();
+  EXPECT_TRUE(level.Child("HiddenDirt").IsShown());
+}
+
 }  // namespace
