@@ -1,8 +1,8 @@
 #include "levels/sorting/tube_finger.h"
 
-void TubeFinger::PointAt(Vec place) {
+void TubeFinger::PointAt(Node tube) {
   bobbing_.Stop();
-  bobbing_ = Bob(place);
+  bobbing_ = Bob(tube.Get<Collider>()->Bounds().Centre());
 }
 
 void TubeFinger::Hide() {

@@ -1,4 +1,4 @@
-// A finger that bobs below a tube: tap this one.
+// A finger that bobs on a tube: tap this one.
 #ifndef LEVELS_SORTING_TUBE_FINGER_H
 #define LEVELS_SORTING_TUBE_FINGER_H
 
@@ -6,7 +6,7 @@
 
 class TubeFinger : public Component {
  public:
-  void PointAt(Vec place);
+  void PointAt(Node tube);
   void Hide();
 
  private:

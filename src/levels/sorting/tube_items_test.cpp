@@ -26,7 +26,10 @@ TEST_F(Cats, AreShownByAFingerUntilTheirLevelIsWon) {
   for (auto [finished, isShown] : {std::pair("LiquidCatSort_1", true), {"LiquidCatSort_2", false}}) {
     UserData::SetCategoryLevelFinished(GameController::CurrentCategoryId(), finished);
     PlayAgain(60);
-    EXPECT_EQ(level.Child("Finger").IsShown(), isShown) << finished;
+    const Node finger = level.Child("Finger");
+    EXPECT_EQ(finger.IsShown(), isShown) << finished;
+    for (int frame = 0; isShown && frame < 80; frame++, Frames(1))
+      ASSERT_EQ(First<Collider>(PickInWorld(finger.Position())), level.Child("Board").Child(0)) << "beside the tube";
   }
 }
 

@@ -30,12 +30,12 @@ struct LiquidCatSortController : TubeItemsController {
   // From the left tube into the right one. Then all are open.
   Sequence Guide() {
     Open({0});
-    finger_->PointAt({-1.85, -2.97});
+    finger_->PointAt(tubes_[0]);
     co_await Until([this] { return selected_ == 0; });
     Open({2});
     finger_->Hide();
     co_await 0.35s;
-    if (selected_ == 0) finger_->PointAt({1.85, -2.97});
+    if (selected_ == 0) finger_->PointAt(tubes_[2]);
     co_await Until([this] { return selected_ != 0; });
     finger_->Hide();
     Open({0, 1, 2});

@@ -44,8 +44,8 @@ struct WaterSortController : BaseController {
     if (takesPictures_) co_return co_await ScreenshotForEveryLevel();
     hasGuide_ = isCategory_ && currentLevel_ == 1 &&
                 !UserData::GetCategoryLevelFinished(GameController::CurrentCategoryId(), LevelDataItem().id);
-    if (hasGuide_) finger_->PointAt({-1, -1.88});
     ChooseLevel(currentLevel_);
+    if (hasGuide_) finger_->PointAt(tubes_[0]);
     if (GameController::IsTestGame()) LetChooseLevel();
 
     moves_ = TakeMoves();
@@ -208,7 +208,7 @@ struct WaterSortController : BaseController {
     tubes_[0].Get<Collider>()->SetEnabled(false);
     tubes_[1].Get<Collider>()->SetEnabled(true);
     co_await lift;
-    finger_->PointAt({1, -1.88});
+    finger_->PointAt(tubes_[1]);
   }
 
   // ---- For statistics and testers
