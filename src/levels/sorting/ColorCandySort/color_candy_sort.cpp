@@ -65,12 +65,12 @@ struct ColorCandySortController : BaseController {
   }
 
   void Grab(Node plug) {
+    guide_.Stop();
     plug.Get<Collider>()->SetEnabled(false);
     for (Node part : plug.Children()) part.SetOrder(plugMaxSortOrder_++);
   }
 
   void LookForMouth(Node plug) {
-    guide_.Stop();
     auto isNear = [](Vec way) { return Dot(way, way) < 0.5f; };
     if (SealOneThat(isNear, plug)) object.Get<ColorBallPlugScript>()->ReleaseCurObj();
   }

@@ -1,4 +1,5 @@
 #include "levels/toolkit/level_test.h"
+#include "ui/widgets/guide_hand.h"
 
 namespace {
 
@@ -39,6 +40,7 @@ TEST_F(SweetShop, ATappedSweetWaitsAboveItsJarForTheNextTapAndATappedStopperHops
   Press({0, 0}), Lift(), Frames(100);
   Press(level.Child("Plug1").Position()), Lift(), Frames(70);
   EXPECT_GT(level.Child("Plug1").Position().y, 3);
+  EXPECT_TRUE(Scene().All<GuideHand>().empty()) << "it needn't be dragged there any more";
 }
 
 TEST_F(SweetShop, ALiftedSweetGoesBackAtATapOnItsJarOrWhenAnotherIsDragged) {
