@@ -120,7 +120,9 @@ struct HairCareController : BaseController {
   Sequence WorkUpFoam() {
     co_await ComeIn(brush_);
     Lasting turn = brush_->Turn();
-    co_await Reach(brush_, shampooArea);
+    Rect atShampoo = dollop_.Bounds();
+    atShampoo.Encapsulate(shampooArea);
+    co_await Reach(brush_, atShampoo);
     girl_->Play(Clip::wet);
     foam_.Show();
     co_await foam_->RubbedIn(0.95, {.with = brush_, .sound = "spread_foam", .tellsOfTheEnd = true});
@@ -153,7 +155,7 @@ struct HairCareController : BaseController {
   }
 
   Sequence Dye() {
-    co_await ComeIn(dyeBrush_, 1s);
+    co_await SlideIn(dyeBrush_, 1s);
     PlaySound("swirl_soap");
     co_await dyeTool_->Play(Clip::stirringDye);
     dyeTool_->Play(Clip::dyeIsReady);
@@ -176,11 +178,19 @@ struct HairCareController : BaseController {
 
   // ---- Tools come from the right, and go there.
 
-  Sequence ComeIn(Ref<Tool> tool, Seconds time = 0.5s) {
+  Tween SlideIn(Ref<Tool> tool, Seconds time = 0.5s) {
     pupils_->Watch(tool);
     tool.SetLocalPosition({BeyondRightEdge(tool), tool->rest.y});
     tool.Show();
-    co_await tool.LocalMoveTo(tool->rest, time);
+    return tool.LocalMoveTo(tool->rest, time);
+  }
+
+  // Whoever can't wait takes it on its way.
+  Sequence ComeIn(Ref<Tool> tool) {
+    const Lasting turn = tool->Turn();
+    Tween sliding = SlideIn(tool);
+    co_await Until([=] { return tool->IsHeld() || !sliding.IsRunning(); });
+    sliding.Stop();
   }
 
   Sequence GoOut(Node tool) {
@@ -188,11 +198,9 @@ struct HairCareController : BaseController {
     tool.Hide();
   }
 
-  Sequence Reach(Ref<Tool> tool, Rect area) {
-    Lasting turn = tool->Turn();
-    Node trigger = tool.Child("TriggerPos");
-    do co_await tool->Moved();
-    while (!area.Contains(trigger.Position()));
+  static Sequence Reach(Ref<Tool> tool, Rect area) {
+    tool->tip = tool.Child("TriggerPos").Position() - tool.Position();
+    return tool->BringTo(area.Centre(), {.within = area, .slide = {}});
   }
 
   // Once it has slid to its place, a clip of the girl's takes over with a likeness of it.

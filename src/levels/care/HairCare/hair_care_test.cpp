@@ -40,6 +40,18 @@ TEST_F(HairCareLevel, TheSlidingShowerHeadCannotBeTakenAndPassedOffAsShampoo) {
   EXPECT_FALSE(level.Child("Dollop").IsShown());
 }
 
+TEST_F(HairCareLevel, AToolThatIsTakenOnItsWayInComesAlong) {
+  ASSERT_TRUE(Soon([this] { return showerHead.IsShown() && showerHead.Position().x < 5; }));
+  Press(showerHead.Position()), Move(overHerHead), Lift(), Frames(60);
+  EXPECT_FALSE(showerHead.IsShown()) << "it showers already";
+}
+
+TEST_F(HairCareLevel, TheBrushGetsShampooFromAllOfTheDollop) {
+  Bring(showerHead, overHerHead), Bring(shampoo, atHerParting), WaitFor(brush);
+  Press(brush.Position()), Move(level.Child("Dollop").Bounds().Centre() + Vec(0, 0.8)), Frames(2);
+  EXPECT_TRUE(level.Child("Bubble").IsShown());
+}
+
 TEST_F(HairCareLevel, TheDryerWaitsForAPullThatBeganInItsTime) {
   Node air = level.Child("Air");
   Bring(showerHead, overHerHead), Bring(shampoo, atHerParting), WorkUpFoam(), Bring(showerHead, overHerHead);
