@@ -53,6 +53,7 @@ struct BlainManager : BookwormLevel {
   Ref<Spots> pimples_ = Child("Pimples");
   Node pimple_ = Child("Pimple");
   Ref<Tool> needle_ = Child("Needle"), hand_ = Child("Pincher");
+  bool needsHint_ = false;  // how to pinch, once in each area
   Ref<Puppet> packet_ = Child("Packet");
   Ref<Tool> pad_ = Child("Pad");
 
@@ -94,7 +95,7 @@ struct BlainManager : BookwormLevel {
   }
 
   Sequence Treat(std::vector<Pimple> left) {
-    bool needsHint = true;
+    needsHint_ = true;
     for (Pimple& pimple : left) pimple.circle = Circle(pimple.thing.Position(), 0.3);
     while (!left.empty()) {
       if (!needle_.IsShown()) co_await FetchNeedle(left[0].thing.Position());
@@ -107,20 +108,21 @@ struct BlainManager : BookwormLevel {
       co_await needle_.LocalMoveTo(pimple.thing.Position(), 0.5s);
       if (!pimple.isBig) pimple.circle.Hide();
       co_await Prick(pimple.thing, pimple.isBig ? Clip::pricked : Clip::popped);
-      if (pimple.isBig) co_await SqueezeOut(pimple, isSqueezed, std::exchange(needsHint, false));
+      if (pimple.isBig) co_await SqueezeOut(pimple, isSqueezed);
     }
     if (needle_.IsShown()) co_await SendAway(needle_);
   }
 
-  Sequence SqueezeOut(Pimple pimple, std::function<bool()> isSqueezed, bool needsHint) {
+  Sequence SqueezeOut(Pimple pimple, std::function<bool()> isSqueezed) {
     const Vec place = pimple.thing.Position();
     needle_.LocalMoveTo({.x = -2}, 0.65s).OnEnd({this, [this] { needle_.Hide(); }});
     hand_.Get<Puppet>()->Reset();
     face_->InitFollowingTool(hand_);
     co_await Fetch(hand_, {2.5, place.y}, place);
     Lasting hint;
-    Awaitable hinting =
-        After(0.3s, [&] { hint = needsHint ? ShowPinchGuide(world_, place - Vec(0, 0.1)) : Lasting(); });
+    Awaitable hinting = After(0.3s, [&] {
+      if (std::exchange(needsHint_, false)) hint = ShowPinchGuide(world_, place - Vec(0, 0.1));
+    });
     co_await Until(isSqueezed);
     hinting.Stop();
     hint.Stop();
