@@ -2,11 +2,11 @@
 
 #include "levels/toolkit/guide/dotted_lines.h"
 #include "levels/toolkit/guide/guides.h"
+#include "levels/toolkit/guide/reminder.h"
 
 Sequence GuidedTool::Lead(GuidedDrag drag, Guiding how) {
   rest = drag.from;
   away.y = drag.from.y;
-  tip = drag.place - drag.aim;
   aim_ = drag.aim;
   near_ = drag.near;
   object.SetAlpha(1);
@@ -24,9 +24,19 @@ Sequence GuidedTool::Lead(GuidedDrag drag, Guiding how) {
   if (how.showsHand && !IsHeld()) hand_ = ShowDragGuide(parent, object.Position(), parent.ToWorld(drag.aim), 1.5s);
   how.onEntered();
   const std::optional<Vec> early = std::exchange(touchedEarly_, {});
-  if (early && Length(*early - drag.aim) < drag.near) co_await object.LocalMoveTo(drag.place, 0.5s);
-  else co_await BringTo(drag.place, {.near = drag.near});
+  if (!early || Length(*early - drag.aim) >= drag.near) co_await BringToAim();
   hand_.Stop();
+  co_await object.LocalMoveTo(drag.place, 0.5s);
+}
+
+Sequence GuidedTool::BringToAim() {
+  auto move = [this] {
+    const Vec head = object.Position() - ::PlaceOf(object).Centre();
+    return NextMove{.thing = object, .way = object.Parent().WayToWorld(aim_ - object.LocalPosition()), .grip = head};
+  };
+  const Lasting turn = Turn(), reminder = Remind(move);
+  do co_await Used();
+  while (Length(object.LocalPosition() - aim_) >= near_);
 }
 
 void GuidedTool::HandlePress(const Finger& finger) {

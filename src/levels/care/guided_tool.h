@@ -28,6 +28,7 @@ class GuidedTool : public ToolDragScript {
   Sequence Lead(GuidedDrag, Guiding = {});
 
  private:
+  Sequence BringToAim();
   void HandlePress(const Finger&) override;
   void WhenStepped(const Finger&, Vec way) override;
   void EveryFrame(Seconds) override;

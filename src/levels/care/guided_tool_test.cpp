@@ -2,6 +2,7 @@
 
 #include "engine/assets/package.h"
 #include "levels/toolkit/stage_test.h"
+#include "ui/widgets/guide_hand.h"
 
 namespace {
 
@@ -72,6 +73,15 @@ TEST_F(GuidedToolOnStage, TheHandComesAfterTheFlightAndGoesAtAnyTouch) {
   EXPECT_TRUE(stage.Child("Hand"));
   Press({-3, 5}), Frames(1);
   EXPECT_FALSE(stage.Child("Hand"));
+}
+
+TEST_F(GuidedToolOnStage, ALaterHandEndsAtTheAimAndNotWhereTheToolSlidesThen) {
+  swab.Get<BoxCollider>()->SetOffset({2, -1});  // its head isn't in its middle
+  Sequence leading = swab->Lead(way, {.fliesIn = false});
+  Frames(360);
+  const std::vector<Ref<GuideHand>> hands = Scene().All<GuideHand>();
+  ASSERT_EQ(hands.size(), 1u);
+  ExpectNear(hands[0].ToWorld(hands[0]->Way()[1]), way.aim);
 }
 
 }  // namespace
