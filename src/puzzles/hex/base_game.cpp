@@ -61,12 +61,10 @@ void BaseGame::HighlightItems(const std::vector<Coordinate>& cells) {
 }
 
 NextMove BaseGame::ExchangeToMake() const {
-  for (size_t i = 0; i < tiles_.size(); i++) {
-    const Hextile& tile = board_.tiles[i];
-    if (!tile.Movable() || !tile.canOperate || tile.inLocking || tile.coordinate == tile.origin) continue;
-    return {tiles_[i], object.ToWorld(PlaceOf(tile.origin)) - object.ToWorld(PlaceOf(tile.coordinate))};
-  }
-  return {};
+  const std::optional<int> index = board_.TileToExchange();
+  if (!index) return {};
+  const Hextile& tile = board_.tiles[*index];
+  return {tiles_[*index], object.ToWorld(PlaceOf(tile.origin)) - object.ToWorld(PlaceOf(tile.coordinate))};
 }
 
 Sequence BaseGame::DoGameCompletedAndAnim(Seconds delay) {

@@ -97,6 +97,15 @@ void Board::DoSwap(int first, int second) {
   tiles[second].CopyFromOther(grid.CellAt(cell));
 }
 
+std::optional<int> Board::TileToExchange() const {
+  for (const Hextile& tile : tiles) {
+    if (!tile.Movable() || !tile.canOperate || tile.inLocking || tile.coordinate == tile.origin) continue;
+    const Hextile& there = *std::ranges::find(tiles, tile.origin, &BaseHex::coordinate);
+    if (!there.HasSameLines(tile)) return int(&tile - tiles.data());
+  }
+  return {};
+}
+
 bool Board::CheckHexUnlocked() {
   bool hasOpened = false;
   for (const Hextile& locked : tiles) {

@@ -145,6 +145,18 @@ TEST(HexBoard, TheSearchComesOutOfALoopAndALineMayCrossItself) {
   EXPECT_TRUE(knot.AreAllLinked());
 }
 
+TEST(HexBoard, AnExchangeOfTwoEqualLinesIsNotShown) {
+  LevelConfigData level = Row(2);
+  level.Tiles.push_back(Tile(2, 2, {Piece(Left, RightTop)}));
+  for (int i : {0, 1, 4}) level.Tiles[i].MovableGroup = 1;
+  level.Tiles[1].Lines = {{Piece(LeftTop, RightBottom)}};
+  Board board(level);
+  board.DoSwap(0, 1);
+  EXPECT_FALSE(board.TileToExchange());
+  board.DoSwap(0, 2);
+  EXPECT_EQ(board.TileToExchange(), 1) << "a curve lies in its place";
+}
+
 TEST(HexBoard, ALockOpensWithAllItsKeysAndNeverWithoutOne) {
   LevelConfigData level = Row(4);
   for (int i : {0, 1}) level.Tiles[i].BindLocks = {{{.Group = 1, .Angle = {0, 0, 60 * i}, .Coordinate = {i + 1, 0}}}};

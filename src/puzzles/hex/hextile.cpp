@@ -61,13 +61,26 @@ bool Hextile::CheckBindLockedFitted(int group) const {
   return key == bindLocks.end() || (coordinate == key->second.cell && LinesAngleFitted(key->second.angle, angle));
 }
 
+std::pair<int, int> Hextile::EdgesOf(const Line& line, int turn) const {
+  auto [start, end] = FillDirectionFromType(line.Index);
+  auto rotation = [&](Direction edge) { return WrapAngle(Rotation(edge) + line.Rotate[2] + turn); };
+  return std::minmax({rotation(start), rotation(end)});
+}
+
 bool Hextile::CanLink(int group, Direction from, Direction to) const {
   return std::ranges::any_of(lines, [&](const Line& line) {
-    auto [start, end] = FillDirectionFromType(line.Index);
-    auto rotationNow = [&](Direction edge) { return WrapAngle(Rotation(edge) + line.Rotate[2] + angle); };
-    return line.Color == group &&
-           std::minmax({rotationNow(start), rotationNow(end)}) == std::minmax({Rotation(from), Rotation(to)});
+    return line.Color == group && EdgesOf(line, angle) == std::minmax({Rotation(from), Rotation(to)});
   });
+}
+
+bool Hextile::HasSameLines(const Hextile& other) const {
+  for (int turn = 0; turn < 360; turn += 60) {
+    auto isSame = [&](const Line& mine, const Line& its) {
+      return mine.Color == its.Color && EdgesOf(mine, 0) == other.EdgesOf(its, turn);
+    };
+    if (std::ranges::is_permutation(lines, other.lines, isSame)) return true;
+  }
+  return false;
 }
 
 // ---- Endpoints

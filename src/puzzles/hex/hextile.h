@@ -35,7 +35,8 @@ struct Hextile : BaseHex {
   bool Movable() const { return movableGroup > 0; }
   bool HasLinked() const { return linkedGroup > 0; }
   bool Fitted() const { return !inLocking && coordinate == origin && LinesAngleFitted(angle, 0); }
-  bool LinesAngleFitted(int a, int b) const;  // straight lines look the same after half a turn
+  bool LinesAngleFitted(int a, int b) const;      // straight lines look the same after half a turn
+  bool HasSameLines(const Hextile& other) const;  // once one of them is turned
   bool HasBindLocked(int group) const { return bindLocks.contains(group); }
   bool CheckBindLockedFitted(int group) const;
   bool CanSwap(const Hextile& other) const { return canOperate && !inLocking && movableGroup == other.movableGroup; }
@@ -43,6 +44,9 @@ struct Hextile : BaseHex {
 
   using BaseHex::CanLink;
   bool CanLink(int group, Direction from, Direction to) const override;
+
+ private:
+  std::pair<int, int> EdgesOf(const LevelTileData::Line&, int turn) const;  // that it joins then, by their rotations
 };
 
 struct HexEndpoint : BaseHex {
