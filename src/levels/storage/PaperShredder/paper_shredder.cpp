@@ -83,7 +83,7 @@ struct PaperShredderController : BaseController {
     PlaySound("papermachine_right");
     co_await paper.MoveTo(inSlot, 0.25s);
     waiting_.push_back(paper);
-    if (!std::exchange(isShowSlideGuide_, true)) slideGuide_ = ShowSlideGuide(object, {0.41, 0.03});
+    if (!std::exchange(isShowSlideGuide_, true)) slideGuide_ = ShowSlideGuide(object, inSlot);
   }
 
   void PlayRightAnimation(bool isUp) {

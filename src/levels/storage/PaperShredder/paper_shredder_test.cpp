@@ -1,5 +1,6 @@
 #include "levels/toolkit/level_test.h"
 #include "play/script_test.h"
+#include "ui/widgets/guide_hand.h"
 
 namespace {
 
@@ -32,6 +33,12 @@ TEST_F(Shredder, FeedsTheLastPaperFirstAndTakesNoneMeanwhile) {
   Frames(40);
   EXPECT_NEAR(HeightOf("Storm"), -21, 0.01);
   EXPECT_NEAR(HeightOf("Bill"), 4.7, 0.01);
+}
+
+TEST_F(Shredder, AHandPullsThePaperDown) {
+  ASSERT_TRUE(ByTouch({"drag Storm to 0 5.54", "wait 0.6"}));
+  const Ref<GuideHand> hand = level.All<GuideHand>().at(0);
+  EXPECT_TRUE(level.Child("Storm").Bounds().Contains(hand.ToWorld(hand->Way()[0])));
 }
 
 }  // namespace
