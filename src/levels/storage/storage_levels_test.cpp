@@ -1,7 +1,9 @@
 // What the scripts of put-away levels can't tell: wrong moves, and quick ones.
+#include "engine/random.h"
 #include "levels/storage/put_away_board.h"
 #include "levels/toolkit/level_test.h"
 #include "play/script_test.h"
+#include "ui/widgets/guide_hand.h"
 
 namespace {
 
@@ -205,6 +207,20 @@ TEST_F(Fridge, WhatHasLeftTheBasketStaysInTheAirAndInReach) {
   ASSERT_TRUE(ByTouch({"drag Milk_PerPos_1 to -3.9 -8"}));
   Frames(120);
   EXPECT_LT(level.Child("Milk_PerPos_1").Position().y, -8.3);  // it never left, and falls back
+}
+
+struct Wardrobe : InStorage {
+  Wardrobe() : InStorage("WardrobeStorage") { Frames(60); }
+};
+TEST_F(Wardrobe, AHandShowsTheBoxAgainAfterASockToo) {
+  Random::Seed(1), PlayAgain(60);  // the sock isn't the last one
+  for (const Node sock = level.Child("Socks_1"); !sock.IsShown();) {
+    ASSERT_TRUE(ByTouch({"tap Box", "wait 0.5"}));
+    for (Ref<Item> item : level.All<Item>())
+      if (item.IsShown() && !item->place) ASSERT_TRUE(ByTouch({"drag " + item.Name() + " home", "wait 0.5"}));
+  }
+  Frames(400);
+  EXPECT_EQ(Scene().All<GuideHand>().size(), 1u);
 }
 
 }  // namespace

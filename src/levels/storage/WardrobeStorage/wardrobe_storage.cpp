@@ -57,6 +57,7 @@ struct WardrobeStorage : RowBoard {
   }
 
   Sequence Sink(Ref<Item> piece, Rect basket) {
+    Occupy(piece, piece);
     piece->isFinish = true;
     piece.Get<Collider>()->SetEnabled(false);
     co_await piece.MoveTo(basket.Centre() + Vec(0, basket.height + 0.3), 0.3s);
