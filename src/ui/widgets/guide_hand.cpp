@@ -23,7 +23,11 @@ void GuideHand::EveryFrame(Seconds step) {
   const auto isMoving = [](const Finger& finger) { return finger.isSwiping && !finger.isResting; };
   const bool wasAway = untilBack_ > 0s;
   untilBack_ = std::ranges::any_of(AllFingers(), isMoving) ? betweenStrokes : untilBack_ - step;
-  if (const bool isAway = untilBack_ > 0s; isAway != wasAway) object.FadeTo(isAway ? 0 : 1, fading);
+  const bool isAway = untilBack_ > 0s;
+  if (isAway == wasAway) return;
+  object.FadeTo(isAway ? 0 : 1, fading);
+  if (isAway || way_.empty()) Stop();
+  else Move(way_, time_);  // from its start, as it is seen again
 }
 
 Sequence GuideHand::KeepShowing(Seconds after) {

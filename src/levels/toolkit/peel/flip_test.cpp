@@ -1,6 +1,7 @@
 // A film is peeled by a finger anywhere, a sticker by itself, each once it is its turn.
 #include "levels/toolkit/peel/flip.h"
 #include "engine/assets/package.h"
+#include "engine/objects/object.h"
 #include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/stage_test.h"
 #include "ui/widgets/guide_hand.h"
@@ -66,6 +67,14 @@ TEST_F(Flipping, LaterHandsPeelAFilmTheSameWayAsTheLevelsOwn) {
   ASSERT_EQ(hands.size(), 1u);
   const Vec way = hands[0]->Way()[1] - hands[0]->Way()[0];
   EXPECT_GT(std::min(way.x, way.y), 1);
+}
+
+TEST_F(Flipping, NothingFoldsWithAHandThatIsOutOfTheWay) {
+  Lasting guide = ShowDragGuide(stage, middle, middle + across);
+  const Ref<GuideHand> hand = Scene().All<GuideHand>().back();
+  Press({0, 8}), Move({2, 8}), Lift(), Frames(13);
+  for (int frame = 0; frame < 120; frame++, Frames(1))
+    EXPECT_TRUE(hand->Drawn() == Vec() || inside::Object::Must(hand).alpha == 1);
 }
 
 TEST_F(Flipping, AFrozenFilmStaysInTheHand) {
