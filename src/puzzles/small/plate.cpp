@@ -29,9 +29,7 @@ struct PlateManager : BaseController {
 
   Sequence Play() override {
     centre_.Add<CircleCollider>();
-    Ref<Stirring> stirring = object.Add<Stirring>();
-    stirring->whatIsWrong = [this] { return NearlyRight(); };
-    stirring->sparkles = false;
+    object.Add<Stirring>()->whatIsWrong = [this] { return NearlyRight(); };
     EnableTouchInput();
     co_await Until([this] { return IsWhole(); });
     DismissTouchInput();

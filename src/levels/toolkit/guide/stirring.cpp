@@ -29,20 +29,9 @@ void WayBack::EndIfMeant(Vec point) {
 COMPONENT(WayBack);
 
 void Stirring::EveryFrame(Seconds step) {
-  if (IsAnybodyPlaying()) return Rest();
-  quiet_ += step;
+  quiet_ = IsAnybodyPlaying() ? 0s : quiet_ + step;
   if (quiet_ < 2s || !whatIsWrong) return;
   quiet_ = 0s;
-  const std::vector<Node> wrong = whatIsWrong();
-  if (wrong.empty()) return Rest();
-  for (Node thing : wrong) Stir(thing);
-  if (++stirs_ != 2 || !sparkles) return;
-  for (Node thing : wrong) sparks_.push_back(Beckon(thing));
-}
-
-void Stirring::Rest() {
-  quiet_ = 0s;
-  stirs_ = 0;
-  sparks_.clear();
+  for (Node thing : whatIsWrong()) Stir(thing);
 }
 COMPONENT(Stirring);

@@ -1,5 +1,4 @@
-// All is in place, and something is wrong: whatever isn't right stirs softly, again and again. Where once wasn't enough
-// it sparkles, too, until a finger comes.
+// All is in place, and something is wrong: whatever isn't right stirs softly, again and again.
 #ifndef LEVELS_TOOLKIT_GUIDE_STIRRING_H
 #define LEVELS_TOOLKIT_GUIDE_STIRRING_H
 
@@ -11,14 +10,10 @@ void Stir(Node thing);  // once. It may be on a screen, too
 class Stirring : public Component {
  public:
   std::function<std::vector<Node>()> whatIsWrong;  // asked whenever nobody has touched anything for two seconds
-  bool sparkles = true;                            // not where that would cover what is right, too
 
  private:
   void EveryFrame(Seconds) override;
-  void Rest();
   Seconds quiet_ = 0s;
-  int stirs_ = 0;  // since then
-  std::vector<Lasting> sparks_;
 };
 
 // "No, back you go": what is put down in the wrong place or too early shakes, and glides back to where it lay. There it
