@@ -25,6 +25,7 @@ class BookShelf : public BaseController {
     Arrange();
     hand_->pauses = Picker::Pause::WithSecondFinger;
     hand_->keepsGrip = false;
+    hand_->stopsMoves = true;  // it may be stirring
     hand_->onMove = {this, [this](Node held) { MakeRoomFor(held); }};
     hand_->EnableTouchInput();
     for (bool isSorted = false; !isSorted;) {
@@ -64,6 +65,7 @@ class BookShelf : public BaseController {
     book.Get<Collider>()->SetEnabled(false);
     book.SetLayer(Layer::Top);
     book.SetOrder(-1);
+    book.StopMoving();
     PlaySound("roll_paper");
     co_await book.MoveTo(std::exchange(gap_, book.Position()), slideTime);
     book.Get<Collider>()->SetEnabled(true);
