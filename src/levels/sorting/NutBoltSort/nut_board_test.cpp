@@ -125,6 +125,34 @@ TEST_F(Nuts, ABoltIsCarriedToItsNutAndStaysUpBesideIt) {
   EXPECT_FALSE(HasBolt(3));
 }
 
+TEST_F(Nuts, ATapMayRollAlsoBesideTheLockAndAnEmptyNut) {
+  Tap(6), Tap(2);
+  for (int nut : {7, 3})
+    for (float height : {0.578f, 0.f}) {
+      Press(Nut(nut).Position()), Move(Nut(nut).Position() + Pixels(0, 30)), Lift(), Frames(60);
+      ASSERT_TRUE(HasBolt(nut));
+      EXPECT_NEAR(HeightOfBolt(nut), height, 0.001);
+    }
+  EXPECT_FALSE(play::Find("AdForm"));
+}
+
+TEST_F(Nuts, ABoltThatFindsNoPlaceGoesBack) {
+  Tap(6), Tap(2);
+  auto carry = [this](int to) { Press(Nut(3).Position()), Frames(20), Move(Nut(to).Position()), Frames(5); };
+  carry(7), Lift(), Frames(60);  // below the lock
+  EXPECT_FALSE(play::Find("AdForm"));
+  EXPECT_NEAR(HeightOfBolt(3), 0.578, 0.001);
+
+  carry(5), ViewController::ShowView("GameSettingView"), Frames(30), Lift(), Frames(30);
+  ViewController::CloseView("GameSettingView"), Frames(60);
+  EXPECT_NEAR(HeightOfBolt(3), 0.578, 0.001);
+
+  carry(9), Lift(), Frames(210);
+  TapButton("AdForm/Continue");
+  EXPECT_FALSE(Nut(9).Child("AD").IsShown());
+  EXPECT_NEAR(HeightOfBolt(3), 0.578, 0.001);
+}
+
 TEST_F(Nuts, AnAdOpensTheNutForAnyColourUntilTheReplayWhichAlsoStopsAFlight) {
   Tap(6), Tap(2), Tap(0), Tap(9);
   EXPECT_FALSE(HasBolt(9));

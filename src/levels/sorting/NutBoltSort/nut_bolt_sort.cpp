@@ -16,7 +16,7 @@ using namespace NutBoltSort;
 constexpr float ItemWidth = 2.16, ItemLength = 2.16, BoltUpOffsetY = 0.578;
 constexpr float usualSize = 12;  // of the camera, for up to four columns
 constexpr int none = NutBoard::none;
-constexpr float reach = 1.6;  // so far from a nut a bolt is let go on it
+constexpr float reach = 0.8;  // so far from a nut a bolt is let go on it
 constexpr int aboveAllNuts = 19;
 
 std::string PathOf(std::string_view picture, std::string_view suffix = {}) {
@@ -82,7 +82,8 @@ struct NutBoltSortController : BaseController {
 
   NutBoard board_, atStart_;
   std::vector<Ref<Bolt>> bolts_;
-  int lifted_ = none;  // the nut whose bolt is up
+  int lifted_ = none;  // the nut whose bolt is up,
+  int held_ = none;    // and is in the hand
   Sequence move_;
   std::deque<int> nextTaps_;  // made during a move: they wait for its end
   int useAnyColorNut_ = 0;
@@ -197,29 +198,34 @@ struct NutBoltSortController : BaseController {
   }
 
   void EveryFrame(Seconds) override {
+    const int before = std::exchange(held_, none);
     for (const Finger& finger : Fingers())
-      if (finger.isSwiping && (!finger.isResting || finger.isLifted))
-        Carry(NutAt(finger.position - finger.swipe), finger);
+      if (finger.isSwiping) Carry(NutAt(finger.position - finger.swipe), finger);
+    if (before != none && before == lifted_ && held_ == none) BoltIn(before)->UpAnim();
     if (move_.IsRunning() || nextTaps_.empty()) return;
     const int nut = nextTaps_.front();
     nextTaps_.pop_front();
     Choose(nut);
   }
 
+  // A finger that doesn't leave the nut where it went down only taps, and may roll.
   void Carry(int from, const Finger& finger) {
     if (from == none || board_.nuts[from].bolt == none) return;
-    if (lifted_ != from && (nextTaps_.empty() || nextTaps_.back() != from)) Touch(from);
-    if (finger.isLifted) LetGo(from, finger);
-    else if (lifted_ == from) BoltIn(from)->FollowFinger(finger);
+    const bool isTap = NutAt(finger.position) == from, rests = finger.isResting && !finger.isLifted;
+    if (!isTap && !rests && lifted_ != from && (nextTaps_.empty() || nextTaps_.back() != from)) Touch(from);
+    if (finger.isLifted && !isTap) LetGo(board_.nuts[from].bolt, finger);
+    else if (!finger.isLifted && lifted_ == from) BoltIn(held_ = from)->FollowFinger(finger);
   }
 
-  void LetGo(int from, const Finger& finger) {
-    const int bolt = board_.nuts[from].bolt;
-    for (Vec point : {Vec(bolts_[bolt].Position()), finger.WorldPoint()})
-      for (int nut = 0; nut <= board_.AnyColorNut(); nut++)
-        if (board_.nuts[nut].bolt == none && board_.Accepts(nut, bolt) && Length(Nut(nut).Position() - point) < reach)
-          return Touch(nut);
-    if (lifted_ == from) BoltIn(from)->UpAnim();
+  // On the nut below the finger, or where the bolt is seen. Only a finger opens the lock.
+  void LetGo(int bolt, const Finger& finger) {
+    const int below = NutAt(finger.position);
+    auto isSeenOn = [&](Node nut) {
+      return !nut.Child("AD").IsShown() && Length(nut.Position() - bolts_[bolt].Position()) < reach;
+    };
+    for (int nut = 0; nut <= board_.AnyColorNut(); nut++)
+      if (board_.nuts[nut].bolt == none && board_.Accepts(nut, bolt) && (nut == below || isSeenOn(Nut(nut))))
+        return Touch(nut);
   }
 
   void Choose(int nut) {
