@@ -223,7 +223,9 @@ struct CutVegetablesController : BaseController {
   }
 
   void KeepPeelInBasin(Ref<Vegetable> vegetable) {
-    if (!vegetable->isPeeled) vegetable->peel.Get<CoverageLayer>()->SetEnabled(!vegetable->Touches(basin_));
+    if (vegetable->isPeeled) return;
+    const bool isInBasin = vegetable->Touches(basin_) && !vegetable->Touches(board_);
+    vegetable->peel.Get<CoverageLayer>()->SetEnabled(!isInBasin);
   }
 
   Sequence PutPeelerBack() {
