@@ -134,10 +134,13 @@ struct KeychainSortingController : HookBoard {
 
   Node HookFor(Ref<Body>) const override {
     auto [end, above] = hand_->WhereLetGo();
-    constexpr float reach = 1, reachOfFinger = 1.7;  // that may be at the hook itself
+    constexpr float reach = 1, reachOfFinger = 1.7;
     if (Node hook = HookNear(end, reach)) return hook;
+    // The finger may be at the hook itself. It isn't if the ring has missed another one by less.
     const Node hook = HookNear(hand_->FingerAt(), reachOfFinger);
-    return hook ? hook : HookNear(above, reachOfFinger);
+    const float miss = hook ? Length(hook.Position() - hand_->FingerAt()) : 0;
+    if (hook && hook.ChildCount() == 0 && !HookNear(end, miss)) return hook;
+    return HookNear(above, reachOfFinger);
   }
 
   Sequence Hang(Ref<Body> keychain, Node) override {

@@ -1,5 +1,6 @@
 // What the scripts of the books, socks and hooks can't tell: quick and careless moves, and those that must not count.
 #include "levels/sorting/sorting_pickers.h"
+#include "levels/toolkit/guide/stirring.h"
 #include "levels/toolkit/level_test.h"
 
 namespace {
@@ -32,13 +33,38 @@ struct KeyRings : Sorting {
 };
 
 TEST_F(KeyRings, AlsoHangIfTheFingerIsAtTheHook) {
-  Press(At("cat1")), Frames(15), Move(At("CatHook1")), Lift(), Frames(60);
-  EXPECT_EQ(level.Child("cat1").Parent(), level.Child("CatHook1"));
+  for (auto [ring, hook] : {std::pair("cat1", "CatHook1"), {"dog2", "DogHook4"}}) {
+    Press(At(ring)), Frames(15), Move(At(hook)), Lift(), Frames(60);
+    EXPECT_EQ(level.Child(ring).Parent(), level.Child(hook));
+  }
+}
+
+TEST_F(KeyRings, OneThatMissesItsPegKnocksNoOtherOff) {
+  const Vec aboveFinger(0, Picker::UsualHeight() + KeychainDragScript::halfOfWhatHangs);
+  auto bring = [&](std::string_view ring, Vec place) {
+    Press(At(ring)), Frames(15), Move(place - aboveFinger), Lift(), Frames(60);
+  };
+  bring("dog3", At("DogHook3"));
+  for (float miss : {1.3f, 2.f, 2.9f}) {
+    bring("cat1", At("CatHook3") - Vec(0, miss));
+    EXPECT_EQ(level.Child("dog3").Parent(), level.Child("DogHook3")) << miss;
+    EXPECT_EQ(level.Child("cat1").Parent().Name(), "Heap") << miss;
+    Frames(120);
+  }
 }
 
 struct SortingBooks : Sorting {
   SortingBooks() : Sorting("NumberBookSort") {}
 };
+
+TEST_F(SortingBooks, OnesThatStirChangePlacesToTheLastBit) {
+  const Vec left = At("Star1"), right = At("Apple4");
+  for (const char* book : {"Star1", "Apple4"}) Stir(level.Child(book));
+  Frames(8);
+  Press(left), Flick(right), Frames(40);
+  EXPECT_EQ(At("Star1").x, right.x);
+  EXPECT_EQ(At("Apple4").x, left.x);
+}
 
 TEST_F(SortingBooks, ABookOfAnotherShelfGivesWayAfterAHoverOrToOneThatIsLetGoOnIt) {
   const Vec from = At("Apple1"), to = At("Star1");
