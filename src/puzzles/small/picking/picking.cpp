@@ -174,7 +174,6 @@ struct WidePickingController : PickingController {
   Node rightEnd_ = Child("RightEnd"), boxes_ = Child("Boxes"), boxTemplate_ = Child("Box");
 
   void LayOut(int targetCount) {
-    scenery_->basket = Child("Basket");
     scenery_->MaxX = std::max(0.f, rightEnd_.Position().x - MainCamera()->ToWorld({Screen().width, 0}).x);
     targetCount = std::max(targetCount, 1);
     for (int i = 0; i < targetCount; i++) {

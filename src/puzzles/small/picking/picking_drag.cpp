@@ -68,8 +68,7 @@ void PickingMushroomsDragScript::HandleFingerUp(const Finger& finger) {
 void PickingMushroomsHardDragScript::HandleFingerDown(const Finger& finger) {
   if (!finger.isAlone) return;
   isTouchDown_ = true;
-  pressed_ = currentMushroomObj_ = First<Collider>(Pick(finger.position));
-  pressedAt_ = finger.position;
+  currentMushroomObj_ = First<Collider>(Pick(finger.position));
   touchDownCallback_();
 }
 
@@ -83,12 +82,5 @@ void PickingMushroomsHardDragScript::HandleFingerUpdate(const Finger& finger) {
 void PickingMushroomsHardDragScript::HandleFingerUp(const Finger& finger) {
   if (!std::exchange(isTouchDown_, false)) return;
   touchUpCallback_();
-  if (HasDrawnIntoBasket(finger)) currentMushroomObj_ = pressed_;
   if (const Node item = std::exchange(currentMushroomObj_, {}); item && finger.isLifted) mushroomCallback_(item);
-}
-
-// Who scrolls goes sideways, wherever that ends.
-bool PickingMushroomsHardDragScript::HasDrawnIntoBasket(const Finger& finger) const {
-  const Vec way = finger.position - pressedAt_;
-  return basket && basket.Bounds().Contains(finger.WorldPoint()) && -way.y > std::abs(way.x) / 2;
 }

@@ -44,16 +44,11 @@ class PickingMushroomsHardDragScript : public PickingDragScript {
  public:
   float MaxX = 0;  // to either side
   bool canDragTrans = false;
-  Node basket;  // what is drawn down into it is picked, too
 
  private:
   void HandleFingerDown(const Finger&) override;
   void HandleFingerUpdate(const Finger&) override;
   void HandleFingerUp(const Finger&) override;
-  bool HasDrawnIntoBasket(const Finger&) const;
-
-  Node pressed_;
-  Vec pressedAt_;
 };
 using PickingShellsDragScript = PickingMushroomsHardDragScript;
 

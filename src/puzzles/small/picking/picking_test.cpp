@@ -72,6 +72,8 @@ TEST_F(MushroomForest, ATapThatTremblesPicksAndAScrollDoesNot) {
   const Node wanted = items.Child("Mushroom03");
   Stroke(wanted.Bounds().Centre(), Pixels(30, 0).x);
   EXPECT_EQ(ItemsLeft(), 49);
+  Press(wanted.Bounds().Centre()), Move(level.Child("Basket").Bounds().Centre()), Lift();
+  EXPECT_EQ(ItemsLeft(), 49);
   Stroke(wanted.Bounds().Centre(), Pixels(4, 0).x);
   EXPECT_EQ(ItemsLeft(), 48);
 }
