@@ -12,28 +12,29 @@ void TwoTaps::EveryFrame(Seconds) {
 }
 
 Sequence TwoTaps::TakeTaps() {
-  for (;;) {
-    const Node part = co_await Tapped(parts);
-    if (waiting_.empty() || waiting_.back().to != part) Hear({.to = part});  // else it is only impatient
-  }
+  for (;;) Hear({.to = co_await Tapped(parts)});
 }
 
 void TwoTaps::Hear(const Wish& wish) {
   constexpr int most = 24;  // whoever drums on the glass isn't answered for minutes
-  if (std::ssize(waiting_) < most) waiting_.push_back(wish);
+  const bool isImpatient = !wish.from && !waiting_.empty() && waiting_.back().to == wish.to;
+  if (!isImpatient && std::ssize(waiting_) < most) waiting_.push_back(wish);
 }
 
 // It lifts at once, unless something is lifted: then this may be the second tap, which slips.
 void TwoTaps::TakeDrags() {
   for (const Finger& finger : Fingers()) {
     if (finger.isFirstSwipe) {
-      const Node from = dragged_[finger.index] = PartAt(finger.position - finger.swipe);
-      if (from && waiting_.empty() && !lifted() && isAtRest(from)) tap(from);
+      const Node from = PartAt(finger.position - finger.swipe);
+      const bool lifts = from && waiting_.empty() && !lifted() && isAtRest(from);
+      drags_[finger.index] = {from, lifts};
+      if (lifts) tap(from);
     }
     if (!finger.isLifted) continue;
-    const Node from = std::exchange(dragged_[finger.index], {}), to = from ? PartAt(finger.position) : Node();
+    const auto [from, hasLifted] = std::exchange(drags_[finger.index], {});
+    const Node to = from ? PartAt(finger.position) : Node();
     if (to && to != from) Hear({from, to});
-    else if (to && lifted() != from) Hear({.to = from});
+    else if (to && !hasLifted) Hear({.to = from});
   }
 }
 

@@ -22,6 +22,10 @@ class TwoTaps : public Component {
   struct Wish {
     Node from, to;  // a tap has no from
   };
+  struct Drag {
+    Node from;
+    bool hasLifted = false;
+  };
   void BeforeFirstFrame() override;
   void EveryFrame(Seconds) override;
   Sequence TakeTaps();
@@ -31,7 +35,7 @@ class TwoTaps : public Component {
   void Answer(const Wish&);
   Node PartAt(Vec point) const;
 
-  std::map<int, Node> dragged_;  // by the number of its finger
+  std::map<int, Drag> drags_;  // by the number of their finger
   std::deque<Wish> waiting_;
 };
 

@@ -96,6 +96,18 @@ TEST_F(Water, ATapOnATubeThatIsAwayIsAnsweredWhenItIsBack) {
   EXPECT_TRUE(IsWonNow());
 }
 
+TEST_F(Water, OfTapsThatWaitOneMayRoll) {
+  GameData::BindWaterSortLevelData(R"({"levels": [{"id": "A", "lanes": "0,0,0,1;0,0,1,1;0,1,2,2;0,0,2,2"}]})");
+  Enter("WaterSort", "A");
+  board = level.Child("Board");
+  Frames(60);
+  BeginToPour(0, 1), Frames(10);
+  BeginToPour(2, 1);
+  Press(board.Child(2).Position()), Move(board.Child(2).Position() + Vec(0.3, 0)), Lift();
+  Press(board.Child(3).Position()), Lift(), Frames(700);
+  EXPECT_TRUE(IsWonNow());
+}
+
 TEST_F(Water, ADragPoursWhateverElseIsLifted) {
   GameData::BindWaterSortLevelData(R"({"levels": [{"id": "A", "lanes": "0,0,1,1;0,0,1,1;0,0,2,2;0,0,2,2"}]})");
   Enter("WaterSort", "A");
