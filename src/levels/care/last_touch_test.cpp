@@ -22,6 +22,6 @@ TEST_P(LongShow, CannotBeLeftBeforeTheWin) {
   EXPECT_FALSE(IsOpen("GameSettingView"));
   EXPECT_TRUE(Soon(play::IsWon));
 }
-INSTANTIATE_TEST_SUITE_P(All, LongShow, testing::Values("AlpacaBath", "KapibalaBath", "CleanEar", "PaperShredder"));
+INSTANTIATE_TEST_SUITE_P(All, LongShow, testing::Values("AlpacaBath", "KapibalaBath", "CleanEar"));
 
 }  // namespace

@@ -21,7 +21,7 @@ struct PaperShredderController : BaseController {
   Ref<Picker> picker_ = object.Add<Picker>();
 
   std::vector<Node> waiting_;  // in the slot, as they came
-  int touchOrder_ = 5, slotOrder_ = 991, fed_ = 0;
+  int touchOrder_ = 5, slotOrder_ = 991, shredded_ = 0;
   std::optional<float> swipeFrom_;  // the height at which a finger has met nothing
   Sequence shredding_;
   Lasting slideGuide_;
@@ -38,14 +38,9 @@ struct PaperShredderController : BaseController {
     picker_->EnableTouchInput();
     EnableTouchInput();
 
-    co_await Until([this] { return fed_ == papers_.ChildCount(); });
+    co_await Until([this] { return shredded_ == papers_.ChildCount(); });
     picker_->Unload();
-    co_await FinishAfter(ShredTheRest());
-  }
-
-  Sequence ShredTheRest() {
-    co_await shredding_;
-    co_await outTime;
+    co_await FinishAfter(outTime);
   }
 
   // ---- To the slot
@@ -106,7 +101,6 @@ struct PaperShredderController : BaseController {
 
   Sequence ShredderPaperOneByOne(std::vector<Node> papers) {
     slideGuide_.Stop();
-    fed_ += int(papers.size());
     Lasting rumble = Vibration::VibrateSoftRepeat();
     for (; !papers.empty(); papers.pop_back()) {
       PlaySound("papermachine_cut", 1, true);
@@ -114,6 +108,7 @@ struct PaperShredderController : BaseController {
       co_await papers.back().MoveTo(cutThrough, shredderTime, Ease::Linear);
       papers.back().MoveTo(farBelow, outTime);
       hamster_->Play("cheers");
+      shredded_++;
     }
   }
 };

@@ -41,4 +41,11 @@ TEST_F(Shredder, AHandPullsThePaperDown) {
   EXPECT_TRUE(level.Child("Storm").Bounds().Contains(hand.ToWorld(hand->Way()[0])));
 }
 
+TEST_F(Shredder, ThePlayerMayLeaveUntilTheLastPaperIsShredded) {
+  ASSERT_TRUE(ByTouch({"drag Storm Alarm Tangle Heartache Bill to 0 5.54", "wait 0.6"}));
+  SwipeDown({0, 0}), Frames(290);
+  Push(play::Find("InGameView/Back")), Frames(5);
+  EXPECT_TRUE(IsOpen("GameSettingView"));
+}
+
 }  // namespace
