@@ -23,6 +23,14 @@ TEST_F(Turtle, OneZigzagWithEachToolIsEnough) {
   EXPECT_TRUE(glad.IsShown());
 }
 
+TEST_F(Turtle, TheToolThatHasFinishedAStepWipesNothingOff) {
+  const Rect shell = The("Shell").Bounds();
+  Scribble("Scraper", shell, 11), Scribble("Cleaner", shell, 7);
+  EXPECT_EQ(The("Bubble").Get<CoverageLayer>()->AlphaRatio(), 1);
+  Scribble("Brush", shell, 9);
+  EXPECT_EQ(The("BrushBubble").Get<CoverageLayer>()->AlphaRatio(), 1);
+}
+
 TEST_F(Turtle, OnlyTheToolThatIsDueStaysWhereItIsLetGo) {
   for (auto [name, stays] : {std::pair{"Scraper", true}, {"Rag", false}}) {
     const Vec home = The(name).Position(), aside = home + Vec(0, 1.5);

@@ -88,7 +88,7 @@ struct CleanSeaTurtle : BaseController {
   // What the step before has left goes under the same strokes, and doesn't count.
   Sequence RubAway(Node layer, Sequence step) {
     Ref<CoverageLayer> leftOver = layer.Get<CoverageLayer>();
-    leftOver->WipeOff();
+    leftOver->WipeOff(0.1s);  // the tool of that step is still there
     co_await step;
     leftOver->Finish();
   }
