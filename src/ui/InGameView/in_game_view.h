@@ -18,7 +18,8 @@ class InGameView : public LevelOverlay {
                         hammer = Child("Hammer"), bomb = Child("Bomb");
   const Ref<Button> upperReplay = Child("ReplayNut");
   const Ref<Goal> goal = Child("Goal");
-  const Ref<Message> prompt = Child("Prompt"), moves = Child("Moves"), score = Child("Darts");
+  const Ref<Message> prompt = Child("Prompt"), moves = Child("Moves"), score = Child("Darts"),
+                     countDown = Child("CountDown");
   const Ref<Tries> tries = Child("Tries");
   const Ref<LevelClock> clock = Child("Clock");
   void ShowControls(std::string_view scene) { object.CreateFrom(scene); }  // that only this level has
@@ -86,8 +87,8 @@ class InGameView : public LevelOverlay {
   void UpdateDefendBallLeftAndRightTxt(std::string_view left, std::string_view right) { goal->SetEnds(left, right); }
   void UpdateDefendBallonSliderValue(float value) { goal->SetShare(value); }
 
-  void ShowCountDown(int coutDown) { clock->ShowNumber(coutDown); }  // seconds of a level that has a clock of its own
-  void UpdateCountDown(int coutDown) { clock->ShowNumber(coutDown); }
+  void ShowCountDown(int coutDown) { countDown->Say(std::to_string(coutDown)); }  // of a level that counts by itself
+  void UpdateCountDown(int coutDown) { countDown->Say(std::to_string(coutDown)); }
 
   void ShowDartsScore(std::string_view total) { score->Say(total); }
   void UpdateDartsScore(std::string_view total) { score->Say(total); }

@@ -90,8 +90,3 @@ Sequence LevelClock::Count() {
   }
   whenOver_();
 }
-
-void LevelClock::ShowNumber(int seconds) {
-  object.Show();
-  text_->SetNumber(seconds);
-}

@@ -54,8 +54,7 @@ class LevelClock : public Component {
   void SetSeconds(int);                          // that are left
   void GoOn();
   void Rest() { counting_.Stop(); }
-  void End();                    // for good
-  void ShowNumber(int seconds);  // that a level counts by itself
+  void End();  // for good
 
  private:
   Sequence Count();

@@ -43,21 +43,33 @@ TEST_F(Moles, WaitBehindTheSettings) {
 
 TEST_F(Moles, WaitBehindAnAd) {
   ASSERT_TRUE(play::ByTouch({"tap InGameView/Skip", "see AdForm"}));
-  const std::string clock = Says("ClockText");
+  const std::string clock = Says("CountDownText");
   Frames(90);
-  EXPECT_EQ(Says("ClockText"), clock);
+  EXPECT_EQ(Says("CountDownText"), clock);
   ASSERT_TRUE(play::ByTouch({"ad closed", "gone AdForm", "wait 2"}));
-  EXPECT_LT(std::stoi(Says("ClockText")), std::stoi(clock));
+  EXPECT_LT(std::stoi(Says("CountDownText")), std::stoi(clock));
 }
 
 TEST_F(Moles, StayDownOnceTheTimeIsUpHoweverManyWereHit) {
   ASSERT_TRUE(play::ByTouch({"hunt Mole 5 times"}));
-  const int left = std::stoi(Says("ClockText"));
+  const int left = std::stoi(Says("CountDownText"));
   Frames((left - 2) * 60);
   EXPECT_FALSE(GameController::IsLost());
   Frames(4 * 60);
   EXPECT_TRUE(GameController::IsLost());
   EXPECT_FALSE(play::WhereToHunt("Mole"));
+}
+
+// The last one, as the list stays.
+TEST_F(Moles, CountBesideTheClockThatAListMayGiveThem) {
+  GameData::BindCalmoGameData(R"({"Levels": [{"levelId": "WhackAMole_1", "levelTime": 50}]})");
+  Enter("CalmoGame", "WhackAMole_1");
+  Frames(30);
+  const Node clock = play::Find("Clock"), count = play::Find("CountDown");
+  ASSERT_TRUE(clock && count);
+  EXPECT_EQ(clock.Bounds().OverlapArea(count.Bounds()), 0);
+  EXPECT_EQ(Says("ClockText"), "00:50");
+  EXPECT_EQ(Says("CountDownText"), "90");
 }
 
 }  // namespace
