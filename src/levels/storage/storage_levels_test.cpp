@@ -156,6 +156,8 @@ TEST_F(Stamps, LettersArePostedInTheirOrderAndStayInTheBox) {
   Frames(180);
   ExpectNear(level.Child("Letter_1").Position(), level.Child("Box").Position());
   EXPECT_NEAR(level.Child("Letter_3").Position().y, level.Child("Letter_3").Get<Item>()->finalPos.y - 9.79, 0.01);
+  Toss("Letter_2", level.Child("Box").Position()), Frames(5);
+  EXPECT_EQ(level.Child("Letter_2").Parent(), level.Child("Letter_1").Parent()) << "else it flies behind that one";
 }
 
 struct Chess : InStorage {

@@ -15,7 +15,6 @@ struct StampStorage : PutAwayBoard {
   Ref<Puppet> snail_ = Child("Snail");
   std::vector<Ref<Item>> letters_, stamps_;
   const Vec boxGoal_ = box_.Position() - Vec(0, descent);
-  Sequence descending_;
   bool isBoxOpen_ = false;
   int posted_ = 0;
   Vec takenFrom_;  // seen from the box, which takes the letters along on its way
@@ -31,8 +30,9 @@ struct StampStorage : PutAwayBoard {
     picker_->EnableTouchInput();
     co_await Until([this] { return std::ranges::all_of(stamps_, [](Ref<Item> stamp) { return stamp->isFinish; }); });
     snail_->Play("nods");
-    descending_ = Descend();
+    Run(Descend());
     co_await AllInPlace();
+    for (Node letter : letters_) letter.Hide();
     box_.SetSprite("StampStorage/BoxClose");
     box_.SetLayer(Layer::Top);
     co_await FinishAfter(0s);
@@ -158,8 +158,6 @@ struct StampStorage : PutAwayBoard {
     letter.SetParent(box_);
     letter.LocalRotateTo({0, 0, 0}, 0.25s);
     co_await letter.LocalMoveTo(inBox - boxGoal_, 0.3s);
-    co_await Until([this] { return !descending_.IsRunning(); });
-    letter.SetParent(objects_);  // the closed box hides it
   }
 
   static bool IsLetter(Node piece) { return piece.Name().starts_with("L"); }
