@@ -19,6 +19,7 @@ struct CleanBlackboardController : BaseController {
   Ref<ClearBlackBoardDragScript> picker_ = object.Add<ClearBlackBoardDragScript>();
   Ref<RubbedLayer> chalk_ = Child("Chalk");
   Node eraser_ = Child("eraser"), felt_ = Child("Felt");
+  const Vec ledge_ = eraser_.Position();
   Node desk_ = Child("Desk"), things_ = Child("Things"), places_ = Child("Places");
   Node globeShadow_ = Child("GlobeShadow"), holderShadow_ = Child("HolderShadow");
   bool eraserIsRotate_ = FromScene("eraserIsRotate", false);  // it is drawn as it is held
@@ -43,7 +44,9 @@ struct CleanBlackboardController : BaseController {
     co_await chalk_->RubbedOff(0, {.sound = "roll_paper"});
     isBoardWiped_ = true;
     co_await Until([this] { return placed_ == things_.ChildCount(); });
-    co_await FinishAfter(0.3s);
+    picker_->Unload();
+    eraser_.RotateTo({.z = 0}, 0.3s);
+    co_await FinishAfter(eraser_.MoveTo(ledge_, 0.3s));
   }
 
   // Of what the player is at: the blackboard, or the desk

@@ -1,5 +1,6 @@
 // The teacher's desk.
 #include "levels/toolkit/level_test.h"
+#include "play/script.h"
 
 namespace {
 
@@ -28,6 +29,13 @@ TEST_F(BlackboardWipeLevel, ADragFromTheBoardTakesThePenThatItSlidesOnto) {
   ExpectNear(eraser.Position(), rest);
   Move(pen.Position()), Move({2, 0});
   ExpectNear(pen.Position(), {2, 1});
+}
+
+TEST_F(BlackboardWipeLevel, TheEraserLiesOnItsLedgeInTheEnd) {
+  const Vec ledge = level.Child("eraser").Position();
+  play::Hand hand([this] { Frames(1); });
+  ASSERT_EQ(play::Play(play::ReadScriptOf("BlackboardWipe"), hand), "");
+  ExpectNear(GameController::CurrentGameObj().Child("eraser").Position(), ledge);
 }
 
 TEST_F(BlackboardWipeLevel, TheDeskMakesRoomForTheBanner) {
