@@ -17,6 +17,12 @@ struct Water : InLevel {
   }
   ~Water() override { GameData::BindWaterSortLevelData(inside::ReadText("WaterSort_Level.json")); }
 
+  void Begin(const std::string& lanes) {
+    GameData::BindWaterSortLevelData(R"({"levels": [{"id": "A", "lanes": ")" + lanes + "\"}]}");
+    Enter("WaterSort", "A");
+    board = level.Child("Board");
+    Frames(60);
+  }
   void Push(std::string_view button) { InLevel::Push(play::Find(button)), Frames(60); }
   void PushAndWatchAd(std::string_view button) {
     Push(button);
@@ -55,11 +61,7 @@ TEST_F(Water, TheExtraTubeGrowsToFourSlotsAndBeginsAnewAfterAReplay) {
 }
 
 TEST_F(Water, ATubeThatPoursStaysOnTheScreen) {
-  GameData::BindWaterSortLevelData(
-      R"({"levels": [{"id": "A", "lanes": "1,2,2,1;0,0,0,0;0,0,0,0;0,0,0,0;0,0,0,0;0,0,0,0;0,0,0,0;0,0,0,0"}]})");
-  Enter("WaterSort", "A");
-  board = level.Child("Board");
-  Frames(60);
+  Begin("1,2,2,1;0,0,0,0;0,0,0,0;0,0,0,0;0,0,0,0;0,0,0,0;0,0,0,0;0,0,0,0");
   for (int from = 0; int to : {3, 7, 6, 2, 1, 5, 4, 3, 0, 1}) {
     BeginToPour(from, to);
     for (int i = 0; i < 180; i++) {
@@ -73,8 +75,7 @@ TEST_F(Water, ATubeThatPoursStaysOnTheScreen) {
 
 TEST_F(Water, WhereNothingCanBePouredTheButtonThatBeginsAnewStirs) {
   for (auto [lanes, stirs] : {std::pair("1,2,1,2;2,1,2,1", true), {"1,2,1,2;2,1,2,1;0,0,0,0", false}}) {
-    GameData::BindWaterSortLevelData(R"({"levels": [{"id": "A", "lanes": ")" + std::string(lanes) + "\"}]}");
-    Enter("WaterSort", "A");
+    Begin(lanes);
     const Node button = play::Find("Replay");
     const Vec place = button.Position();
     float furthest = 0;
@@ -84,10 +85,7 @@ TEST_F(Water, WhereNothingCanBePouredTheButtonThatBeginsAnewStirs) {
 }
 
 TEST_F(Water, ATapOnATubeThatIsAwayIsAnsweredWhenItIsBack) {
-  GameData::BindWaterSortLevelData(R"({"levels": [{"id": "A", "lanes": "0,0,1,1;0,0,1,1;0,0,2,2;0,0,2,2"}]})");
-  Enter("WaterSort", "A");
-  board = level.Child("Board");
-  Frames(60);
+  Begin("0,0,1,1;0,0,1,1;0,0,2,2;0,0,2,2");
   BeginToPour(0, 1), Frames(40);
   BeginToPour(2, 0), Frames(20);
   Press(board.Child(0).Position()), Lift();  // impatiently
@@ -97,10 +95,7 @@ TEST_F(Water, ATapOnATubeThatIsAwayIsAnsweredWhenItIsBack) {
 }
 
 TEST_F(Water, OfTapsThatWaitOneMayRoll) {
-  GameData::BindWaterSortLevelData(R"({"levels": [{"id": "A", "lanes": "0,0,0,1;0,0,1,1;0,1,2,2;0,0,2,2"}]})");
-  Enter("WaterSort", "A");
-  board = level.Child("Board");
-  Frames(60);
+  Begin("0,0,0,1;0,0,1,1;0,1,2,2;0,0,2,2");
   BeginToPour(0, 1), Frames(10);
   BeginToPour(2, 1);
   Press(board.Child(2).Position()), Move(board.Child(2).Position() + Vec(0.3, 0)), Lift();
@@ -109,10 +104,7 @@ TEST_F(Water, OfTapsThatWaitOneMayRoll) {
 }
 
 TEST_F(Water, ADragPoursWhateverElseIsLifted) {
-  GameData::BindWaterSortLevelData(R"({"levels": [{"id": "A", "lanes": "0,0,1,1;0,0,1,1;0,0,2,2;0,0,2,2"}]})");
-  Enter("WaterSort", "A");
-  board = level.Child("Board");
-  Frames(60);
+  Begin("0,0,1,1;0,0,1,1;0,0,2,2;0,0,2,2");
   Press(board.Child(2).Position()), Lift(), Frames(30);
   Drag(0, 2), Frames(180);  // another colour: it doesn't go there
   Drag(0, 1), Frames(180);
@@ -122,11 +114,7 @@ TEST_F(Water, ADragPoursWhateverElseIsLifted) {
 }
 
 TEST_F(Water, DragsWithoutAPauseAreAllAnsweredAndAWrongOneStopsNone) {
-  GameData::BindWaterSortLevelData(R"({"levels": [{"id": "A", "lanes":
-      "0,0,0,1;0,0,0,1;0,0,1,1;0,0,0,2;0,0,2,2;0,0,0,2;0,3,3,3;0,0,0,3"}]})");
-  Enter("WaterSort", "A");
-  board = level.Child("Board");
-  Frames(60);
+  Begin("0,0,0,1;0,0,0,1;0,0,1,1;0,0,0,2;0,0,2,2;0,0,0,2;0,3,3,3;0,0,0,3");
   for (auto [from, to] : {std::pair(0, 2), {1, 2}, {3, 4}, {5, 2}, {5, 4}, {7, 6}}) Drag(from, to);
   EXPECT_FALSE(IsWonNow());
   Frames(700);
@@ -134,10 +122,7 @@ TEST_F(Water, DragsWithoutAPauseAreAllAnsweredAndAWrongOneStopsNone) {
 }
 
 TEST_F(Water, ThePlayerPoursAllOfIt) {
-  GameData::BindWaterSortLevelData(
-      R"({"levels": [{"id": "A", "lanes": "0,0,1,1;0,0,1,1;0,0,2,2;0,0,2,2;0,0,0,0;0,0,0,0"}]})");
-  Enter("WaterSort", "A");
-  board = level.Child("Board");
+  Begin("0,0,1,1;0,0,1,1;0,0,2,2;0,0,2,2;0,0,0,0;0,0,0,0");
   Pour(0, 1), Frames(600);
   EXPECT_FALSE(IsWonNow());
   Pour(2, 3), Frames(120);
