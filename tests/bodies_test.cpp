@@ -237,6 +237,15 @@ TEST_F(Bodies, CarriedOnesAreNotThrownByASlope) {
   EXPECT_LT(held.Position().y, height);
 }
 
+TEST_F(Bodies, KinematicOnesGoAlongWithTheirParent) {
+  Ref<Body> hand = Box({0, 0}), held = Thing("Held", {1, 0}, hand).Add<Body>();
+  for (Ref<Body> body : {hand, held}) body->SetType(BodyType::Kinematic);
+  held->SetVelocity({3, 0});  // left over from before
+  hand->SetVelocity({0, 2});
+  Wait(1s);
+  ExpectNear(held.Position(), {1, 2}, 0.15f);
+}
+
 TEST_F(Bodies, KeptOnesDoNotLeave) {
   struct {
     Vec from, speed, end;

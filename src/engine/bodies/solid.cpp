@@ -123,6 +123,7 @@ void Solid::AfterStep() {
   if (goal || goalAngle) EndCarrying();
   if (std::exchange(isFollowing, false) || type == BodyType::Static || !body->IsEnabled()) return;
   if (!wasAwake && !body->IsAwake()) return;
+  if (type == BodyType::Kinematic && thing.World() != seen) return;  // its parent has moved, and next it follows
   if (fence && type == BodyType::Dynamic && body->GetFixtureList()) StopAtFence();
   Place();
 }
