@@ -34,7 +34,7 @@ struct ClawComposition : MachinePart {
   void OpenTrigger() { trigger_->SetEnabled(true); }
   void CloseTrigger() { trigger_->SetEnabled(false); }
 
-  // While the claw comes in, and while it carries a ball that is safe, its body pushes nothing.
+  // While the claw comes in, while it carries a ball that is safe, and once it has given way, its body pushes nothing.
   void PassWhileEmerging() {
     On(ClawEmergeBegin, {this, [this] { body_.Get<Collider>()->SetEnabled(false); }});
     On(ClawEmergeEnd, {this, [this] { body_.Get<Collider>()->SetEnabled(true); }});
@@ -96,6 +96,7 @@ struct ClawFinger : ClawFeeler {
     co_await Seconds(0.7f + (restY_ - body_.Position().y) * Random::Real(0.05f, 0.09f));
     TurnInwards(-openingSpeed, slack);
     co_await 0.7s;
+    EventCenter::BroadcastEvent(ClawEmergeBegin);  // beside a wall the ball may still be wedged
     Close(slack);
   }
 

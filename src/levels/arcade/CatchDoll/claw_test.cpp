@@ -112,6 +112,16 @@ TEST_F(ClawTest, ASlackClawLiftsTheBallAndLosesIt) {
   EXPECT_TRUE(ViewController::FindView("InGameView").Child("Try1/Lost").IsShown());
 }
 
+TEST_F(ClawTest, WhatItLetsGoStaysBelowAlsoBesideAWall) {
+  claw->CatchCount = 99;
+  claw->isFail = true;
+  for (float x : {-3.f, 3.f, -2.8f, 2.8f, -2.5f, 2.5f, 0.f}) {
+    SteerTo(x);
+    Drop();
+  }
+  EXPECT_EQ(Balls().size(), 10u);
+}
+
 TEST_F(ClawTest, ItStopsAtItsLimitAndIsNotSteeredWhileBusy) {
   SteerTo(9);
   EXPECT_NEAR(ClawX(), 3, 0.06);
