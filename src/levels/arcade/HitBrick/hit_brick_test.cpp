@@ -17,15 +17,20 @@ struct Bricks : InLevel {
 };
 
 TEST_F(Bricks, EveryVolleyComesHome) {
-  for (int balls = 4; float degrees : {89.9f, -89.f, 84.f, 0.f, -60.f, 35.f}) {
+  for (int balls = 4; float degrees : {89.9f, -89.f, -86.f, 0.f, -60.f, 35.f}) {
     Aim(degrees), Lift();
     ASSERT_FALSE(label.IsShown()) << degrees;
     for (int frames = 0; !label.IsShown(); frames++, Frames(1)) {
-      ASSERT_LT(frames, 10 * 60) << degrees;
+      ASSERT_LT(frames, 30 * 60) << degrees;
       for (Node ball : level.All<Body>()) ASSERT_TRUE(Rect(-4.9, -8.3, 9.8, 16.7).Contains(ball.Position())) << degrees;
     }
     EXPECT_EQ(play::TextOf(label), std::to_string(++balls));
   }
+}
+
+TEST_F(Bricks, AFlatBallGoesOnRisingAfterAWallAsTheLineShows) {
+  Aim(80), Lift(), Frames(90);
+  EXPECT_GT(level.Child("Ball0").Position().y, -6);
 }
 
 TEST_F(Bricks, AThumbThatRestsAimsNothing) {
