@@ -98,14 +98,14 @@ void Board::Touch(Ref<Item> item) {
   Select(item);
 }
 
-// What a tap has begun on, though toys tumble and thumbs roll. Who swipes looks for another, or pulls the first one
-// down to the backpack.
+// What a tap has begun on, though toys tumble and thumbs roll. Who swipes looks for another, or brings the first one to
+// the backpack.
 Ref<Item> Board::ItemHeldBy(const Finger& finger) const {
   const bool isTap = !finger.isSwiping && !finger.isOverUI && !locks_.Any();
   if (isTap && selected_ && selected_->IsOnBoard()) return selected_;
-  const Ref<Item> under = ItemUnder(finger);
-  const bool isPulled = !under && !locks_.Any() && -finger.swipe.y > std::abs(finger.swipe.x);
-  return isPulled && finger.isSwiping && begunOn_ && begunOn_->IsOnBoard() ? begunOn_ : under;
+  if (const Ref<Item> under = ItemUnder(finger)) return under;
+  const bool isBrought = finger.isSwiping && !locks_.Any() && object.Above<Tray>()->IsReachedBy(finger.position);
+  return isBrought && begunOn_ && begunOn_->IsOnBoard() ? begunOn_ : nullptr;
 }
 
 // What is seen there. One that is still on its way back hides what lies behind it.

@@ -11,6 +11,11 @@ constexpr float cushionWay = 0.2f;  // on the screen, for each unit of a dip
 Vec Tray::PlaceOf(int slot) const { return SeenAtHeight(slots_.Child(slot), toyHeight); }
 void Tray::Lift(float way) { tray_.SetLocalPosition({.y = trayHome_ + way}); }
 
+bool Tray::IsReachedBy(Vec screenPoint) const {
+  const Rect place = MainCamera()->OnScreen(tray_);
+  return screenPoint.y < place.y + place.height;
+}
+
 void Tray::Bounce(int slot, std::span<const Dip> dips) {
   Timeline bounce(this);
   for (const Dip& dip : dips)

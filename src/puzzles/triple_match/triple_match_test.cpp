@@ -260,10 +260,10 @@ TEST_F(InPile, WhatIsSeenUnderTheFingerIsTakenThoughANeighbourIsNearAndItTumbles
   EXPECT_EQ(OnTray(), "d");
 }
 
-TEST_F(InPile, AToyIsAlsoPulledDownToTheBackpackButLeftWhenTheFingerGoesAside) {
+TEST_F(InPile, AToyIsAlsoPulledIntoTheBackpackButNotToAnEmptyPlace) {
   Deal(R"("AimType":["duck"],"AimNum":[1])");
   const Vec duck = play::PointOf(play::Find("Items/duck")), tray = play::PointOf(play::Find("Slots"));
-  for (auto [end, taken] : {std::pair(Vec(5, duck.y), ""), {tray, "d"}}) {
+  for (auto [end, taken] : {std::pair(Vec(5, duck.y), ""), {Vec(duck.x, (duck.y + tray.y) / 2), ""}, {tray, "d"}}) {
     hand.Press(duck);
     hand.MoveTo(end);
     hand.Lift();
