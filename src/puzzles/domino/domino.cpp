@@ -130,7 +130,7 @@ struct LevelDataMgr : BaseController {
   // ---- The shot. A ring shows where to hit, and a hand how to pull.
 
   Sequence TakeShot() {
-    start_.SetPosition(items_.Child(0).ToWorld({0, 0, -0.35}));
+    start_.SetPosition(items_.Child(0).ToWorld({0, 0, -0.25}));
     start_.Show();
     Child("Ready").Show();
     Sequence guiding = Guide(currentLevel_ <= lastGuidedLevel ? 0s : patience);

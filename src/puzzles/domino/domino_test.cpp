@@ -69,6 +69,15 @@ TEST_P(DominoesAimedOff, EveryTableFallsAtTheFirstTry) {
   }
 }
 
+TEST_F(Dominoes, AStraightShotThroughTheRingWinsThoughTheRowFacesAWall) {
+  for (const char* id : {"Level_33", "Level_45", "Level_47"}) {
+    Enter(id);
+    const Vec way = level.Child("Start").Position() - BallPlace();
+    Shoot(std::atan2(way.x, way.z) / radians);
+    EXPECT_TRUE(FallsUntil(IsWonNow)) << id;
+  }
+}
+
 TEST_F(Dominoes, AHandPullsWhenNobodyHasForAWhileAndAtOnceForWhoeverOnlyTaps) {
   Enter("Level_11");
   auto isSeen = [this] { return bool(level.Child("Guide/Hand")); };
