@@ -115,8 +115,10 @@ class PieItem : public Component {
     if (isHeld) body_->SetVelocity(Vec());
   }
 
-  // Shards lie nearly as they will sit. Only what is of wood may roll.
-  void HoldUpright() { body_->Freeze({.x = hasSettled_ && !wasHeld_, .turn = hasSettled_ || isHeld_ || !isWood_}); }
+  // Shards lie nearly as they will sit: at first only what is of wood may roll. What was let go falls freely.
+  void HoldUpright() {
+    body_->Freeze({.x = hasSettled_ && !wasHeld_, .turn = isHeld_ || (!wasHeld_ && (hasSettled_ || !isWood_))});
+  }
 
   // What a piece that was let go shoves aside hops; it doesn't shoot through the room.
   void EveryPhysicsStep(Seconds) override {

@@ -117,4 +117,11 @@ TEST_F(PieWood, AMissedBlockFallsAndStaysInSight) {
   EXPECT_LT(cab.Position().x, MainCamera()->View().width / 2 - 1);
 }
 
+TEST_F(PieWood, ADroppedBlockTipsOffItsCorner) {
+  constexpr float tilt = 14;  // with which it is let go
+  Node funnel = level.Child("Funnel");
+  Press(funnel.Position()), Frames(10), Move({0, 0}), Frames(10), Lift(), Frames(180);
+  EXPECT_GT(std::abs(std::remainder(funnel.Angles().z - tilt, 360.f)), 5);
+}
+
 }  // namespace
