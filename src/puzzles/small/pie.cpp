@@ -18,6 +18,7 @@ struct Variant {
   bool isHard = false;           // a piece must come twice as near
   bool isJumbled = false;        // chance tilts the pieces
   bool takesInPassing = false;
+  float height = 1.5;     // of a piece in the hand above the finger
   float placedScale = 1;  // of a placed piece against a loose one
   Seconds rotateDuration = 0.2s;
 };
@@ -29,7 +30,7 @@ Variant VariantOf(E_PuzzleType type) {
     case Pie: return {.matchSound = "cookie_right", .showsFirstChild = true};
     case Shield: return {.matchSound = "glass_right", .rustles = false, .isPhysical = true, .showsFirstChild = true};
     case Lollipop: return {.matchSound = "cookie_right"};
-    case Crab: return {.takesInPassing = true};
+    case Crab: return {.takesInPassing = true, .height = 2.5};
     case TreasureMap: return {.matchSound = "jigsaw_place", .isHard = true};
     case RoomPuzzle: return {.rustles = false, .isJumbled = true, .placedScale = 0.83};
     case SketchPuzzle: break;
@@ -210,6 +211,7 @@ struct PieManager : BaseController {
 
   void OpenTouchInput() {
     picker_->lift = Picker::Lift::Raised;
+    picker_->height = variant_.height;
     picker_->takesInPassing = variant_.takesInPassing;
     picker_->bodySpeed = bodySpeed;
     picker_->passesItsLike = true;

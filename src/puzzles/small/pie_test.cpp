@@ -93,6 +93,19 @@ TEST_P(PieceByFinger, APieceIsAtItsPlaceIfTheFingerIs) {
 INSTANTIATE_TEST_SUITE_P(Pie, PieceByFinger, testing::Values("TreasureMap", "Crab", "Lollipop"),
                          [](const auto& level) { return level.param; });
 
+struct LiftedPiece : InLevel, testing::WithParamInterface<std::pair<const char*, float>> {
+  LiftedPiece() : InLevel(GetParam().first) {}
+};
+
+TEST_P(LiftedPiece, HangsAboveTheFinger) {
+  const Node piece = level.Child("Pieces").Child(0);
+  const Vec lies = piece.Position();
+  Press(lies), Frames(20);
+  ExpectNear(piece.Position(), lies + Vec(0, GetParam().second));
+}
+INSTANTIATE_TEST_SUITE_P(Pie, LiftedPiece, testing::Values(std::pair("Crab", 2.5f), std::pair("Waffles", 1.5f)),
+                         [](const auto& one) { return one.param.first; });
+
 struct PieCrab : InLevel {
   PieCrab() : InLevel("Crab") {}
 };
@@ -101,7 +114,7 @@ TEST_F(PieCrab, AnEmptyFingerTakesWhatItSlidesOnto) {
   Node shell = level.Child("Shell");
   const Vec lies = shell.Position();
   Press({0, 0}), Move({0, -1}), Move(lies), Move(lies + Vec(1, 0));
-  ExpectNear(shell.Position(), lies + Vec(1, 1));
+  ExpectNear(shell.Position(), lies + Vec(1, 2.5));
 }
 
 struct PieWood : InLevel {
