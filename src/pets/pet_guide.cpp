@@ -19,10 +19,7 @@ void AnimationGuide::AfterMoves(Seconds) {
   if (target_) spot_.SetPosition(target_.Get<Area>()->Middle());
 }
 
-void PetGuide::Show() {
-  object.Child("Skip").Add<Button>()->OnClick({this, &PetGuide::Skip});
-  Run(PlayGuideAnim({}, ""));
-}
+void PetGuide::Show() { Run(PlayGuideAnim({}, "")); }
 
 Sequence PetGuide::PlayGuideAnim(Node target, std::string message) {
   Ref<Group> filter = object.Get<Group>();

@@ -27,7 +27,6 @@ class PetGuide : public View {
   Sequence PlayGuideAnim(Node target, std::string message);
   void OpenSwipeAnim();
   static Node OnPetsView(std::string_view thing);
-  virtual void Skip() { Close(); }
 
  private:
   void AfterMoves(Seconds) override { hand_.SetPosition(highlight_->Place()); }

@@ -51,10 +51,4 @@ void PetHatchGuideView::OnBtnOK() {
 void PetHatchGuideView::OnHeartTapped() {
   if (ok_.IsShown()) OnBtnOK();
 }
-
-void PetHatchGuideView::Skip() {
-  if (!UserData::IsHatchGuideCompleted()) UserData::SetHatchGuideStep(Done);
-  if (Ref<PetsView> pets = PetsView::Find()) pets->WhenGuideIsSkipped();
-  Close();
-}
 COMPONENT(PetHatchGuideView);

@@ -7,7 +7,7 @@
 // Given: the step that it begins with
 class PetHatchGuideView : public PetGuide {
  public:
-  enum Step { Name, SeeHeart, Stroke, SeeHunger, TakeFood, GiveFood, Done };  // as they are saved
+  enum Step { Name, SeeHeart, Stroke, SeeHunger, TakeFood, GiveFood };  // as they are saved
   static Ref<PetHatchGuideView> Find() { return ViewController::GetView<PetHatchGuideView>("PetHatchGuideView"); }
 
   void Init(const Values& data) override { curIndex_ = data.Get<int>(0); }
@@ -19,7 +19,6 @@ class PetHatchGuideView : public PetGuide {
  private:
   Sequence ShowItem(Node item);
   void OnBtnOK();
-  void Skip() override;
 
   Ref<Button> ok_ = Child("BtnOK");
   int curIndex_ = Name;  // the step to show next

@@ -359,9 +359,4 @@ Sequence PetsView::LeadGuideTo(Node item) {
   co_await 0.8s;  // its shelf slides in
   DoNextGuide(item);
 }
-
-void PetsView::WhenGuideIsSkipped() {
-  buttons_->ResetButtonAlpha();
-  UpdateBubbleState();
-}
 COMPONENT(PetsView);

@@ -27,7 +27,6 @@ class PetsView : public TabView {
   // For the guide
   void OpenGuide();                  // at the step that is stored, unless it is over or open
   void DoNextGuide(Node item = {});  // if it is open
-  void WhenGuideIsSkipped();
 
  private:
   void FillPickers();
