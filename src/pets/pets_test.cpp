@@ -311,7 +311,8 @@ TEST_F(PetsTest, NoticesAreAllowedOnceForCoins) {
   Own("Capybara");
   ASSERT_TRUE(ByTouch({"tap Levels/Page0/0", "tap InGameView/Back", "tap GameSettingView/NewHome", "tap Enable"}));
   GameLauncher::HandlePause(false);
-  EXPECT_TRUE(ByTouch({"gone PetNotificationView", "see CoinText 50"}));
+  EXPECT_TRUE(ByTouch({"gone PetNotificationView"}));
+  EXPECT_EQ(UserData::Money, 50);
   EXPECT_TRUE(UserData::IsOpenPetNotification);
 }
 

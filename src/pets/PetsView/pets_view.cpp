@@ -47,7 +47,7 @@ void PetsView::Show() {
 void PetsView::EnterTabMode() {
   for (Node thing : {bannerRect_, Node(speedUp_)}) AddLocalPositionY(thing, tabHeight_);
   back_.Hide();
-  coins_.Hide();
+  coins_.SetPosition(back_.Position());  // home has its own button where they are
 }
 
 void PetsView::AdjustForBanner(bool active) {

@@ -26,16 +26,14 @@ struct HomeView_v2 : HomeScreen {
   Node categories_ = Child("Categories"), petRoom_ = Child("PetRoom"), petLock_ = Child("LockPet");
   Node meadow_[2] = {Child("Background"), Child("Header")};
   Ref<TileList> levels_ = Child("Levels");
-  Ref<Text> coins_ = Child("CoinText");
 
   E_TabType tab_ = None;
   std::string fromWhereToPet_ = "homePet";
-  Lasting whenLevelsAreReplaced_, whenCoinsChange_ = Listen("Event_UpdateCoin", {this, &HomeView_v2::ShowCoins});
+  Lasting whenLevelsAreReplaced_;
 
   void Init(const Values& data) override {
     GameController::gameFromWhere = GameWhere::newHomePage;
     UserData::AutoUnlockLevelIndex = UserData::GetCategoryNextLevel(GameCategoryEnum::CalmoGame);
-    ShowCoins();
     categories_.Add<GameCategoryListWidget>()->Init([](auto category) { GameController::EnterGame(category); });
     levels_->Init(CountTiles(), {this, &HomeView_v2::ShowTile});
     E_TabType tab = E_TabType(data.Get<int>(0));
@@ -95,8 +93,6 @@ struct HomeView_v2 : HomeScreen {
     if (eggs.empty() || UserData::AutoUnlockLevelIndex <= eggs[0].GainNeedLevelNum) return;
     Child("PetNoteText").Get<Text>()->SetText(Translate("Play _N_ levels to get a egg", eggs[0].GainNeedLevelNum));
   }
-
-  void ShowCoins() { coins_->SetNumber(UserData::Money); }
 
   // ---- The levels of the main collection. After the last one there is a tile that goes on at random.
 
