@@ -39,7 +39,7 @@ struct JigsawController : BaseController {
   const Node sides_ = Child("Sides");  // of the table. They take turns, unless the level names its own
   const std::string side_ = FromScene("sides", sides_.Child(currentLevel_ % sides_.ChildCount()).Name());
   const size_t colorIndex_ = size_t(currentLevel_) % bgColorList_.size();
-  const Color cloth_ = FromScene("cloth", bgColorList_[colorIndex_]), table_ = FromScene("table", Color("#f6cb92"));
+  const Color cloth_ = bgColorList_[colorIndex_], table_ = FromScene("table", Color("#f6cb92"));
   std::string picture_;
   Puzzle puzzle_;
   bool isBannerActive_ = false;

@@ -106,6 +106,16 @@ float DetailOf(const draw::Picture& picture, int left, int bottom, int width) {
   return float(std::ranges::count(standsOut, true)) / float(standsOut.size());
 }
 
+TEST_F(Jigsaws, ThreeClothsTakeTurnsInBothLists) {
+  for (auto [list, id, cloth] : {std::tuple{"CalmoGame", "Jigsaw_3", "#8EA6BE"},
+                                 {"CalmoGame", "Jigsaw_1", "#F092A7"},
+                                 {"CalmoGame", "Jigsaw_50", "#C49F84"},
+                                 {"Jigsaw", "Level_2", "#C49F84"}}) {
+    InLevel::Enter(list, id);
+    EXPECT_EQ(MainCamera()->Background(), Color(cloth)) << id;
+  }
+}
+
 TEST_F(Jigsaws, TheyGrowHarderAndNoPieceIsOfOneFlatColour) {
   int before = 0;
   for (const std::string& id : GameData::LevelIds(GameCategoryEnum::Jigsaw)) {
