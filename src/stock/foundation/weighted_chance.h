@@ -1,4 +1,4 @@
-// Chance by weights, short numbers, fades.
+// Chance by weights, colours from texts, fades.
 #ifndef STOCK_FOUNDATION_WEIGHTED_CHANCE_H
 #define STOCK_FOUNDATION_WEIGHTED_CHANCE_H
 
@@ -6,14 +6,12 @@
 
 #include "engine/engine.h"
 #include "engine/random.h"
-#include "engine/store/formats.h"
 
 namespace CustomExtensions {
 
 inline Tween DoFade(Node thing, float startValue, float endValue, Seconds time) {
   return thing.FadeTo(endValue, time).From(startValue);
 }
-inline std::string ToSimpleNumber(int number) { return ShortNumber(number); }  // "1.50K"
 inline Color ParseToColor(std::string_view text, Color otherwise = {0, 0, 0}) {
   return ParseColor(text).value_or(otherwise);
 }

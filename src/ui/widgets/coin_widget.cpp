@@ -1,5 +1,6 @@
 #include "ui/widgets/coin_widget.h"
 
+#include "data/translations.h"
 #include "data/user_data.h"
 #include "engine/messages.h"
 #include "engine/random.h"
@@ -60,9 +61,17 @@ Sequence CoinWidget::Collect(Timeline flight, std::vector<Node> coins) {
 
 // ---- The number
 
+std::string CustomExtensions::ToSimpleNumber(int number) {
+  using enum LocalizationManager::CustomLanguage;
+  constexpr LocalizationManager::CustomLanguage withComma[] = {Spanish, French, Portuguese, Turkish, German};
+  std::string text = ShortNumber(number);
+  if (std::ranges::count(withComma, LocalizationManager::customLanguage)) std::ranges::replace(text, '.', ',');
+  return text;
+}
+
 Awaitable CoinWidget::OnUpdateCoin() {
   number_.StopMoving();
-  auto show = [this](int coins) { number_->SetText(ShortNumber(shown_ = coins)); };
+  auto show = [this](int coins) { number_->SetText(CustomExtensions::ToSimpleNumber(shown_ = coins)); };
   Timeline count(this);
   count.Append(Change(this, shown_, int(UserData::Money), 0.5s, show));
   count.Wait(0.5s);
@@ -74,6 +83,6 @@ void CoinWidget::OnChangeCoin() { SetCoin(UserData::Money); }
 void CoinWidget::SetCoin(int coins) {
   number_.StopMoving();
   shown_ = coins;
-  number_->SetText(ShortNumber(coins));
+  number_->SetText(CustomExtensions::ToSimpleNumber(coins));
 }
 COMPONENT(CoinWidget);

@@ -4,6 +4,12 @@
 
 #include "engine/engine.h"
 
+namespace CustomExtensions {
+
+std::string ToSimpleNumber(int number);  // "1.50K", or "1,50K" where the player's language has a comma
+
+}  // namespace CustomExtensions
+
 class CoinWidget : public Component {
  public:
   // The coins are the player's at once, and so many pictures of them fly from there. Then the number counts up. It ends

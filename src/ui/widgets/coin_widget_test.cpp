@@ -1,5 +1,6 @@
 // New coins are the player's at once. Their pictures fly, and only then it is heard of.
 #include "data/player_test.h"
+#include "data/translations.h"
 #include "data/user_data.h"
 #include "engine/messages.h"
 #include "engine/run/frames_test.h"
@@ -45,6 +46,16 @@ TEST_F(CoinWidgetTest, CoinsFlyInThreeWays) {
     EXPECT_FALSE(flight.IsRunning());
     EXPECT_EQ(heard, c.heard);
     EXPECT_EQ(Shown(), "1K") << "only the first way counts up here";
+  }
+}
+
+TEST_F(CoinWidgetTest, ThousandsAreWrittenAsTheLanguageDoes) {
+  using enum LocalizationManager::CustomLanguage;
+  UserData::Money = 1500;
+  for (auto [language, shown] : {std::pair(German, "1,50K"), {Japanese, "1.50K"}, {French, "1,50K"}, {None, "1.50K"}}) {
+    LocalizationManager::customLanguage = language;
+    coins->OnChangeCoin();
+    EXPECT_EQ(Shown(), shown);
   }
 }
 
