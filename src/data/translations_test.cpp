@@ -35,6 +35,10 @@ std::vector<size_t> Places(const std::string& text) {
   return counts;
 }
 
+std::ptrdiff_t CountLetters(const std::string& text) {
+  return std::ranges::count_if(text, [](char sign) { return std::isalpha(static_cast<unsigned char>(sign)); });
+}
+
 std::set<std::string> KnownTexts() {
   std::set<std::string> known;
   for (const CsvRow& row : ParseCsv(ResManager::Load<std::string>("Main/Json/Translations.csv")))
@@ -65,7 +69,9 @@ TEST_F(TranslationsTest, HasEachTextInEachLanguage) {
       EXPECT_FALSE(row[language].empty()) << language << ": " << text;
       EXPECT_EQ(Places(row[language]), Places(text)) << language << ": " << text;
     }
-    if (!row["English"].empty()) EXPECT_EQ(Places(row["English"]), Places(text)) << text;
+    if (row["English"].empty()) continue;
+    EXPECT_EQ(Places(row["English"]), Places(text)) << text;
+    EXPECT_LE(std::abs(CountLetters(row["English"]) - CountLetters(text)), 1) << "another wording: " << text;
   }
 }
 
