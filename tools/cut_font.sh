@@ -1,9 +1,10 @@
 #!/bin/bash
-# cut_font.sh FONT RESULT TEXT...: of a font for Chinese, Japanese and Korean, keeps the first face, and of that the
-# characters of these text files and the common ones, in which a player may name a pet.
+# cut_font.sh FONT RESULT CHINESE TEXT...: of a font for Chinese, Japanese and Korean, keeps its first face, which is
+# Japanese, and the one for simplified Chinese. Of these it keeps the characters of these text files and the common ones,
+# in which a player may name a pet.
 set -e -o pipefail
-font=$1 result=$2
-shift 2
+font=$1 result=$2 chinese=$3
+shift 3
 
 # Rows ENCODING FIRST LAST: the characters of these rows of a national standard. They hold what is in daily use.
 Rows() {
@@ -12,12 +13,16 @@ Rows() {
     { iconv -c -f "$1" -t UTF-8 || true; }  # not every cell holds one
 }
 
+# Cut FACE RESULT OPTION...: keeps the characters that it reads.
+Cut() {
+  hb-subset "$font" --face-index="$1" --text-file=- --no-hinting --layout-features= --output-file="$2" "${@:3}"
+}
+
 alphabets=20-52F,1E00-1EFF signs=2000-27FF,FF00-FFEF kanaAndJamo=3000-318F
 {
   cat "$@"
-  Rows GB2312 0xB0 0xF7
   Rows BIG5 0xA4 0xC6
   Rows EUC-JP 0xB0 0xF4
   Rows EUC-KR 0xB0 0xC8
-} | hb-subset "$font" --face-index=0 --text-file=- --unicodes+="$alphabets,$signs,$kanaAndJamo" \
-  --no-hinting --layout-features= --output-file="$result"
+} | Cut 0 "$result" --unicodes+="$alphabets,$signs,$kanaAndJamo"
+Rows GB2312 0xB0 0xF7 | Cut 2 "$chinese"

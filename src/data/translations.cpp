@@ -3,6 +3,7 @@
 #include <map>
 #include <optional>
 
+#include "engine/assets/package.h"
 #include "engine/store/csv.h"
 #include "engine/store/enum_names.h"
 #include "foundation/res_manager.h"
@@ -44,6 +45,7 @@ Texts ReadTexts() {
 void LocalizationManager::ChooseLanguage(std::string_view locale) {
   customLanguage = LanguageOf(locale);
   texts.reset();
+  engine::inside::WriteChinese(customLanguage == CustomLanguage::Chinese);
   Log("当前语言是 = " + std::string(NameOf(customLanguage)) + " (the language)");
 }
 

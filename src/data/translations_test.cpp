@@ -87,6 +87,16 @@ TEST_F(TranslationsTest, SpeaksTheLanguageOfTheDevice) {
   }
 }
 
+// There it fills its square, and in Japan it is a narrow part of other characters.
+TEST_F(TranslationsTest, WritesChineseInItsOwnFont) {
+  const auto width = [](const char* locale) {
+    ChooseLanguage(locale);
+    const auto corners = draw::Write("关", {}).parts[0].mesh.vertices;
+    return corners[1].position.x - corners[0].position.x;
+  };
+  EXPECT_GT(width("zh-Hans"), width("ja") + 0.1f);
+}
+
 TEST_F(TranslationsTest, KnowsWhatScenesSay) {
   const std::set<std::string> known = KnownTexts();
   std::set<std::string> said;

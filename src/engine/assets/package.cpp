@@ -31,8 +31,16 @@ template <class Bytes> Bytes Read(std::string_view file, IfMissing ifMissing) {
 
 void OpenPackage(std::string at) {
   folder = std::move(at);
-  draw::SetFonts({{folder + "/Quicksand-Bold.ttf"}, {folder + "/NotoSansCJK-Bold.otf"}});
+  WriteChinese(false);
 }
+
+void WriteChinese(bool isChinese) {
+  const draw::FontFile letters{folder + "/Quicksand-Bold.ttf"}, chinese{folder + "/NotoSansSC-Bold.otf"},
+      others{folder + "/NotoSansCJK-Bold.otf"};
+  if (isChinese) draw::SetFonts({letters, chinese, others});
+  else draw::SetFonts({letters, others, chinese});
+}
+
 const std::string& PackageFolder() { return folder; }
 
 std::string_view NameIn(std::string_view path) {

@@ -10,6 +10,7 @@
 namespace engine::inside {
 
 void OpenPackage(std::string folder);  // from now on texts are written with its fonts
+void WriteChinese(bool isChinese);     // simplified: there many characters look otherwise than in Japan
 const std::string& PackageFolder();
 
 // The game asks with long paths, "Main/Prefabs/Obj/Objs/A/AlpacaBath.prefab". Names are unique: the last part will do.
