@@ -49,8 +49,8 @@ constexpr Seconds longestWait = 10s;  // for an ad to appear
 constexpr RealTime lastWord{2s};      // may come so late, when the game is in front again
 
 struct Ads : Component {
-  std::shared_ptr<AdUnit> rewarded_ = Panel(), interstitial_;
-  std::int64_t lastPlayTime_ = UnixMilliseconds();  // the first interstitial, too, has to wait for its time
+  std::shared_ptr<AdUnit> rewarded_, interstitial_;  // none before their network is ready
+  std::int64_t lastPlayTime_ = UnixMilliseconds();   // the first interstitial, too, has to wait for its time
   bool isShowing_ = false;
   bool isBannerCreate_ = false, hasLoadedBanner_ = false, hasCallShownBanner_ = false;
 
@@ -216,7 +216,7 @@ Answer<bool> StartPlayRewarded(REWARDED_PLACE place, Callback<> startAction) {
   Ads& ads = Instance();
   if (SROptions::SkipAdBoolean) return AnswerWith(true);
   if (ads.isShowing_) return AnswerWith(false);
-  auto video = ads.rewarded_->LastLoaded(),
+  auto video = ads.rewarded_ ? ads.rewarded_->LastLoaded() : std::nullopt,
        other = IsReady(ads.interstitial_) ? ads.interstitial_->LastLoaded() : std::nullopt;
   bool isReplaced = Global::RemoteConfig().EnableAdValueCompare && video && other && other->revenue > video->revenue;
   if (!isReplaced && !IsRewardedReady()) {
@@ -230,7 +230,7 @@ Answer<bool> StartPlayRewarded(REWARDED_PLACE place, Callback<> startAction) {
       {.place = std::string(NameOf(place)), .isRewarded = true, .isReplaced = isReplaced, .start = startAction});
 }
 
-bool IsRewardedReady() { return Instance().rewarded_->IsReady(); }
+bool IsRewardedReady() { return IsReady(Instance().rewarded_); }
 
 Answer<bool> StartPlayInterstitial(INTERSTITIAL_PLACE place, Often often, bool saysWhenNotReady) {
   Ads& ads = Instance();

@@ -6,7 +6,9 @@
 #include "engine/messages.h"
 #include "engine/run/frames_test.h"
 #include "engine/sound.h"
+#include "game/ads_play_controller.h"
 #include "game/services.h"
+#include "play/stage.h"
 #include "play/tap_test.h"
 #include "services/conversion_data.h"
 #include "services/logger_stand_in.h"
@@ -183,6 +185,17 @@ TEST_F(StartTest, StartsEachServiceOnce) {
     EXPECT_EQ(Recorder::Heard("IDFAResult"), isFirst);
     EXPECT_TRUE(GameSetup::firebaseIsReady);
   }
+}
+
+TEST_F(StartTest, NoAdPaysBeforeItsNetworkIsReady) {
+  struct Ads : AdNetwork {
+    void Start(std::string, Callback<>) override {}
+  };
+  Instead<AdNetwork, Ads> ads;
+  Start();
+  const Answer<bool> reward = AdsPlayController::StartPlayRewarded(REWARDED_PLACE::UNDO);
+  EXPECT_FALSE(ViewController::FindTopView("AdForm"));
+  EXPECT_EQ(play::TextOf(ViewController::FindTopView("ToastForm")), "Video not available");
 }
 
 TEST_F(StartTest, KeepsTheFirstAttributionAndLogsInAgainForANewCategory) {

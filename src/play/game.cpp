@@ -10,6 +10,7 @@
 #include "engine/store/files.h"
 #include "foundation/engine_main_thread_dispatcher.h"
 #include "foundation/res_manager.h"
+#include "game/ads_play_controller.h"
 #include "game/level.h"
 #include "game/level_table.h"
 #include "game/start.h"
@@ -38,6 +39,7 @@ struct NewPlayer {
     Global::LoadLocalConfig = true;
     GameLauncher::SortScreen();
     SoundMgr::Init();
+    AdsPlayController::Init(AdsPlayController::Panel(), nullptr);
     ConfigManager::Instance()->FetchAndFillOnlineData();
     UserData::SetHasDeletedOldPet();  // as the first start does; or else "restart" sets the pets aside
   }
@@ -113,6 +115,7 @@ void Kill() {
   QZVEngineLaunch::QZVAppLaunchControl::Instance().Destroy();
   EngineMainThreadDispatcher::Instance()->DelayLaunch = false;
   GameSetup::ResetSetup();
+  AdsPlayController::Init(nullptr, nullptr);
 }
 
 void StartAnew() {

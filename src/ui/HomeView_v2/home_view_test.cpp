@@ -5,6 +5,7 @@
 #include "engine/messages.h"
 #include "engine/objects/object.h"
 #include "engine/run/frames_test.h"
+#include "game/ads_play_controller.h"
 #include "game/services.h"
 #include "game/view.h"
 #include "play/script_test.h"
@@ -23,6 +24,7 @@ class HomeViewTest : public PlayerTest {
  protected:
   HomeViewTest() {
     Global::LoadLocalConfig = true;
+    AdsPlayController::Init(AdsPlayController::Panel(), nullptr);
     ConfigManager::Instance()->FetchAndFillOnlineData();
     BindLevels(16);
     GameData::BindGameCategoryData(R"([{"categoryId": "CalmoGame", "Name": "Calmo", "defaultUnlock": true},
