@@ -74,6 +74,7 @@ int RunGame(const std::string& level) {
   const engine::Lasting online = GameSetup::GoOnline();
   if (level.empty()) GameLauncher::Instance();
   else if (!play::Begin(level)) return 1;
+  else if (GameSetup::InDebugMode()) GameLauncher::OfferPanel();
   while (engine::NextFrameInWindow()) continue;
   return 0;
 }

@@ -97,12 +97,16 @@ Sequence GameLauncher::OnLoadFinish() {
     UserData::SetReduceTime(UserData::GetReduceTime() + GameData::HATCH_TOTAL_TIME);
   co_await NextFrame;
   ViewController::ShowTopView("BannerView", 100);
-  if (SROptions::isPanelOffered) ViewController::ShowTopView("DebugPanel", 1000);
+  if (SROptions::isPanelOffered) OfferPanel();
   GameController::EnterHome("launch");
   if (Global::IsFirstLaunch) ReportToAll("FinishFirstLaunch", "FinishFirstLaunch");
   else ReportToAll("FinishLaunch");
   CheckNotifyHelper::Instance()->RequestAppNotifyAuthority();
   preload_->Release();
+}
+
+void GameLauncher::OfferPanel() {
+  if (!ViewController::FindTopView("DebugPanel")) ViewController::ShowTopView("DebugPanel", 1000);
 }
 
 void GameLauncher::StartFirstLaunchEvent() {

@@ -34,6 +34,7 @@ class GameLauncher : public Singleton<GameLauncher> {
 
   static void SortScreen();                // tall, a tablet's, or neither
   static void HandlePause(bool isPaused);  // others listen to "ApplicationPause"
+  static void OfferPanel();                // that testers have over all else
 
  private:
   void BeforeFirstFrame() override;
