@@ -322,6 +322,8 @@ TEST_F(WidgetsTest, ANameHasTenLettersWhateverTheirBytes) {
   TextInput::Type("lost");
   Tap(name);
   EXPECT_TRUE(TextInput::IsWanted());
+  TextInput::Type(" 🐾\u200d\u3000𠮷");  // none of these can be seen
+  EXPECT_EQ(name->Value(), "");
   TextInput::Type("Möhre");
   TextInput::Type("小鸭子abcdef");
   EXPECT_EQ(name->Value(), "Möhre小鸭子ab");

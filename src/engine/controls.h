@@ -52,7 +52,7 @@ class Switch : public Button {
   Callback<bool> changed_;
 };
 
-// A line that the player types. "Text" shows it, or "Hint" while it is empty.
+// A line that the player types: letters that can be seen. "Text" shows it, or "Hint" while it is empty.
 class TextInput : public Widget {
  public:
   TextInput();

@@ -94,9 +94,22 @@ namespace {
 
 Ref<TextInput> focus;
 
+bool BeginsLetter(char byte) { return (byte & 0xc0) != 0x80; }
+
 void EraseLast(std::string& text) {
-  while (!text.empty() && (text.back() & 0xc0) == 0x80) text.pop_back();
+  while (!text.empty() && !BeginsLetter(text.back())) text.pop_back();
   if (!text.empty()) text.pop_back();
+}
+
+// Without the signs that no font has, and without spaces before the first letter
+std::string SeenOf(std::string_view text) {
+  std::string seen;
+  for (size_t begin = 0, end = 1; begin < text.size(); begin = end++) {
+    while (end < text.size() && !BeginsLetter(text[end])) end++;
+    const std::string_view letter = text.substr(begin, end - begin);
+    if (!draw::Write(letter, {}).parts.empty() || (letter == " " && !seen.empty())) seen += letter;
+  }
+  return seen;
 }
 
 }  // namespace
@@ -109,12 +122,10 @@ TextInput::TextInput()
   Show();
 }
 
-int TextInput::Letters() const {
-  return int(std::ranges::count_if(value_, [](char byte) { return (byte & 0xc0) != 0x80; }));
-}
+int TextInput::Letters() const { return int(std::ranges::count_if(value_, BeginsLetter)); }
 
 void TextInput::SetValue(std::string_view value) {
-  value_ = value;
+  value_ = SeenOf(value);
   while (Letters() > longest_) EraseLast(value_);
   Show();
 }
