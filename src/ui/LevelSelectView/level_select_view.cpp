@@ -88,11 +88,16 @@ struct LevelSelectView : View {
                                 : Tile::State::Closed);
     if (isMain) tile->SetLevel(level, id, 2);
     else if (!isOpen && !isNext) tile->KeepSecret();
-    else if (!isOpen || !ShowPicture(tile, level, id)) tile->SetTitle(std::to_string(level));
+    else if (!isOpen || !ShowPicture(tile, level, id)) ShowNumber(tile, level);
     if (GameSetup::appConfig().InDebugMode) tile->SetName(id);
     bool canEnter = isOpen || isNext || GameSetup::appConfig().InDebugMode;
     if (canEnter) tile->OnTap({this, [=, this] { EnterLevel(id, GameWhere::levelList); }});
     else if (isMain) tile->OnTap({this, [=, this] { OfferLevel(level, id); }});
+  }
+
+  void ShowNumber(Ref<Tile> tile, int level) const {
+    const char* usual = level == next_ ? "#BA7F45" : "#FFFFFF";
+    tile->SetTitle(std::to_string(level), category_ == GameCategoryEnum::PolySphere ? "#B97573" : usual);
   }
 
   // The main collection leads at home. A finished gallery is there to be looked at.
@@ -122,7 +127,7 @@ struct LevelSelectView : View {
     draw::Picture record = co_await GameRecordManager::GetRecordBefore(name);
     if (!tile) co_return;
     if (record) tile->SetPicture(record);
-    else tile->SetTitle(std::to_string(level));
+    else ShowNumber(tile, level);
   }
 
   static bool ShowFoldedPaper(Ref<Tile> tile, const std::string& id) {

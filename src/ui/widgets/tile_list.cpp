@@ -58,7 +58,11 @@ void Tile::CentreItem(Vec point) {
 
 void Tile::SetName(std::string_view name) { object.Child("NameText").Get<Text>()->SetText(name); }
 
-void Tile::SetTitle(std::string_view title) { object.Child("Title").Get<Text>()->SetText(title); }
+void Tile::SetTitle(std::string_view title, Color color) {
+  Ref<Text> text = object.Child("Title").Get<Text>();
+  text->SetText(title);
+  text->SetColor(color);
+}
 
 void Tile::KeepSecret() {
   object.Child("Padlock").Show();

@@ -21,10 +21,10 @@ class Tile : public Component {
   void SetPicture(const draw::Picture&);
   void SetColor(Color);                                            // of the card
   bool SetItem(const std::string& path, bool isCollected = true);  // whole, on the card; or its shadow. False: as above
-  void CentreItem(Vec point);       // of its picture: {0, 0} is the upper left corner, {1, 1} the lower right one
-  void SetName(std::string_view);   // over the picture
-  void SetTitle(std::string_view);  // large, in place of a picture
-  void KeepSecret();                // a padlock there
+  void CentreItem(Vec point);      // of its picture: {0, 0} is the upper left corner, {1, 1} the lower right one
+  void SetName(std::string_view);  // over the picture
+  void SetTitle(std::string_view, Color = {});                       // large, in place of a picture
+  void KeepSecret();                                                 // a padlock there
   void SetLevel(int number, const std::string& id, int digits = 1);  // of the main collection
   void ShowGuide();                                                  // a hand that taps it
   void OnTap(Callback<> callback);
