@@ -29,6 +29,11 @@ BannerState& BannerState::operator=(bool isShown) {
   return *this;
 }
 
+Lasting FollowBanner(Callback<bool> follow) {
+  follow(IsBannerActive);
+  return Listen<bool>("ShowBanner", std::move(follow));
+}
+
 float BannerHeightOn(Rect screen) {
   float tallness = screen.height / screen.width;
   if (ENGINE_IPHONE || ENGINE_EDITOR) return tallness > 2 ? 260 : tallness < 1.4 ? 205 : 200;

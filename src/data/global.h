@@ -23,7 +23,7 @@ inline bool IsFirstLaunch = false, IsSecondLaunch = false;
 inline bool UseLogAndTest = false;
 inline bool LoadLocalConfig = false;  // lists come from the package only
 
-// ---- The banner at the lower edge. All who make room for it hear "ShowBanner" whenever this is set.
+// ---- The banner at the lower edge. "ShowBanner" is sent whenever this is set.
 class BannerState {
  public:
   operator bool() const { return isShown_; }
@@ -33,6 +33,8 @@ class BannerState {
   bool isShown_ = false;
 };
 inline BannerState IsBannerActive;
+// Tells whether there is one: at once, and whenever it is set, as long as the answer is kept.
+Lasting FollowBanner(Callback<bool>);
 float BannerHeightOn(Rect screen);  // in the units of screens
 float BannerHeight();               // on ours, as it was when this was first asked
 bool IsBottomBannerValid();         // it may be shown at all

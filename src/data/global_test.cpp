@@ -32,6 +32,10 @@ TEST_F(GlobalTest, EveryoneHearsOfTheBanner) {
   for (bool isShown : {true, true, false}) Global::IsBannerActive = isShown;
   EXPECT_EQ(heard, "on on off ");
   EXPECT_FALSE(Global::IsBannerActive);
+  Lasting following = Global::FollowBanner([](bool isShown) { heard += isShown ? "here " : "gone "; });
+  Global::IsBannerActive = true;
+  EXPECT_EQ(heard, "on on off gone on here ");
+  Global::IsBannerActive = false;
 }
 
 TEST_F(GlobalTest, TheBannerFitsTheScreen) {

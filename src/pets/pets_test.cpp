@@ -233,7 +233,10 @@ TEST_F(PetsTest, WithAnEarlierHomeItLiesOverTheWinAndMakesRoomForTheBanner) {
   Switch(&Switches::UseNewHomeView_v3, false);
   ASSERT_TRUE(WinAnEgg());
   ASSERT_TRUE(ByTouch({"see PetsView/CapybaraEgg", "see PetsView/Coins"}));
-  auto heightWith = [](bool banner) { return Send("ShowBanner", banner), play::Find("SpeedUp").LocalPosition().y; };
+  auto heightWith = [](bool banner) {
+    Global::IsBannerActive = banner;
+    return play::Find("SpeedUp").LocalPosition().y;
+  };
   const float raised = heightWith(true);
   EXPECT_EQ(heightWith(true), raised);
   EXPECT_EQ(heightWith(false), raised - (Global::IS_IPHONEX || Global::IS_IPAD ? 120 : 60));

@@ -1,6 +1,5 @@
 #include "ui/completed_view.h"
 
-#include "engine/messages.h"
 #include "engine/run/course.h"
 #include "game/ads_play_controller.h"
 #include "game/level_reports.h"
@@ -29,13 +28,12 @@ void CompletedView::Show() {
   home_->OnClick({this, &CompletedView::OnBtnBack});
   if (stillAt_ < 0s) Run(PlayAnim());
   else PlayAnim(stillAt_);
-  whenBannerChanges_ = Listen<bool>("ShowBanner", {this, &CompletedView::AdjustForBanner});
+  banner_ = Global::FollowBanner({this, &CompletedView::AdjustForBanner});
   AdsPlayController::ShowBannerToPlayers();
-  Run(AdjustForBanner(Global::IsBannerActive));
 }
 
 void CompletedView::Close() {
-  whenBannerChanges_.Stop();
+  banner_.Stop();
   AdsPlayController::HideBanner();
   View::Close();
 }

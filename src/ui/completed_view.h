@@ -37,7 +37,7 @@ class CompletedView : public View {
   const Seconds stillAt_ = FromScene("stillAt", -1s);  // for who draws it: how all comes in, held at that moment
   bool isComingIn_ = false, isNextAdChosen_ = false, isBannerActive_ = false;
   float raised_ = 0;  // the share of their way for the banner that all things have gone
-  Lasting whenBannerChanges_;
+  Lasting banner_;
 };
 
 #endif

@@ -16,7 +16,7 @@ void FailedView::Show() {
   home_->OnClick({this, &FailedView::OnBtnBack});
   replay_->OnClick({this, &FailedView::OnBtnReplay});
   skip_->OnClick({this, &FailedView::OnBtnNext});
-  AdjustForBanner(Global::IsBannerActive);
+  banner_ = Global::FollowBanner({this, &FailedView::AdjustForBanner});
   StayDeafFor(0.7s);
   body_.ScaleTo(1, 0.3s, Ease::OutBack).From(0.f);
   playMore_->ComeIn().Delay(untilMoreGames_);

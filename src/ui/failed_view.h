@@ -3,7 +3,6 @@
 #ifndef UI_FAILED_VIEW_H
 #define UI_FAILED_VIEW_H
 
-#include "engine/messages.h"
 #include "game/view.h"
 #include "ui/widgets/play_more_panel.h"
 
@@ -24,7 +23,7 @@ class FailedView : public View {
   float bodyAt_ = body_.LocalPosition().y;
   Ref<PlayMorePanel> playMore_ = Child("PlayMore");
   Seconds untilMoreGames_;
-  Lasting whenBannerChanges_ = Listen<bool>("ShowBanner", {this, &FailedView::AdjustForBanner});
+  Lasting banner_;
 };
 
 #endif

@@ -36,7 +36,7 @@ void PetsView::Show() {
     forTesters->OnClick({this, [this, seconds] { ReduceHatchTime(seconds); }});
   }
 
-  AdjustForBanner(Global::IsBannerActive);
+  banner_ = Global::FollowBanner({this, &PetsView::AdjustForBanner});
   if (!Global::RemoteConfig().UseNewHomeView_v3) AdsPlayController::ShowBannerToPlayers();
   Run(TickHatch());
   EventLogger::LogToAll(

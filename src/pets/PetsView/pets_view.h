@@ -81,7 +81,7 @@ class PetsView : public TabView {
   bool isAsleep_ = false, hasBanner_ = false;
   Sequence hatching_, refreshing_;
   Lasting purring_;
-  Lasting whenBannerChanges_ = Listen<bool>("ShowBanner", {this, &PetsView::AdjustForBanner});
+  Lasting banner_;
   Lasting whenEggTicks_ = Listen("UpdateHatchProcess", {this, &PetsView::UpdateHatchProgress});
 };
 

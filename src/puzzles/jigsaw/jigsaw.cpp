@@ -43,7 +43,7 @@ struct JigsawController : BaseController {
   std::string picture_;
   Puzzle puzzle_;
   bool isBannerActive_ = false;
-  Lasting whenBannerChanges_;
+  Lasting banner_;
 
   Sequence Play() override {
     MainCamera()->SetSize(cameraSize);
@@ -71,8 +71,7 @@ struct JigsawController : BaseController {
     lid_.Show();
     Ref<JigsawGame> game = object.Add<JigsawGame>();
     game->Init(puzzle_, view);
-    isBannerActive_ = Global::IsBannerActive;
-    whenBannerChanges_ = Listen<bool>(GameConfig::EVENT::SHOW_BANNER, {this, &JigsawController::AdjustForBanner});
+    banner_ = Global::FollowBanner({this, &JigsawController::AdjustForBanner});
     if (currentLevel_ == guidedLevel) Run(GuideOutOfTray(view));
 
     co_await game->Solved();

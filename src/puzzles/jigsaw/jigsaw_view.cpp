@@ -16,13 +16,12 @@ void JigsawView::Show() {
   back_->OnClick(
       [] { ViewController::ShowView("GameSettingView", false, {Global::RemoteConfig().UseNewHomeView_v3}); });
   if (!GameController::IsTestGame()) title_->SetText(Translate("LEVEL _N_", GameController::CurrentLevelIndex()));
-  AdjustForBanner(Global::IsBannerActive);
-  whenBannerChanges_ = Listen<bool>(GameConfig::EVENT::SHOW_BANNER, {this, &JigsawView::AdjustForBanner});
+  banner_ = Global::FollowBanner({this, &JigsawView::AdjustForBanner});
   AdsPlayController::ShowBannerToPlayers();
 }
 
 void JigsawView::Close() {
-  whenBannerChanges_.Stop();
+  banner_.Stop();
   AdsPlayController::HideBanner();
   View::Close();
 }

@@ -32,7 +32,7 @@ class JigsawView : public View {
   Node tray_ = Child("Tray"), felt_ = Child("Felt");
   Ref<ExchangeScroll> scroll_ = Child("Scroller");
   const float trayHome_ = tray_.LocalPosition().y;
-  Lasting whenBannerChanges_;
+  Lasting banner_;
 };
 
 }  // namespace Jigsaw

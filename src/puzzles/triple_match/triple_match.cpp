@@ -42,7 +42,7 @@ Sequence TripleMatchController::Play() {
   OpenHud(level);
   if (!IsMainCollection())
     countdown_->StartCountDown(level.Time, {this, [this](int left) { hud_->UpdateDownTimeEvent(left); }});
-  AdjustForBanner(Global::IsBannerActive);
+  listening_.push_back(Global::FollowBanner({this, &TripleMatchController::AdjustForBanner}));
 }
 
 void TripleMatchController::Release() {
@@ -65,8 +65,7 @@ void TripleMatchController::ListenToAll() {
   listening_ = {Listen<std::string, bool>(CollectItemEvent, {this, &Self::UpdateTaskItemInfo}),
                 Listen<std::string>(UpdateCollectNum, {this, &Self::UpdateTaskItemNum}),
                 Listen<std::string>(CombineItemEvent, {this, &Self::CompleteTaskItem}),
-                Listen(EventName::WillGameFinish, {this, &Self::OnWillGameFinish}),
-                Listen<bool>("ShowBanner", {this, &Self::AdjustForBanner})};
+                Listen(EventName::WillGameFinish, {this, &Self::OnWillGameFinish})};
 }
 
 void TripleMatchController::OpenHud(const GameData::DataSource_LevelTable& level) {

@@ -357,7 +357,7 @@ TEST_F(InPile, TheFanLeavesAloneWhatFliesBack) {
 TEST_F(InPile, NoToyOfTheLargestPileLeavesTheMat) {
   Enter("TripleMatch", "60");
   hand.Wait(3s);
-  Send("ShowBanner", true);
+  Global::IsBannerActive = true;
   hand.Wait(1s);
   Tap("Fan");
   hand.Wait(0.4s);

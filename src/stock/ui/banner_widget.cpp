@@ -1,6 +1,5 @@
 #include "stock/ui/banner_widget.h"
 
-#include "engine/messages.h"
 #include "stock/data/values_as_text.h"
 
 Node BannerWidget::addBannerRect() {
@@ -13,8 +12,8 @@ Node BannerWidget::addBannerRect() {
 }
 
 void BannerWidget::BeforeFirstFrame() {
-  Apply(isPersistent_ || Global::IsBannerActive);
-  if (!isPersistent_) whenBannerChanges_ = Listen<bool>("ShowBanner", {this, &BannerWidget::Apply});
+  if (isPersistent_) Apply(true);
+  else banner_ = Global::FollowBanner({this, &BannerWidget::Apply});
 }
 
 void BannerWidget::Apply(bool isBannerShown) {

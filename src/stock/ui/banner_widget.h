@@ -19,7 +19,7 @@ class BannerWidget : public Component {
   float iosAddHeight_ = FromScene("iosAddHeight", 102.f);  // the same on phones with a bar at their lower edge
   bool isPersistent_ = FromScene("isPersistent", false);   // as if there always were one
   float restsAt_ = lifted_ ? lifted_.LocalPosition().y : 0;
-  Lasting whenBannerChanges_;
+  Lasting banner_;
 };
 
 #endif

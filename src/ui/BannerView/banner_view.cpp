@@ -1,20 +1,17 @@
 // What lies behind the banner at the lower edge, for as long as that shows.
 #include "data/global.h"
-#include "engine/messages.h"
 #include "game/view.h"
 
 namespace {
 
 struct BannerView : View {
   Ref<Area> strip_ = Child("Strip");
-  Lasting whenBannerChanges_;
+  Lasting banner_;
 
   void Show() override {
-    whenBannerChanges_ = Listen<bool>("ShowBanner", {this, [this](bool) { FollowBanner(); }});
     strip_->SetSize({.y = Global::BannerHeight()});
-    FollowBanner();
+    banner_ = Global::FollowBanner({this, [this](bool) { strip_.Show(Global::IsBannerActive); }});
   }
-  void FollowBanner() { strip_.Show(Global::IsBannerActive); }
 };
 COMPONENT(BannerView);
 

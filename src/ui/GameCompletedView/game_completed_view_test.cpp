@@ -55,11 +55,11 @@ TEST_F(EarlierCompletedTest, NextWaitsForTheEntranceAndPaysNothing) {
 TEST_F(EarlierCompletedTest, AllMakesRoomForTheBannerAndComesBack) {
   ASSERT_TRUE(ByTouch({"open GameCompletedView", "wait 2"}));
   Node next = play::Find("GameCompletedView/Next"), panel = play::Find("PlayMore");
-  Send("ShowBanner", false);
+  Global::IsBannerActive = false;
   ByTouch({"wait 0.5"});
   const Vec rest(next.LocalPosition().y, panel.LocalPosition().y);
   for (auto [isShown, way] : {std::pair{true, Vec(150, 195)}, {false, Vec()}}) {
-    Send("ShowBanner", isShown);
+    Global::IsBannerActive = isShown;
     ByTouch({"wait 0.5"});
     EXPECT_LT(Length(Vec(next.LocalPosition().y, panel.LocalPosition().y) - rest - way), 0.1f);
   }

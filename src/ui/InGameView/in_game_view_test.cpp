@@ -190,7 +190,7 @@ TEST_F(InGameViewTest, MakesRoomForTheBannerOnce) {
   Node grab = view.Child("Grab");
   float rest = grab.LocalPosition().y;
   for (bool isShown : {true, true, false, false}) {
-    Send("ShowBanner", isShown);
+    Global::IsBannerActive = isShown;
     EXPECT_EQ(grab.LocalPosition().y, rest + (isShown ? 57 : 0));
   }
 }

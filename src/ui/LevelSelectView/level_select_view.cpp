@@ -28,7 +28,7 @@ struct LevelSelectView : View {
   Ref<TileList> levels_ = Child("Levels");
   Node dots_ = Child("DotRoot");
   bool isBannerActive_ = false;
-  Lasting whenBannerChanges_;
+  Lasting banner_;
 
   GameCategoryEnum category_ = GameController::CurrentGameCategory();
   std::vector<std::string> levelIds_ = GameData::LevelIds(category_);
@@ -45,13 +45,12 @@ struct LevelSelectView : View {
 
   void Show() override {
     home_->OnClick({this, &LevelSelectView::OnBtnBackHome});
-    whenBannerChanges_ = Listen<bool>("ShowBanner", {this, &LevelSelectView::AdjustForBanner});
-    AdjustForBanner(Global::IsBannerActive);
+    banner_ = Global::FollowBanner({this, &LevelSelectView::AdjustForBanner});
     AdsPlayController::ShowBannerToPlayers();
   }
 
   void Close() override {
-    whenBannerChanges_.Stop();
+    banner_.Stop();
     AdsPlayController::HideBanner();
     View::Close();
   }

@@ -4,9 +4,7 @@
 #include "engine/messages.h"
 #include "foundation/engine_extension.h"
 
-AboveBanner::AboveBanner() : whenBannerChanges_(Listen<bool>("ShowBanner", {this, &AboveBanner::Adjust})) {
-  Adjust(Global::IsBannerActive);
-}
+AboveBanner::AboveBanner() : banner_(Global::FollowBanner({this, &AboveBanner::Adjust})) {}
 
 void AboveBanner::Adjust(bool isBannerShown) {
   if (std::exchange(isRaised_, isBannerShown) == isBannerShown) return;

@@ -14,7 +14,7 @@ class AboveBanner : public Component {
 
   const float by_ = FromScene("by");
   bool isRaised_ = false;
-  const Lasting whenBannerChanges_;
+  const Lasting banner_;
 };
 
 // A lever that tilts to the side to which it is dragged.

@@ -112,11 +112,16 @@ TEST_F(UmbrellaBiscuit, TheTipComesToTheFingerWithoutPrickingOnTheWay) {
 }
 
 TEST_F(Biscuit, TheViewMakesRoomForABannerAndStaysOnTheTable) {
-  Send("ShowBanner", true);
+  Global::IsBannerActive = true;
   EXPECT_FLOAT_EQ(MainCamera().Position().y, -1.26);
   EXPECT_LE(level.Child("Table").Bounds().y, MainCamera()->View().y);
-  Send("ShowBanner", false);
+  Global::IsBannerActive = false;
   EXPECT_EQ(MainCamera().Position().y, 0);
+  GameController::ResetGameState();
+  Global::IsBannerActive = true;  // before the level begins
+  play::Start("SquidGame_Candy");
+  EXPECT_FLOAT_EQ(MainCamera().Position().y, -1.26);
+  Global::IsBannerActive = false;
 }
 
 // As with a mouse: once around in three seconds, swerving by 40 pixels to either side.

@@ -62,7 +62,7 @@ struct SquidGame : BaseController {
   const bool isGuided_ = GameController::CurrentLevelId() == GameConfig::Name::SQUID_GUIDE_LEVEL;  // from the start
   Lasting guide_;
   Lasting drops_ = Listen("Item_Success", {this, [this] { curSuccessNum_++; }});
-  Lasting banner_ = Listen<bool>("ShowBanner", {this, &SquidGame::AdjustForBanner});
+  Lasting banner_ = Global::FollowBanner({this, &SquidGame::AdjustForBanner});
 
   Sequence Play() override {
     LayOutGroove();

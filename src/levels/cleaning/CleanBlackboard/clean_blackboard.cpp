@@ -31,7 +31,7 @@ struct CleanBlackboardController : BaseController {
   std::vector<Pose> messyPoses_;
   int placed_ = 0;
   bool isHolderPlaced_ = false, isBoardWiped_ = false, isTidying_ = false;
-  Lasting whenBannerChanges_;
+  Lasting banner_;
 
   Sequence Play() override {
     LayOutTheDesk();
@@ -61,8 +61,7 @@ struct CleanBlackboardController : BaseController {
   void LayOutTheDesk() {
     for (Node thing : things_.Children()) messyPoses_.push_back({thing.Angles().z, thing.Order()});
     if (Global::IS_IPAD) UseTheWiderDesk();
-    AdjustForBanner(Global::IsBannerActive);
-    whenBannerChanges_ = Listen<bool>("ShowBanner", {this, &CleanBlackboardController::AdjustForBanner});
+    banner_ = Global::FollowBanner({this, &CleanBlackboardController::AdjustForBanner});
   }
 
   void UseTheWiderDesk() {
