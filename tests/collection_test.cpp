@@ -71,7 +71,9 @@ TEST_F(Order, BorrowsTheEasyBoardsOfACategoryFirst) {
   for (const std::string& id : ids_) {
     auto last = lastBoards.find(play::SceneOf(id));
     if (last == lastBoards.end()) continue;
-    std::int64_t board = table_["levels"][id]["with"]["currentLevel"].Whole().value_or(0);
+    Json& with = table_["levels"][id]["with"];
+    const std::string* borrowed = with["TripleMatch"].Text();  // the others have a file for each board
+    std::int64_t board = borrowed ? std::stoi(*borrowed) : with["currentLevel"].Whole().value_or(0);
     EXPECT_GT(board, std::exchange(last->second, board)) << id << " comes after a harder one";
   }
 }

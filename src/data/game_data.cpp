@@ -221,7 +221,7 @@ std::vector<std::string> GameData::LevelIds(GameCategoryEnum category) {
   return {};
 }
 
-int GameData::IndexOf(GameCategoryEnum category, std::string_view levelId) {
+int GameData::IndexOf(GameCategoryEnum category, const std::string& levelId) {
   const std::vector<std::string> ids = LevelIds(category);
   auto found = levelId.empty() ? ids.end() : std::ranges::find(ids, levelId);
   return found == ids.end() ? 0 : int(found - ids.begin()) + 1;

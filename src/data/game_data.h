@@ -93,7 +93,7 @@ std::string GetGameCategoryLockSpriteIcon(std::string_view categoryId);
 
 // The ids of a category's levels, in their order, as they are kept in the player's progress.
 std::vector<std::string> LevelIds(GameCategoryEnum);
-int IndexOf(GameCategoryEnum, std::string_view levelId);  // its place there, from 1. 0: it isn't listed
+int IndexOf(GameCategoryEnum, const std::string& levelId);  // its place there, from 1. 0: it isn't listed
 
 // ---- The main collection
 struct CalmoGameLevel : BaseRes {

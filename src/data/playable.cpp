@@ -10,18 +10,14 @@ namespace {
 
 using namespace GameData;
 
-// The rows of the main collection that are called so borrow boards of this mode, by their numbers or their ids.
-bool HasBorrowed(GameCategoryEnum category, std::initializer_list<std::string_view> kinds) {
+// The levels of the main collection that play a board of this mode name it by its id.
+bool HasBorrowed(GameCategoryEnum category) {
   const std::vector<std::string> ids = LevelIds(category);
-  for (const Json::Member& row : LevelRows().Find("levels")->AllMembers()) {
-    if (std::ranges::none_of(kinds, [&](std::string_view kind) { return row.name.starts_with(kind); })) continue;
+  return std::ranges::all_of(LevelRows().Find("levels")->AllMembers(), [&](const Json::Member& row) {
     const Json* with = row.value.Find("with");
-    const Json* number = with ? with->Find("currentLevel") : nullptr;
-    const Json* id = with ? with->Find("CurrentLevelId") : nullptr;
-    const bool isThere = id ? std::ranges::count(ids, *id->Text()) > 0 : !number || *number->Whole() <= std::ssize(ids);
-    if (!isThere) return false;
-  }
-  return !ids.empty();
+    const Json* board = with ? with->Find(NameOf(category)) : nullptr;
+    return !board || std::ranges::count(ids, *board->Text()) > 0;
+  });
 }
 
 // Whole tubes of each colour, room to pour, and tubes that fit on the screen
@@ -87,12 +83,12 @@ bool GameData::CanBePlayed(GameCategoryEnum category) {
   switch (category) {
     case GameCategoryEnum::None: return true;
     case GameCategoryEnum::WaterSort:
-      return AreWhole(waterSortLevelList()) && HasBorrowed(category, {"WaterSort", "LiquidCatSort", "TangHuLuSort"});
+      return AreWhole(waterSortLevelList()) && HasBorrowed(category);
     case GameCategoryEnum::TripleMatch:
-      return AreWhole(tripleMatchLevelList()) && HasBorrowed(category, {"TripleMatch"});
-    case GameCategoryEnum::RiseUp: return HasBorrowed(category, {"BalloonGuard"});
+      return AreWhole(tripleMatchLevelList()) && HasBorrowed(category);
+    case GameCategoryEnum::RiseUp: return HasBorrowed(category);
     case GameCategoryEnum::TapAway:
-      return std::ranges::all_of(tapAwayLevelList(), IsWholeTapAway) && HasBorrowed(category, {"TapAway"});
+      return std::ranges::all_of(tapAwayLevelList(), IsWholeTapAway) && HasBorrowed(category);
     default: return !LevelIds(category).empty();
   }
 }

@@ -185,13 +185,13 @@ TEST_F(GameControllerTest, EntersEachModeByItsName) {
 
 TEST_F(GameControllerTest, LoadsAnotherBoardOfAPuzzle) {
   auto count = [] { return CurrentGameObj().All<Collider>().size(); };
-  GameData::BindCalmoGameData(R"({"Levels": [{"levelId": "LiquidCatSort_9"}]})");
+  GameData::BindCalmoGameData(R"({"Levels": [{"levelId": "Domino_50"}]})");
   EnterCalmoGame(1);
-  const size_t ofNinth = count();
-  LoadBoard(CalmoGameEnum::LiquidCatSort_1, 1);
-  EXPECT_NE(count(), ofNinth);
-  LoadBoard(CalmoGameEnum::LiquidCatSort_1, 9);
-  EXPECT_EQ(count(), ofNinth);
+  const size_t ofFiftieth = count();
+  LoadBoard(CalmoGameEnum::Domino_50, 1);
+  EXPECT_NE(count(), ofFiftieth);
+  LoadBoard(CalmoGameEnum::Domino_50, 50);
+  EXPECT_EQ(count(), ofFiftieth);
 
   for (auto [load, scene] : {std::pair(&LoadCalmoPaperFold, "Fold"),
                              {&LoadCalmoJigsaw, "Jigsaw"},

@@ -21,15 +21,14 @@ class TubeBoardTest : public PlayerTest {
 using Rows = std::vector<std::vector<int>>;
 
 // Which of them the rows of the level table play
-std::map<std::string, std::set<int>> BoardsOfScenes() {
+std::map<std::string, std::set<std::string>> BoardsOfScenes() {
   std::string message;
   auto table = Json::Parse(inside::ReadText("LevelTable.json"), "LevelTable.json", message, Json::Comments::Allowed);
-  std::map<std::string, std::set<int>> boards;
+  std::map<std::string, std::set<std::string>> boards;
   for (const Json::Member& row : table.value().Find("levels")->AllMembers()) {
-    int level = 1;
     const Json* with = row.value.Find("with");
-    if (const Json* said = with ? with->Find("currentLevel") : nullptr) FromJson(*said, level);
-    boards[LevelTable::SceneOf(row.name)].insert(level);
+    const Json* board = with ? with->Find("WaterSort") : nullptr;
+    if (board) boards[LevelTable::SceneOf(row.name)].insert(*board->Text());
   }
   return boards;
 }
@@ -59,13 +58,15 @@ TEST(SortBoard, IsStuckWhenNoMoveChangesAnything) {
 
 // In the main collection there is no undo and no new start.
 TEST_F(TubeBoardTest, IsNeverLostInTheMainCollection) {
-  std::map<std::string, std::set<int>> boards = BoardsOfScenes();
+  std::map<std::string, std::set<std::string>> boards = BoardsOfScenes();
   for (auto [scene, portion] :
        {std::pair("LiquidCatSort", 1), {"TangHuLuSortFruit", 1}, {"TangHuLuSortDonut", 1}, {"WaterSort", 4}}) {
     EXPECT_FALSE(boards[scene].empty()) << scene;
-    for (int level : boards[scene]) {
-      SCOPED_TRACE(scene + (" with board " + std::to_string(level)));
-      SortBoard board(GameData::waterSortLevelList().at(level - 1).tubeData, portion);
+    for (const std::string& level : boards[scene]) {
+      SCOPED_TRACE(scene + (" with board " + level));
+      SortBoard board(
+          GameData::waterSortLevelList().at(GameData::IndexOf(GameCategoryEnum::WaterSort, level) - 1).tubeData,
+          portion);
       for (const SortTube& tube : board.tubes) EXPECT_EQ(tube.capacity, 4);
       if (auto way = tubes::WayToLose(board)) ADD_FAILURE() << "It is lost after\n" << tubes::Taps(*way);
     }

@@ -1,7 +1,8 @@
 #include "levels/sorting/tube_items.h"
 
 Sequence TubeItemsController::Play() {
-  board_ = SortBoard(GameData::waterSortLevelList().at(currentLevel_ - 1).tubeData, 1);
+  const int place = GameData::IndexOf(GameCategoryEnum::WaterSort, level_);
+  board_ = SortBoard(GameData::waterSortLevelList().at(place - 1).tubeData, 1);
   FillTubes();
   Ref<TwoTaps> moves = TakeMoves();
   co_await Until([this] { return filling_.empty() && board_.IsFinished(); });

@@ -27,7 +27,7 @@ class TubeItemsController : public BaseController {
   virtual void WhenFalling(Node item) = 0;
   virtual void WhenLanded(int /*tube*/) {}
 
-  const int currentLevel_ = FromScene("currentLevel", 1);
+  const std::string level_ = FromScene("WaterSort");  // whose board it is
   std::vector<Node> tubes_;
   int selected_ = -1;
 

@@ -33,4 +33,12 @@ TEST_F(Cats, AreShownByAFingerUntilTheirLevelIsWon) {
   }
 }
 
+TEST_F(Cats, SitInTheirOwnTubesWhereverTheListHasThem) {
+  GameData::BindWaterSortLevelData(
+      R"({"levels": [{"id": "2", "lanes": "1,1,1,2;2,2,2,1;0,0,0,0"}, {"id": "1", "lanes": "1,1,1,1"}]})");
+  PlayAgain();
+  EXPECT_EQ(level.Child("Board").ChildCount(), 3);
+  GameData::BindWaterSortLevelData(ResManager::Load<std::string>("WaterSort_Level.json"));
+}
+
 }  // namespace

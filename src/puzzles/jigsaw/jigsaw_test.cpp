@@ -4,8 +4,10 @@
 #include "data/global.h"
 #include "data/sr_options.h"
 #include "data/user_data.h"
+#include "engine/assets/scene.h"
 #include "engine/bodies/convex.h"
 #include "engine/draw/picture.h"
+#include "engine/objects/object.h"
 #include "levels/toolkit/level_test.h"
 #include "puzzles/jigsaw/jigsaw_games.h"
 #include "puzzles/whole_record.h"
@@ -84,6 +86,16 @@ TEST_F(Jigsaws, EveryOneHasItsTileAndPiecesThatFit) {
     }
     EXPECT_NEAR(area, float(count) * cellWidth * cellWidth, 0.01f);
   }
+}
+
+TEST_F(Jigsaws, ATileShowsItsOwnPictureWhereverTheListHasIt) {
+  GameData::BindJigsawLevelData(R"({"Levels": ["Level_3", "Level_1"]})");
+  Enter("Level_3");
+  UserData::SetLevelUnlockCategoryLevelId("Jigsaw", "Level_3");
+  ViewController::ShowView("LevelSelectView", false, {2}), Frames(2);
+  EXPECT_EQ(inside::Object::Must(play::Find("Levels/Page0/0/Item")).sprite->texture,
+            inside::LoadSprite("Main/Sprite/Jigsaw/3.jpg")->texture);
+  GameData::BindJigsawLevelData(ResManager::Load<std::string>("Jigsaw_Level.json"));
 }
 
 // How much of a square stands out from its median colour, from 0 to 1

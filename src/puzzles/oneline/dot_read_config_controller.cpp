@@ -112,13 +112,9 @@ void DotReadConfigController::LoadLevelData(const std::string& levelPath) {
   tipPointIndexList_ = solution;
   UpdateDot(*level);
   DrawColours(*level);
-  if (IsGuided()) dotManager_->SetGuideInfo(firstGuideDot, secondGuideDot);
-}
-
-bool DotReadConfigController::IsGuided() const {
-  const std::vector<std::string>& ids = GameData::OneLineLevelList();
-  return currentLevel_ == 1 && !ids.empty() &&
-         !UserData::GetCategoryLevelFinished(GameController::CurrentCategoryId(), ids[0]);
+  if (currentLevel_ == 1 &&
+      !UserData::GetCategoryLevelFinished(GameController::CurrentCategoryId(), GameController::CurrentLevelId()))
+    dotManager_->SetGuideInfo(firstGuideDot, secondGuideDot);
 }
 
 void DotReadConfigController::UpdateDot(const DotLevelModel& level) {

@@ -31,7 +31,6 @@ class DotReadConfigController : public BaseController {
   void DrawColours(const DotLevelModel&) const;
   void DrawPatch(const Patch&, Node parent) const;
   Vec InWorld(Vec pixel) const;
-  bool IsGuided() const;
 
   void UndoGame();
   Sequence ReplayGame();

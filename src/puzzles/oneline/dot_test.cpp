@@ -62,6 +62,17 @@ TEST_F(OneLine, TheGuideLetsOnlyItsPointBeginUntilALinkIsDrawn) {
   EXPECT_TRUE(IsFinished());
 }
 
+TEST_F(OneLine, TheGuideComesUntilItsFigureIsFinishedWhereverTheListHasIt) {
+  GameData::BindDotLevelData(R"({"Levels": ["Level_2", "Level_1"]})");
+  for (auto [finished, isShown] : {std::pair("Level_2", true), {"Level_1", false}}) {
+    UserData::SetCategoryLevelFinished("OneLine", finished);
+    Enter("Level_1");
+    EXPECT_EQ(level.Child("Guide").IsShown(), isShown) << finished;
+  }
+  UserData::SetCategoryLevelFinishedList("OneLine", {});
+  GameData::BindDotLevelData(ResManager::Load<std::string>("Dot_Level.json"));
+}
+
 TEST_F(OneLine, TheStrokeGoesOnAfterAThumbHasComeDownInAPause) {
   Enter("Level_3");
   const Vec from = Point(way[0]).Position(), to = Point(way[1]).Position();

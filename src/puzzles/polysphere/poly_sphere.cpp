@@ -30,8 +30,8 @@ struct PolySphereController : BaseController {
   const std::string ownRoom_ = FromScene("room", std::string());
   OwnRoom room_;
   Ref<InGameView> overlay_ = ViewController::GetView<InGameView>("InGameView");
-  std::string currentLevelId_ = FromScene("CurrentLevelId", GameController::CurrentLevelId());
-  int currentLevel_ = 1;
+  const std::string currentLevelId_ = FromScene("PolySphere", GameController::CurrentLevelId());
+  const int currentLevel_ = GameData::IndexOf(GameCategoryEnum::PolySphere, currentLevelId_);
   bool isOwnCategory_ = false;
   bool isLevelFinished_ = false;  // in the main collection: the one that teaches
   bool isShowProgress_ = false;
@@ -61,9 +61,6 @@ struct PolySphereController : BaseController {
 
   void SetPlayMode(GameCategoryEnum category) {
     isOwnCategory_ = category == GameCategoryEnum::PolySphere;
-    const std::vector<std::string>& ids = GameData::PolySphereLevelList();
-    currentLevel_ = isOwnCategory_ ? GameController::CurrentLevelIndex()
-                                   : int(std::ranges::find(ids, currentLevelId_) - ids.begin()) + 1;
     isLevelFinished_ = UserData::GetCategoryLevelFinished(GameController::CurrentCategoryId(),
                                                           isOwnCategory_ ? currentLevelId_ : "Polysphere_doughnut");
     MainCamera()->SetSize(9);

@@ -50,7 +50,8 @@ struct DefendBallonController : BaseController {
   const GameCategoryEnum category_ = GameController::CurrentGameCategory();
   const std::vector<GameData::RiseUpLevel> levels_ = GameData::riseUpLevelList();
   const Groups groups_ = Groups::Load();
-  int currentLevel_ = FromScene("currentLevel", 1);
+  const int currentLevel_ =
+      GameData::IndexOf(GameCategoryEnum::RiseUp, FromScene("RiseUp", GameController::CurrentLevelId()));
   bool takesPictures_ = FromScene("takesPictures", false);  // of all courses, and nobody plays
   Course course_;
   int levelCount_ = 1;  // of groups
@@ -63,8 +64,8 @@ struct DefendBallonController : BaseController {
   Sequence Play() override {
     if (takesPictures_) co_return co_await ScreenshotForEveryLevel();
     SetPlayMode();
-    if (currentLevel_ < 1 || currentLevel_ > std::ssize(levels_)) {
-      LogError("There is no course " + std::to_string(currentLevel_) + " of the balloon");
+    if (currentLevel_ == 0) {
+      LogError("The balloon has no such course");
       co_await NextFrame;
       co_return GameController::GoHome();
     }
@@ -79,7 +80,6 @@ struct DefendBallonController : BaseController {
     SoundMgr::PlayLevelBGM("rise_up_bgm");
     if (category_ == GameCategoryEnum::CalmoGame) return;
     if (category_ != GameCategoryEnum::RiseUp) return GameController::LogUnsupported("RiseUp", category_);
-    currentLevel_ = std::min(std::max(GameController::CurrentLevelIndex(), 1), int(levels_.size()));
     inGameView_ = ViewController::GetView<InGameView>("InGameView");
     if (!inGameView_) return;
     inGameView_->ShowTitle(false);

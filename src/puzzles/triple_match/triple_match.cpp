@@ -28,11 +28,8 @@ const Mat mats[] = {{"Sheep", "#a99cc6", "#c4b8f5"},
 }  // namespace
 
 Sequence TripleMatchController::Play() {
-  if (!IsMainCollection()) currentLevel_ = GameController::CurrentLevelIndex();
-  const auto& levels = GameData::tripleMatchLevelList();
-  if (currentLevel_ < 1 || currentLevel_ > int(levels.size()))
-    co_return LogError("There is no level " + std::to_string(currentLevel_) + " of triple match");
-  const GameData::DataSource_LevelTable& level = levels[currentLevel_ - 1];
+  if (currentLevel_ == 0) co_return LogError("Triple match has no such level");
+  const GameData::DataSource_LevelTable& level = GameData::tripleMatchLevelList()[currentLevel_ - 1];
 
   LayMat(currentLevel_);
   ListenToAll();

@@ -52,7 +52,8 @@ class TripleMatchController : public BaseController {
   TripleMatch::Items UserMagnet() const;
   Sequence UseFan();
 
-  int currentLevel_ = FromScene("currentLevel", 1);
+  const int currentLevel_ =
+      GameData::IndexOf(GameCategoryEnum::TripleMatch, FromScene("TripleMatch", GameController::CurrentLevelId()));
   GameCategoryEnum curCategory_ = GameController::CurrentGameCategory();
   Ref<TripleMatch::Board> board_ = Child("Items");
   Ref<TripleMatch::BackpackManager> backpack_ = object.Add<TripleMatch::BackpackManager>();

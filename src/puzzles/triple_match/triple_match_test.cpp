@@ -307,7 +307,7 @@ TEST_F(InPile, ThePlayModeSaysWhoseClockCounts) {
   UserData::hasShowCalmoFirstLevelGuide = true;
   other->Init();
   EXPECT_FALSE(DoesClockRun());
-  EXPECT_EQ(Says("duckCard"), "3");  // of the scene's own level, the first
+  EXPECT_EQ(Says("capybaraCard"), "3");
   other->Release();
 }
 

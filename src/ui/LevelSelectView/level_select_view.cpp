@@ -4,6 +4,7 @@
 #include "foundation/engine_extension.h"
 #include "game/ads_play_controller.h"
 #include "game/game_record_manager.h"
+#include "game/level_table.h"
 #include "game/services.h"
 #include "game/sound_mgr.h"
 #include "game/ui_extension.h"
@@ -109,10 +110,12 @@ struct LevelSelectView : View {
   // False: the levels of this category have none.
   bool ShowPicture(Ref<Tile> tile, int level, const std::string& id) {
     switch (category_) {
-      case GameCategoryEnum::Jigsaw:
-        tile->SetColor(jigsawTables[level % std::size(jigsawTables)]);
+      case GameCategoryEnum::Jigsaw: {
+        const int number = LevelTable::NumberIn(id).value_or(0);
+        tile->SetColor(jigsawTables[number % std::size(jigsawTables)]);
         tile.Child("Item").SetScale(0.85f);  // the table is seen around it
-        return tile->SetItem("Main/Sprite/Jigsaw/" + std::to_string(level) + ".jpg");
+        return tile->SetItem("Main/Sprite/Jigsaw/" + std::to_string(number) + ".jpg");
+      }
       case GameCategoryEnum::PaperFold: tile->SetColor("#FFF3DC"); return ShowFoldedPaper(tile, id);
       case GameCategoryEnum::OneLine:
       case GameCategoryEnum::PolySphere:

@@ -21,7 +21,7 @@ struct LiquidCatSortController : TubeItemsController {
 
   Sequence Play() override {
     Sequence play = TubeItemsController::Play();
-    if (currentLevel_ == 2 &&
+    if (level_ == "2" &&
         !UserData::GetCategoryLevelFinished(GameController::CurrentCategoryId(), GameController::CurrentLevelId()))
       Run(Guide());
     co_await play;

@@ -20,7 +20,8 @@ struct WaterSortController : BaseController {
   Node rack_ = Child("Board"), emptyTube_ = Child("Tube");
   Ref<TubeFinger> finger_ = Child("Finger");
 
-  int currentLevel_ = FromScene("currentLevel", GameController::CurrentLevelIndex());
+  int currentLevel_ =
+      GameData::IndexOf(GameCategoryEnum::WaterSort, FromScene("WaterSort", GameController::CurrentLevelId()));
   const std::string ownRoom_ = FromScene("room", std::string());
   OwnRoom room_;
   const bool takesPictures_ = FromScene("takesPictures", false);  // of all levels, and nobody plays

@@ -154,7 +154,7 @@ TEST_F(Water, ItsMakersGetAPictureOfEveryLevel) {
   GameData::BindWaterSortLevelData(R"({"levels": [{"id": "A", "lanes": "1,1,1,1;0,0"}, {"id": "B", "lanes": "2,2"}]})");
   Json settings = Json::Object();
   settings["takesPictures"] = true;
-  settings["currentLevel"] = 1;
+  settings["WaterSort"] = "A";
   level = inside::CreateScene("WaterSort", inside::Object::Must(stage), &settings)->Handle();
   level.Get<BaseController>()->Init(), Frames(60);
   SetScreen(int(usual.width), int(usual.height));

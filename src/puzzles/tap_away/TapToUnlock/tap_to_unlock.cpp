@@ -35,9 +35,9 @@ struct TapToUnlockController : BaseController {
 
   const GameCategoryEnum curCategory_ = GameController::CurrentGameCategory();
   const bool isCategory_ = curCategory_ == GameCategoryEnum::TapAway;
-  const std::string currentLevelId_ = FromScene("CurrentLevelId", "");
+  const std::string currentLevelId_ = FromScene("TapAway", GameController::CurrentLevelId());
   const std::vector<std::string> levelIdList_ = GameData::tapAwayLevelList();
-  int currentLevel_ = 1;
+  int currentLevel_ = GameData::IndexOf(GameCategoryEnum::TapAway, currentLevelId_);
 
   int remindingSteps_ = TapAway::spareMoves;
   bool isHaveGuide_ = false, isRunOutStep_ = false, isAllSuccess_ = false;
@@ -64,14 +64,8 @@ struct TapToUnlockController : BaseController {
   void SetPlayMode() {
     SoundMgr::PlayLevelBGM("tap_away_bgm");
     inGameView_ = ViewController::GetView<InGameView>("InGameView");
-    if (isCategory_) {
-      currentLevel_ = GameController::CurrentLevelIndex();
-      ShowButtons();
-    } else if (curCategory_ == GameCategoryEnum::CalmoGame) {
-      currentLevel_ = int(std::ranges::find(levelIdList_, currentLevelId_) - levelIdList_.begin()) + 1;
-    } else {
-      GameController::LogUnsupported("TapAway", curCategory_);
-    }
+    if (isCategory_) ShowButtons();
+    else if (curCategory_ != GameCategoryEnum::CalmoGame) GameController::LogUnsupported("TapAway", curCategory_);
   }
 
   void WhenDestroyed() override {
@@ -84,7 +78,7 @@ struct TapToUnlockController : BaseController {
   bool StartBlock() {
     for (Node room : rooms_.Children())
       room.Show(room.Index() == (currentLevel_ - 1) / boardsInARoom % rooms_.ChildCount());
-    const bool isListed = currentLevel_ <= std::ssize(levelIdList_);
+    const bool isListed = currentLevel_ > 0;
     const std::string id = isListed ? levelIdList_[currentLevel_ - 1] : currentLevelId_;
     const Json* level = isListed ? GameData::tapAwayJsonData().Find(id) : nullptr;
     const std::optional<TapAway::Layout> layout = level ? TapAway::ReadLevel(*level) : std::nullopt;
