@@ -7,7 +7,8 @@
 #include <utility>
 
 #include "data/global.h"
-#include "data/late_lists.h"
+#include "data/lists.h"
+#include "data/playable.h"
 #include "data/user_data.h"
 #include "engine/random.h"
 #include "engine/store/formats.h"
@@ -19,31 +20,35 @@ namespace {
 
 using namespace GameData;
 
+// Who fills what nobody has looked for yet, by the list that it is in
+std::map<std::string, std::function<void()>> late;
+
 // Older ones are kept, as somebody may still read them. There are never more than a few.
 template <class T> class Table {
  public:
+  explicit Table(std::string list) : list_(std::move(list)) {}
   const T& operator*() const {
-    if (auto fill = std::exchange(fill_, nullptr)) fill();
+    if (auto found = late.extract(list_)) found.mapped()();
     return versions_.back();
   }
-  void Replace(T fresh) { fill_ = nullptr, versions_.push_back(std::move(fresh)); }
-  void FillWhenAsked(std::function<void()> fill) { fill_ = std::move(fill); }
+  void Replace(T fresh) { late.erase(list_), versions_.push_back(std::move(fresh)); }
 
  private:
-  mutable std::function<void()> fill_;
+  const std::string list_;
   std::list<T> versions_ = std::list<T>(1);
 };
 template <class T> using List = Table<std::vector<T>>;
 
-List<GameCategory> categories;
-List<CalmoGameLevel> calmoGameLevels;
-List<std::string> vaseCollection;
-List<WaterSortLevel> waterSortLevels;
-List<RiseUpLevel> riseUpLevels;
-List<std::string> oneLineLevels, dominoLevels, tapAwayLevels, polySphereLevels, jigsawLevels, paperFoldLevels;
+List<GameCategory> categories("GameCategoryList");
+List<CalmoGameLevel> calmoGameLevels("CalmoGame_Level");
 std::map<std::string, CalmoGameLevel> calmoGameLevelsById;
-Table<Json> dotPositions, tapAwayJson;
-Table<TripleMatch> tripleMatch;
+List<std::string> vaseCollection("CalmoGame_Level");
+List<WaterSortLevel> waterSortLevels("WaterSort_Level");
+List<RiseUpLevel> riseUpLevels("RiseUp_Level");
+List<std::string> oneLineLevels("Dot_Level"), dominoLevels("Domino_Level"), tapAwayLevels("TapAway_Level"),
+    polySphereLevels("PolySphere_Level"), jigsawLevels("Jigsaw_Level"), paperFoldLevels("PaperFold_Level");
+Table<Json> dotPositions("Dot_Pos"), tapAwayJson("TapAway_Level");
+Table<TripleMatch> tripleMatch("TripleMatch_Level");
 std::set<std::pair<std::string, std::string>> noBannerLevels;  // a category and one of its levels
 
 struct NoBannerLevelInfo {
@@ -91,9 +96,12 @@ std::optional<std::vector<T>> ReadList(std::string_view text, std::string_view t
   return ReadList<T>(Parse(text, table), table, member);
 }
 
-template <class T> void Replace(List<T>& table, std::vector<T> list, std::string_view name) {
+// Puts a list in force. One from the server only if it can be played.
+template <class T> bool Use(List<T>& table, std::vector<T> list, std::string_view name, From from) {
+  if (from == From::Server && !CanBePlayed(list)) return false;
   Log(std::string(name) + ".Count = " + std::to_string(list.size()));
   table.Replace(std::move(list));
+  return true;
 }
 
 // A list from the net may be newer than this version, and name levels that it lacks.
@@ -111,10 +119,10 @@ bool HasScene(const std::string& kind) {
 // The modes whose lists are nothing but ids. In some of them an empty one holds the place of a level, and most have a
 // file for each level.
 enum class Keep { Ids, EmptyOnes, Everything };
-bool BindIds(const std::optional<Json>& json, List<std::string>& table, std::string_view name, Keep keep,
-             std::string_view file = "") {
+std::optional<std::vector<std::string>> ReadIds(const std::optional<Json>& json, std::string_view name, Keep keep,
+                                                std::string_view file = "") {
   auto entries = ReadList<std::optional<std::string>>(json, name, "Levels");
-  if (!entries) return false;
+  if (!entries) return std::nullopt;
   std::vector<std::string> ids;
   for (const auto& entry : *entries) {
     const std::string id = entry.value_or("");
@@ -123,12 +131,13 @@ bool BindIds(const std::optional<Json>& json, List<std::string>& table, std::str
     bool isThere = file.empty() || id.empty() || ResManager::IsExist(TextFormatter::Format(file, id));
     if (IsInThisVersion(id, isThere)) ids.push_back(id);
   }
-  Replace(table, std::move(ids), name);
-  return true;
+  return ids;
 }
 
-bool BindIds(std::string_view text, List<std::string>& table, std::string_view name, Keep keep, std::string_view file) {
-  return BindIds(Parse(text, name), table, name, keep, file);
+bool BindIds(std::string_view text, From from, List<std::string>& table, std::string_view name, Keep keep,
+             std::string_view file) {
+  auto ids = ReadIds(Parse(text, name), name, keep, file);
+  return ids && Use(table, std::move(*ids), name, from);
 }
 
 // People write these lists: " +3 " is 3.
@@ -172,12 +181,6 @@ const CsvRow* FindRow(const std::vector<CsvRow>& rows, std::string_view column, 
   return row == rows.end() ? nullptr : &*row;
 }
 
-template <class T, class F> std::vector<std::string> Ids(const std::vector<T>& list, F id) {
-  std::vector<std::string> ids;
-  std::ranges::transform(list, std::back_inserter(ids), id);
-  return ids;
-}
-
 std::string CategoryPicture(std::string_view name) { return "Main/Sprite/Category/" + std::string(name) + ".jpg"; }
 
 }  // namespace
@@ -202,30 +205,6 @@ const Json& GameData::LevelRows() {
 }
 const TripleMatch& GameData::tripleMatchData() { return *tripleMatch; }
 const std::vector<DataSource_LevelTable>& GameData::tripleMatchLevelList() { return tripleMatchData().LevelDataSource; }
-
-std::vector<std::string> GameData::LevelIds(GameCategoryEnum category) {
-  switch (category) {
-    case GameCategoryEnum::CalmoGame: return Ids(calmoGameLevelList(), &CalmoGameLevel::levelId);
-    case GameCategoryEnum::WaterSort: return Ids(waterSortLevelList(), &WaterSortLevel::id);
-    case GameCategoryEnum::TapAway: return tapAwayLevelList();
-    case GameCategoryEnum::OneLine: return OneLineLevelList();
-    case GameCategoryEnum::RiseUp: return Ids(riseUpLevelList(), &RiseUpLevel::levelId);
-    case GameCategoryEnum::Domino: return DominoLevelList();
-    case GameCategoryEnum::PolySphere: return PolySphereLevelList();
-    case GameCategoryEnum::Jigsaw: return JigsawLevelList();
-    case GameCategoryEnum::PaperFold: return PaperFoldLevelList();
-    case GameCategoryEnum::TripleMatch:
-      return Ids(tripleMatchLevelList(), [](const auto& level) { return std::to_string(level.Level); });
-    case GameCategoryEnum::None: break;
-  }
-  return {};
-}
-
-int GameData::IndexOf(GameCategoryEnum category, const std::string& levelId) {
-  const std::vector<std::string> ids = LevelIds(category);
-  auto found = levelId.empty() ? ids.end() : std::ranges::find(ids, levelId);
-  return found == ids.end() ? 0 : int(found - ids.begin()) + 1;
-}
 
 // ---- Lookups
 
@@ -291,55 +270,42 @@ int DataSource_LevelTable::GetAllCount() const { return std::accumulate(ModelNum
 
 // ---- Filling
 
-void GameData::BindWhenAsked(GameCategoryEnum category, const std::function<void()>& bind) {
-  switch (category) {
-    case GameCategoryEnum::WaterSort: return waterSortLevels.FillWhenAsked(bind);
-    case GameCategoryEnum::TapAway: return tapAwayLevels.FillWhenAsked(bind), tapAwayJson.FillWhenAsked(bind);
-    case GameCategoryEnum::OneLine: return oneLineLevels.FillWhenAsked(bind);
-    case GameCategoryEnum::RiseUp: return riseUpLevels.FillWhenAsked(bind);
-    case GameCategoryEnum::Domino: return dominoLevels.FillWhenAsked(bind);
-    case GameCategoryEnum::PolySphere: return polySphereLevels.FillWhenAsked(bind);
-    case GameCategoryEnum::Jigsaw: return jigsawLevels.FillWhenAsked(bind);
-    case GameCategoryEnum::PaperFold: return paperFoldLevels.FillWhenAsked(bind);
-    case GameCategoryEnum::TripleMatch: return tripleMatch.FillWhenAsked(bind);
-    case GameCategoryEnum::CalmoGame:
-    case GameCategoryEnum::None: return bind();
-  }
-}
-void GameData::BindDotPosWhenAsked(const std::function<void()>& bind) { dotPositions.FillWhenAsked(bind); }
+void GameData::BindWhenAsked(const std::string& list, std::function<void()> bind) { late[list] = std::move(bind); }
 
-bool GameData::BindGameCategoryData(std::string_view text) {
+bool GameData::BindGameCategoryData(std::string_view text, From from) {
   auto list = ReadList<GameCategory>(text, "categoryList");
   if (!list) return false;
   std::erase_if(*list, [](const GameCategory& category) { return !IsId(category.categoryId); });
-  for (GameCategory& category : *list) {
+  for (GameCategory& category : *list)
     category.gameCategoryEnumName = ValueNamed<GameCategoryEnum>(category.categoryId).value_or(GameCategoryEnum::None);
+  if (!Use(categories, std::move(*list), "categoryList", from)) return false;
+  for (const GameCategory& category : categoryList())
     if (category.defaultUnlock) UserData::SetGameCategoryUnlock(category.categoryId);
-  }
   UserData::SetGameCategoryUnlock("ComingSoon");
-  Replace(categories, std::move(*list), "categoryList");
   return true;
 }
 
-bool GameData::BindCalmoGameData(std::string_view text) {
+bool GameData::BindCalmoGameData(std::string_view text, From from) {
   auto list = ReadList<CalmoGameLevel>(text, "calmoGameLevelList", "Levels");
   if (!list) return false;
   std::erase_if(*list, [](const CalmoGameLevel& level) {
     return !IsId(level.levelId) || !IsInThisVersion(level.levelId, HasScene(level.levelId));
   });
-  std::vector<std::string> vases;
   for (CalmoGameLevel& level : *list) {
     level.levelEnumName = ValueNamed<CalmoGameEnum>(level.levelId).value_or(CalmoGameEnum::None);
     level.canRevive |= level.levelTime > 0s;
+  }
+  if (!Use(calmoGameLevels, std::move(*list), "calmoGameLevelList", from)) return false;
+  std::vector<std::string> vases;
+  for (const CalmoGameLevel& level : calmoGameLevelList()) {
+    calmoGameLevelsById[level.levelId] = level;
     if (level.isVaseCollection) vases.push_back(level.levelId);
   }
   vaseCollection.Replace(std::move(vases));
-  for (const CalmoGameLevel& level : *list) calmoGameLevelsById[level.levelId] = level;
-  Replace(calmoGameLevels, std::move(*list), "calmoGameLevelList");
   return true;
 }
 
-bool GameData::BindWaterSortLevelData(std::string_view text) {
+bool GameData::BindWaterSortLevelData(std::string_view text, From from) {
   auto list = ReadList<WaterSortLevel>(text, "waterSortLevelList", "levels");
   if (!list) return false;
   std::erase_if(*list, [](const WaterSortLevel& level) { return !IsPlain(level.id); });
@@ -356,39 +322,39 @@ bool GameData::BindWaterSortLevelData(std::string_view text) {
     if (!isSound) LogWarning("Level " + level.id + " is left out, nobody can play it: " + level.lanes);
     return !isSound;
   });
-  Replace(waterSortLevels, std::move(*list), "waterSortLevelList");
-  return true;
+  return Use(waterSortLevels, std::move(*list), "waterSortLevelList", from);
 }
 
-bool GameData::BindRiseUpLevelData(std::string_view text) {
+bool GameData::BindRiseUpLevelData(std::string_view text, From from) {
   auto list = ReadList<RiseUpLevel>(text, "riseUpLevelList", "Levels");
   if (!list) return false;
   for (RiseUpLevel& level : *list) level.levelGroupIdList = Str::SplitAt(level.levelGroup, ',');
   std::erase_if(*list, [](const RiseUpLevel& level) {
     return !IsPlain(level.levelId) || !std::ranges::all_of(level.levelGroupIdList, IsPlain);
   });
-  Replace(riseUpLevels, std::move(*list), "riseUpLevelList");
-  return true;
+  return Use(riseUpLevels, std::move(*list), "riseUpLevelList", from);
 }
 
-bool GameData::BindDotLevelData(std::string_view text) {
-  return BindIds(text, oneLineLevels, "OneLineLevelList", Keep::Ids, "Main/Json/Dot/{0}.json");
+bool GameData::BindDotLevelData(std::string_view text, From from) {
+  return BindIds(text, from, oneLineLevels, "OneLineLevelList", Keep::Ids, "Main/Json/Dot/{0}.json");
 }
-bool GameData::BindDominoLevelData(std::string_view text) {
-  return BindIds(text, dominoLevels, "DominoLevelList", Keep::Ids, "Main/Json/Domino/{0}.json");
+bool GameData::BindDominoLevelData(std::string_view text, From from) {
+  return BindIds(text, from, dominoLevels, "DominoLevelList", Keep::Ids, "Main/Json/Domino/{0}.json");
 }
-bool GameData::BindPolySphereLevelData(std::string_view text) {
-  return BindIds(text, polySphereLevels, "PolySphereLevelList", Keep::Ids, "Main/Svg/PolyData/{0}.bytes");
+bool GameData::BindPolySphereLevelData(std::string_view text, From from) {
+  return BindIds(text, from, polySphereLevels, "PolySphereLevelList", Keep::Ids, "Main/Svg/PolyData/{0}.bytes");
 }
-bool GameData::BindJigsawLevelData(std::string_view text) {
-  return BindIds(text, jigsawLevels, "JigsawLevelList", Keep::EmptyOnes, "Main/Json/Jigsaw/{0}.json");
+bool GameData::BindJigsawLevelData(std::string_view text, From from) {
+  return BindIds(text, from, jigsawLevels, "JigsawLevelList", Keep::EmptyOnes, "Main/Json/Jigsaw/{0}.json");
 }
-bool GameData::BindPaperFoldLevelData(std::string_view text) {
-  return BindIds(text, paperFoldLevels, "PaperFoldLevelList", Keep::EmptyOnes, "Main/Json/Fold/{0}.json");
+bool GameData::BindPaperFoldLevelData(std::string_view text, From from) {
+  return BindIds(text, from, paperFoldLevels, "PaperFoldLevelList", Keep::EmptyOnes, "Main/Json/Fold/{0}.json");
 }
-bool GameData::BindTapAwayLevelData(std::string_view text) {
+bool GameData::BindTapAwayLevelData(std::string_view text, From from) {
   auto json = Parse(text, "TapAwayList");
-  if (!BindIds(json, tapAwayLevels, "TapAwayList", Keep::Everything)) return false;
+  auto ids = ReadIds(json, "TapAwayList", Keep::Everything);
+  if (!ids || (from == From::Server && !CanBePlayed(*ids, *json))) return false;
+  Use(tapAwayLevels, std::move(*ids), "TapAwayList", from);
   tapAwayJson.Replace(std::move(*json));
   return true;
 }
@@ -398,17 +364,18 @@ bool GameData::BindDotPosData(std::string_view text) {
   return json.has_value();
 }
 
-bool GameData::BindTripleMatchLevelData(std::string_view text) {
+bool GameData::BindTripleMatchLevelData(std::string_view text, From from) {
   auto json = Parse(text, "tripleMatchLevelList");
   TripleMatch table;
   const Json* levels = json ? json->Find("LevelDataSource") : nullptr;
   if (!levels || !levels->IsList() || !engine::FromJson(*json, table)) return false;
+  if (from == From::Server && !CanBePlayed(table.LevelDataSource)) return false;
   Log("tripleMatchLevelList.Count = " + std::to_string(table.LevelDataSource.size()));
-  if (!UserData::HasSetPropData()) {
-    UserData::SetHasSetPropData();
-    for (const PropData& prop : table.PropData) UserData::SetPropDataDefaultCount(prop.name, prop.defaultCount);
-  }
   tripleMatch.Replace(std::move(table));
+  if (UserData::HasSetPropData()) return true;
+  UserData::SetHasSetPropData();
+  for (const PropData& prop : tripleMatchData().PropData)
+    UserData::SetPropDataDefaultCount(prop.name, prop.defaultCount);
   return true;
 }
 

@@ -212,19 +212,20 @@ constexpr std::string_view hangoverModelName = "hangoverModel", blainModelName =
                            SpriteModelName = "spriteModel", BellyButtonModelName = "bellyButtonModel";
 
 // ---- Filling them, with the text of a list
-// False: it is no such list. Then the one before stays.
-bool BindGameCategoryData(std::string_view json);
-bool BindCalmoGameData(std::string_view json);
-bool BindWaterSortLevelData(std::string_view json);
-bool BindRiseUpLevelData(std::string_view json);
-bool BindDotLevelData(std::string_view json);
+// False: it is no such list, or one from the server that nobody could play. Then all stays as it was.
+enum class From { Package, Server };
+bool BindGameCategoryData(std::string_view json, From = From::Package);
+bool BindCalmoGameData(std::string_view json, From = From::Package);
+bool BindWaterSortLevelData(std::string_view json, From = From::Package);
+bool BindRiseUpLevelData(std::string_view json, From = From::Package);
+bool BindDotLevelData(std::string_view json, From = From::Package);
+bool BindTapAwayLevelData(std::string_view json, From = From::Package);
+bool BindPolySphereLevelData(std::string_view json, From = From::Package);
+bool BindJigsawLevelData(std::string_view json, From = From::Package);
+bool BindPaperFoldLevelData(std::string_view json, From = From::Package);
+bool BindDominoLevelData(std::string_view json, From = From::Package);
+bool BindTripleMatchLevelData(std::string_view json, From = From::Package);
 bool BindDotPosData(std::string_view json);
-bool BindTapAwayLevelData(std::string_view json);
-bool BindPolySphereLevelData(std::string_view json);
-bool BindJigsawLevelData(std::string_view json);
-bool BindPaperFoldLevelData(std::string_view json);
-bool BindDominoLevelData(std::string_view json);
-bool BindTripleMatchLevelData(std::string_view json);
 bool GetNoBannerLevelData(std::string_view json);
 
 }  // namespace GameData

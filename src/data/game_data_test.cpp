@@ -3,7 +3,7 @@
 
 #include <set>
 
-#include "data/late_lists.h"
+#include "data/lists.h"
 #include "data/pet_data.h"
 #include "data/player_test.h"
 #include "data/user_data.h"
@@ -86,7 +86,7 @@ TEST_F(GameDataTest, ReadsTheLevelsOfOtherModes) {
   using Ids = std::vector<std::string>;
   const char* text = R"({"Levels":["Level_1","",null,"Level_2","Level_99999"],"Level_1":{"steps":3}})";
   struct Case {
-    bool (*bind)(std::string_view);
+    bool (*bind)(std::string_view, From);
     GameCategoryEnum category;
     Ids ids;
   } cases[] = {{BindDotLevelData, GameCategoryEnum::OneLine, {"Level_1", "Level_2"}},
@@ -95,28 +95,27 @@ TEST_F(GameDataTest, ReadsTheLevelsOfOtherModes) {
                {BindPaperFoldLevelData, GameCategoryEnum::PaperFold, {"Level_1", "", "Level_2"}},
                {BindTapAwayLevelData, GameCategoryEnum::TapAway, {"Level_1", "", "", "Level_2", "Level_99999"}}};
   for (const Case& mode : cases) {
-    BindWhenAsked(mode.category, [&] { EXPECT_TRUE(mode.bind(text)); });
+    EXPECT_TRUE(mode.bind(text, From::Package));
     EXPECT_EQ(LevelIds(mode.category), mode.ids) << NameOf(mode.category);
   }
   EXPECT_TRUE(tapAwayJsonData().Find("Level_1")->Find("steps"));
   EXPECT_TRUE(BindPolySphereLevelData(R"({"Levels":["pear","nothing","toucan"]})"));
   EXPECT_EQ(PolySphereLevelList(), (Ids{"pear", "toucan"}));
 
-  BindWhenAsked(GameCategoryEnum::RiseUp,
-                [] { EXPECT_TRUE(BindRiseUpLevelData(R"({"Levels":[{"levelId":"7","levelGroup":"3,5,9"}]})")); });
+  EXPECT_TRUE(BindRiseUpLevelData(R"({"Levels":[{"levelId":"7","levelGroup":"3,5,9"}]})"));
   EXPECT_EQ(riseUpLevelList().at(0).levelGroupIdList, (Ids{"3", "5", "9"}));
 }
 
 TEST_F(GameDataTest, ReadsALongListWhenItIsAskedFor) {
   int reads = 0;
   auto read = [&reads] { reads++, BindTapAwayLevelData(R"({"Levels":["packed"],"packed":{}})"); };
-  BindWhenAsked(GameCategoryEnum::TapAway, read);
+  BindWhenAsked("TapAway_Level", read);
   EXPECT_EQ(reads, 0);
   EXPECT_TRUE(tapAwayJsonData().Find("packed"));
   EXPECT_EQ(tapAwayLevelList(), std::vector<std::string>{"packed"});
   EXPECT_EQ(reads, 1);
 
-  BindWhenAsked(GameCategoryEnum::TapAway, read);
+  BindWhenAsked("TapAway_Level", read);
   BindTapAwayLevelData(R"({"Levels":["newer"]})");
   EXPECT_EQ(tapAwayLevelList(), std::vector<std::string>{"newer"});
 }
@@ -179,23 +178,10 @@ TEST_F(GameDataTest, ListsOnlyWhatCanBePlayed) {
 }
 
 TEST_F(GameDataTest, HasLevelsInEachCategory) {
-  struct {
-    const char* file;
-    bool (*bind)(std::string_view);
-  } lists[] = {{"CalmoGame_Level", BindCalmoGameData},
-               {"WaterSort_Level", BindWaterSortLevelData},
-               {"TapAway_Level", BindTapAwayLevelData},
-               {"Dot_Level", BindDotLevelData},
-               {"RiseUp_Level", BindRiseUpLevelData},
-               {"Domino_Level", BindDominoLevelData},
-               {"PolySphere_Level", BindPolySphereLevelData},
-               {"Jigsaw_Level", BindJigsawLevelData},
-               {"PaperFold_Level", BindPaperFoldLevelData},
-               {"TripleMatch_Level", BindTripleMatchLevelData},
-               {"Dot_Pos", BindDotPosData},
-               {"NoBanner_Level", GetNoBannerLevelData}};
-  for (const auto& list : lists) EXPECT_TRUE(list.bind(Packed(list.file))) << list.file;
-  ASSERT_TRUE(BindGameCategoryData(Packed("GameCategoryList")));
+  for (const LevelList& list : LevelLists())
+    BindWhenAsked(list.file, [&list] { EXPECT_TRUE(list.bind(Packed(list.file), From::Package)) << list.file; });
+  EXPECT_TRUE(BindDotPosData(Packed("Dot_Pos")));
+  EXPECT_TRUE(GetNoBannerLevelData(Packed("NoBanner_Level")));
 
   EXPECT_EQ(categoryList().at(0).gameCategoryEnumName, GameCategoryEnum::CalmoGame);
   EXPECT_TRUE(categoryList()[0].defaultUnlock);

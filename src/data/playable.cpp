@@ -11,12 +11,12 @@ namespace {
 using namespace GameData;
 
 // The levels of the main collection that play a board of this mode name it by its id.
-bool HasBorrowed(GameCategoryEnum category) {
-  const std::vector<std::string> ids = LevelIds(category);
+template <class T, class Id = std::identity>
+bool HasBorrowed(GameCategoryEnum mode, const std::vector<T>& levels, Id id = {}) {
   return std::ranges::all_of(LevelRows().Find("levels")->AllMembers(), [&](const Json::Member& row) {
     const Json* with = row.value.Find("with");
-    const Json* board = with ? with->Find(NameOf(category)) : nullptr;
-    return !board || std::ranges::count(ids, *board->Text()) > 0;
+    const Json* board = with ? with->Find(NameOf(mode)) : nullptr;
+    return !board || std::ranges::count(levels, *board->Text(), id) > 0;
   });
 }
 
@@ -43,8 +43,7 @@ bool IsWhole(const DataSource_LevelTable& level) {
          std::accumulate(level.AimNum.begin(), level.AimNum.end(), level.GetAllCount()) <= most;
 }
 
-bool IsWholeTapAway(const std::string& id) {
-  const Json* level = tapAwayJsonData().Find(id);
+bool IsWhole(const Json* level) {
   const Json* count = level ? level->Find("Count_Object") : nullptr;
   auto isPlaced = [level](std::int64_t i) {
     const Json* position = level->Find("position_" + std::to_string(i));
@@ -66,29 +65,26 @@ template <class T> bool AreWhole(const std::vector<T>& levels) {
 
 }  // namespace
 
-bool GameData::AreModes(std::string_view text) {
-  using enum GameCategoryEnum;
-  const auto list = ReadAs<std::vector<GameCategory>>(text, "GameCategoryList");
-  if (!list) return false;
-  int modes = 0;
-  for (const GameCategory& mode : *list) {
-    const bool isMode = ValueNamed<GameCategoryEnum>(mode.categoryId).value_or(None) != None;
-    if (!isMode && mode.categoryId != "ComingSoon") return false;
-    modes += isMode;
-  }
-  return modes > 1 && list->front().categoryId == "CalmoGame";  // that one has a tab of its own
+bool GameData::CanBePlayed(const std::vector<GameCategory>& modes) {
+  const auto isMode = [](const GameCategory& mode) { return mode.gameCategoryEnumName != GameCategoryEnum::None; };
+  return std::ranges::count_if(modes, isMode) > 1 && modes[0].gameCategoryEnumName == GameCategoryEnum::CalmoGame &&
+         std::ranges::all_of(modes, [=](const auto& mode) { return isMode(mode) || mode.categoryId == "ComingSoon"; });
 }
 
-bool GameData::CanBePlayed(GameCategoryEnum category) {
-  switch (category) {
-    case GameCategoryEnum::None: return true;
-    case GameCategoryEnum::WaterSort:
-      return AreWhole(waterSortLevelList()) && HasBorrowed(category);
-    case GameCategoryEnum::TripleMatch:
-      return AreWhole(tripleMatchLevelList()) && HasBorrowed(category);
-    case GameCategoryEnum::RiseUp: return HasBorrowed(category);
-    case GameCategoryEnum::TapAway:
-      return std::ranges::all_of(tapAwayLevelList(), IsWholeTapAway) && HasBorrowed(category);
-    default: return !LevelIds(category).empty();
-  }
+bool GameData::CanBePlayed(const std::vector<WaterSortLevel>& levels) {
+  return AreWhole(levels) && HasBorrowed(GameCategoryEnum::WaterSort, levels, &WaterSortLevel::id);
+}
+
+bool GameData::CanBePlayed(const std::vector<RiseUpLevel>& levels) {
+  return HasBorrowed(GameCategoryEnum::RiseUp, levels, &RiseUpLevel::levelId);
+}
+
+bool GameData::CanBePlayed(const std::vector<DataSource_LevelTable>& levels) {
+  auto id = [](const DataSource_LevelTable& level) { return std::to_string(level.Level); };
+  return AreWhole(levels) && HasBorrowed(GameCategoryEnum::TripleMatch, levels, id);
+}
+
+bool GameData::CanBePlayed(const std::vector<std::string>& tapAwayLevels, const Json& boards) {
+  return std::ranges::all_of(tapAwayLevels, [&](const auto& id) { return IsWhole(boards.Find(id)); }) &&
+         HasBorrowed(GameCategoryEnum::TapAway, tapAwayLevels);
 }

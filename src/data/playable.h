@@ -7,8 +7,12 @@
 
 namespace GameData {
 
-bool CanBePlayed(GameCategoryEnum category);  // with the list that holds now
-bool AreModes(std::string_view text);         // a list of categories: the main one, others, none that is unknown
+bool CanBePlayed(const std::vector<GameCategory>&);  // the main one, others, none that is unknown
+bool CanBePlayed(const std::vector<WaterSortLevel>&);
+bool CanBePlayed(const std::vector<RiseUpLevel>&);
+bool CanBePlayed(const std::vector<DataSource_LevelTable>&);
+bool CanBePlayed(const std::vector<std::string>& tapAwayLevels, const Json& boards);
+template <class T> bool CanBePlayed(const std::vector<T>& levels) { return !levels.empty(); }
 
 }  // namespace GameData
 #endif

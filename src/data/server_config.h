@@ -21,7 +21,7 @@ class ConfigManager : public Singleton<ConfigManager> {
   };
   // clang-format on
   void LoadJson(JsonType);  // what is here; and it asks for the server's, if that is of another version
-  static bool BindDataWithJson(JsonType, std::string_view text);  // false: it is no such list
+  static bool BindDataWithJson(JsonType, std::string_view text);  // the server's. False: nobody could play it
   static void BindUserDataJsonVersion(JsonType, int version);     // of what was downloaded
 
   static std::string DownloadURL();                        // where the lists of this build lie

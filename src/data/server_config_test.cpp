@@ -123,6 +123,12 @@ TEST_F(ServerConfigTest, KeepsTheOldListWhenABoardOfTheNewOneCantBePlayed) {
     EXPECT_EQ(version, 0) << "the packed lists keep the rules themselves";
 }
 
+TEST_F(ServerConfigTest, ANewPlayerGetsTheFirstPropsThoughTheServersListIsRefused) {
+  Start({{"TripleMatch_Level", R"({"LevelDataSource":[]})"}});
+  EXPECT_GE(GameData::tripleMatchLevelList().size(), 10u);
+  EXPECT_EQ(UserData::GetPropDataDefaultCount("Magnet"), 2);
+}
+
 TEST_F(ServerConfigTest, MayLeaveOutCategories) {
   Start({{"GameCategoryList", R"([{"categoryId":"CalmoGame"},{"categoryId":"Jigsaw"},{"categoryId":"ComingSoon"}])"}});
   EXPECT_EQ(GameData::categoryList().size(), 3u);

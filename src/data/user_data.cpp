@@ -4,6 +4,7 @@
 #include <ranges>
 
 #include "data/game_setup.h"
+#include "data/lists.h"
 #include "data/pet_data.h"
 #include "data/sr_options.h"
 #include "engine/store/formats.h"
@@ -165,11 +166,8 @@ int GetLastLevelIndex() { return Get(KEY::LAST_LEVEL_INDEX); }
 void SetLastLevelIndex(int level) { Set(KEY::LAST_LEVEL_INDEX, level); }
 
 void RestJsonVersion() {
-  for (auto* version :
-       {&gameCategoryList_Version, &calmoGameLevelList_Version, &paperFoldLevelList_Version,
-        &waterSortLevelList_Version, &oneLineLevelList_Version, &riseUpLevelList_Version, &polySphereLevelList_Version,
-        &tapAwayLevelList_Version, &jigsawLevelList_Version, &tripleMatchData_Version})
-    *version = -1;
+  for (const GameData::LevelList& list : GameData::LevelLists())
+    if (list.version) *list.version = -1;
 }
 
 // ---- Coins, tools and albums

@@ -167,7 +167,7 @@ TEST_F(GameControllerTest, EntersEachModeByItsName) {
       {"TripleMatch", EnterTripleMatch, StartTripleMatch}};
   for (auto bind : {GameData::BindTapAwayLevelData, GameData::BindDotLevelData, GameData::BindDominoLevelData,
                     GameData::BindJigsawLevelData, GameData::BindPaperFoldLevelData})
-    bind(R"({"Levels": ["Level_1", "Level_2"]})");
+    bind(R"({"Levels": ["Level_1", "Level_2"]})", GameData::From::Package);
   GameData::BindPolySphereLevelData(R"({"Levels": ["pear", "toucan"]})");
   GameData::BindRiseUpLevelData(R"({"Levels": [{"levelId": "1"}, {"levelId": "2"}]})");
   GameData::BindTripleMatchLevelData(R"({"LevelDataSource": [{"Level": 1}, {"Level": 2}]})");
