@@ -84,16 +84,6 @@ void OfferHintAndCountDown() {
   overlay->ShowCalmoCountdownUI(true);
 }
 
-// These bring a screen of their own.
-bool HasOwnOverlay(GameCategoryEnum category) {
-  return category == GameCategoryEnum::Jigsaw || category == GameCategoryEnum::PaperFold ||
-         category == GameCategoryEnum::TripleMatch;
-}
-
-bool HasOwnMusic(GameCategoryEnum category) {
-  return category != GameCategoryEnum::Domino && category != GameCategoryEnum::TripleMatch;
-}
-
 // ---- Between levels
 
 PictureCamera AsThePlayerSeesIt() {
@@ -105,11 +95,10 @@ PictureCamera AsThePlayerSeesIt() {
           .isOrthographic = isFlat};
 }
 
-// The lists of two categories show each level as it looked when it was first won.
+// Some lists show each level as it looked when it was first won.
 void KeepPicture(std::optional<PictureCamera> camera) {
-  GameCategoryEnum category = CurrentGameCategory();
   const std::string name = CurrentCategoryId() + "_" + CurrentLevelId();
-  bool isShown = category == GameCategoryEnum::OneLine || category == GameCategoryEnum::PolySphere;
+  const bool isShown = LevelTable::ModeOf(CurrentGameCategory()).gallery == LevelTable::Gallery::Records;
   if (!isShown || GameRecordManager::CheckTxtIsExists(name)) return;
   PictureCamera from = camera.value_or(AsThePlayerSeesIt());
   GameRecordManager::RecordBefore(name, from.position, from.angles, from.size, from.isUIRecordCamera,
@@ -219,11 +208,12 @@ void SelectLevel(const std::string& levelId) {
     return OfferHintAndCountDown();
   }
   if (!Announce(levelId)) return;
-  if (!HasOwnOverlay(category)) ViewController::ShowView("InGameView");
+  const LevelTable::Mode mode = LevelTable::ModeOf(category);
+  if (!mode.hasOwnOverlay) ViewController::ShowView("InGameView");
   ColorTitle(LevelTable::TitleColor(category));
-  if (!HasOwnMusic(category)) SoundMgr::PlayBGM();
+  if (!mode.hasOwnMusic) SoundMgr::PlayBGM();
   Begin(LevelTable::Create(category, played.levelId));
-  if (!played.scene && HasOwnOverlay(category)) GoHome();  // there is nothing to play here, and no button to leave by
+  if (!played.scene && mode.hasOwnOverlay) GoHome();  // there is nothing to play here, and no button to leave by
 }
 
 void EnterLevel(GameCategoryEnum category, int level) {

@@ -127,6 +127,12 @@ std::string LevelTable::KindOf(std::string_view name) {
   return "";
 }
 
+LevelTable::Mode LevelTable::ModeOf(GameCategoryEnum category) {
+  Mode mode;
+  if (const Json* row = RowOf("categories", NameOf(category))) FromJson(*row, mode);
+  return mode;
+}
+
 bool LevelTable::HasHint(std::string_view level) { return Read(RowOf("levels", level), "hasHint", false); }
 
 std::optional<Color> LevelTable::TitleColor(std::string_view level) { return TitleColorOf(RowOf("levels", level)); }

@@ -20,6 +20,16 @@ std::string SceneOf(std::string_view level);  // that it is played in
 // The level that plays a scene, by the name of either; "" if no row does. Several may share one: it is the first.
 std::string KindOf(std::string_view name);
 
+// What a category does in its own way
+enum class Gallery { None, Records, Jigsaws, FoldedPapers };
+struct Mode {
+  bool hasOwnOverlay = false, hasOwnMusic = false;
+  Gallery gallery{};
+  std::string winSound;
+  RECORD(hasOwnOverlay, hasOwnMusic, gallery, winSound)
+};
+Mode ModeOf(GameCategoryEnum);
+
 bool HasHint(std::string_view level);                     // its solution can be looked up
 std::optional<Color> TitleColor(std::string_view level);  // over it; nothing: the usual one
 std::optional<Color> TitleColor(GameCategoryEnum);

@@ -24,9 +24,10 @@ TEST_F(LevelTableTest, KnowsEveryKindAndEveryWord) {
     for (const Json::Member& row : (*table)[part].AllMembers()) {
       if (part == std::string("categories")) EXPECT_TRUE(ValueNamed<GameCategoryEnum>(row.name)) << row.name;
       for (const Json::Member& word : row.value.AllMembers()) {
-        static const std::vector<std::string> words = {"scene",      "size",  "position",   "angles", "fieldOfView",
-                                                       "background", "light", "tall",       "tablet", "hasHint",
-                                                       "with",       "like",  "isNumbered", "uiSize", "titleColor"};
+        static const std::vector<std::string> words = {
+            "scene",         "size",        "position", "angles",   "fieldOfView", "background", "light",
+            "tall",          "tablet",      "uiSize",   "hasHint",  "with",        "like",       "titleColor",
+            "hasOwnOverlay", "hasOwnMusic", "gallery",  "winSound", "isNumbered"};
         EXPECT_TRUE(std::ranges::count(words, word.name)) << word.value.Where() << ": nobody knows " << word.name;
         if (word.name == "like") EXPECT_TRUE(levels.Find(*word.value.Text())) << word.value.Where();
       }

@@ -3,24 +3,15 @@
 #include "engine/run/course.h"
 #include "game/ads_play_controller.h"
 #include "game/level_reports.h"
+#include "game/level_table.h"
 #include "game/services.h"
 #include "game/sound_mgr.h"
-
-namespace {
-
-using enum GameCategoryEnum;
-
-constexpr std::pair<GameCategoryEnum, SoundName> winSounds[] = {
-    {CalmoGame, "win_game_1"}, {WaterSort, "watersort_end"},   {TapAway, "tapaway_end"}, {OneLine, "oneline_end"},
-    {RiseUp, "riseup_end"},    {PolySphere, "polysphere_end"}, {Jigsaw, "jigsaw_end"},   {PaperFold, "paperfold_end"}};
-
-}  // namespace
 
 void CompletedView::Init(const Values&) {
   SoundMgr::ClearOnPlayOver();
   SoundMgr::StopSound();
-  for (auto [category, sound] : winSounds)
-    if (category == GameController::CurrentGameCategory()) PlaySound(sound);
+  const std::string sound = LevelTable::ModeOf(GameController::CurrentGameCategory()).winSound;
+  if (!sound.empty()) PlaySound(SoundName::Named(sound));
 }
 
 void CompletedView::Show() {
@@ -89,7 +80,7 @@ Sequence CompletedView::AdjustForBanner(bool isActive) {
 // ---- Ways on
 
 void CompletedView::CheckRate() {
-  bool isMain = GameController::CurrentGameCategory() == CalmoGame;
+  bool isMain = GameController::CurrentGameCategory() == GameCategoryEnum::CalmoGame;
   bool isTime = GameController::CurrentLevelIndex() >= Global::RemoteConfig().RateShowingLevel;
   if (!isMain || !isTime || IsLeaving() || UserData::HasShownRate) return;
   UserData::HasShownRate = true;

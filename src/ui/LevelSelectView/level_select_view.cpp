@@ -14,6 +14,7 @@
 namespace {
 
 using GameController::GameWhere;
+using LevelTable::Gallery;
 
 constexpr const char* jigsawTables[] = {"#8EA6BE", "#F092A7", "#C49F84"};  // one level after the other
 
@@ -32,6 +33,7 @@ struct LevelSelectView : View {
   Lasting banner_;
 
   GameCategoryEnum category_ = GameController::CurrentGameCategory();
+  Gallery gallery_ = LevelTable::ModeOf(category_).gallery;
   std::vector<std::string> levelIds_ = GameData::LevelIds(category_);
   int next_ = LeadsOn() ? UserData::GetCategoryNextLevel(category_) : 0;
 
@@ -102,27 +104,24 @@ struct LevelSelectView : View {
 
   // The main collection leads at home. A finished gallery is there to be looked at.
   bool LeadsOn() const {
-    using enum GameCategoryEnum;
-    bool isGallery = category_ == OneLine || category_ == PolySphere || category_ == Jigsaw || category_ == PaperFold;
-    return category_ != CalmoGame && !(isGallery && UserData::IsCategoryAllFinished(category_));
+    return category_ != GameCategoryEnum::CalmoGame &&
+           !(gallery_ != Gallery::None && UserData::IsCategoryAllFinished(category_));
   }
 
   // False: the levels of this category have none.
   bool ShowPicture(Ref<Tile> tile, int level, const std::string& id) {
-    switch (category_) {
-      case GameCategoryEnum::Jigsaw: {
+    switch (gallery_) {
+      case Gallery::Jigsaws: {
         const int number = LevelTable::NumberIn(id).value_or(0);
         tile->SetColor(jigsawTables[number % std::size(jigsawTables)]);
         tile.Child("Item").SetScale(0.85f);  // the table is seen around it
         return tile->SetItem("Main/Sprite/Jigsaw/" + std::to_string(number) + ".jpg");
       }
-      case GameCategoryEnum::PaperFold: tile->SetColor("#FFF3DC"); return ShowFoldedPaper(tile, id);
-      case GameCategoryEnum::OneLine:
-      case GameCategoryEnum::PolySphere:
-        Run(ShowRecord(tile, level, GameController::CurrentCategoryId() + "_" + id));
-        return true;
-      default: return false;
+      case Gallery::FoldedPapers: tile->SetColor("#FFF3DC"); return ShowFoldedPaper(tile, id);
+      case Gallery::Records: Run(ShowRecord(tile, level, GameController::CurrentCategoryId() + "_" + id)); return true;
+      case Gallery::None: break;
     }
+    return false;
   }
 
   Sequence ShowRecord(Ref<Tile> tile, int level, std::string name) {  // as the player has left it
