@@ -16,8 +16,8 @@ void BindAllLevels() {
   Global::LoadLocalConfig = true;
   ConfigManager::Instance()->FetchAndFillOnlineData();
   Json list = Json::Object();
-  for (CalmoGameEnum kind = CalmoGameEnum::DustCollector; kind <= CalmoGameEnum::ChristmasTree; kind = {int(kind) + 1})
-    list["Levels"].Add(Json::Object())["levelId"] = std::string(NameOf(kind));
+  for (const Json::Member& level : GameData::LevelRows().Find("levels")->AllMembers())
+    list["Levels"].Add(Json::Object())["levelId"] = level.name;
   GameData::BindCalmoGameData(list.ToText());
 }
 

@@ -291,10 +291,7 @@ bool GameData::BindCalmoGameData(std::string_view text, From from) {
   std::erase_if(*list, [](const CalmoGameLevel& level) {
     return !IsId(level.levelId) || !IsInThisVersion(level.levelId, HasScene(level.levelId));
   });
-  for (CalmoGameLevel& level : *list) {
-    level.levelEnumName = ValueNamed<CalmoGameEnum>(level.levelId).value_or(CalmoGameEnum::None);
-    level.canRevive |= level.levelTime > 0s;
-  }
+  for (CalmoGameLevel& level : *list) level.canRevive |= level.levelTime > 0s;
   if (!Use(calmoGameLevels, std::move(*list), "calmoGameLevelList", from)) return false;
   std::vector<std::string> vases;
   for (const CalmoGameLevel& level : calmoGameLevelList()) {

@@ -9,6 +9,7 @@
 #include "data/user_data.h"
 #include "foundation/res_manager.h"
 #include "game/level_table.h"
+#include "stock/game/level_kinds.h"
 
 using namespace GameData;
 
@@ -41,7 +42,8 @@ TEST_F(GameDataTest, ReadsLevelsOfTheMainCollection) {
   EXPECT_EQ(LevelIds(GameCategoryEnum::CalmoGame), (std::vector<std::string>{"LightOn", "Vase1", "TurnOnLight"}));
   EXPECT_TRUE(calmoGameLevelList()[0].canRevive);
   EXPECT_FALSE(calmoGameLevelList()[1].canRevive);
-  EXPECT_EQ(calmoGameLevelList()[2].levelEnumName, CalmoGameEnum::None);
+  EXPECT_EQ(levelEnumName(calmoGameLevelList()[0]), CalmoGameEnum::LightOn);
+  EXPECT_EQ(levelEnumName(calmoGameLevelList()[2]), CalmoGameEnum::None);
   EXPECT_EQ(vaseCollectionList(), std::vector<std::string>{"Vase1"});
 
   const CalmoGameLevel& played = calmoGameLevelList()[1];

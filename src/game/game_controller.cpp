@@ -237,10 +237,10 @@ void LoadCalmoGameLevel(const std::string& levelId) {
   Begin(LevelTable::Create(played.levelId));
 }
 
-void LoadBoard(CalmoGameEnum like, int number) {
+void LoadBoard(std::string_view like, int number) {
   ResetGame();
-  ColorTitle(LevelTable::TitleColor(NameOf(like)));
-  Begin(LevelTable::Create(NameOf(like), number));
+  ColorTitle(LevelTable::TitleColor(like));
+  Begin(LevelTable::Create(like, number));
 }
 
 void DoNextGame(bool isSkipLevel) {

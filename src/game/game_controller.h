@@ -68,8 +68,8 @@ void SelectLevel(const std::string& levelId);           // of the current catego
 void EnterLevel(GameCategoryEnum, int level);           // of that one, which becomes the current one
 void StartNextLevel(GameCategoryEnum);
 void LoadCalmoGameLevel(const std::string& levelId);  // of the main collection, without its hint and its countdown
-void LoadBoard(CalmoGameEnum like, int number);  // in the place of what is played: another board of that kind's puzzle
-GameData::GameCategory ChooseCategory();         // that "next" goes on with
+void LoadBoard(std::string_view like, int number);  // another board of that level's puzzle, in place of what is played
+GameData::GameCategory ChooseCategory();            // that "next" goes on with
 
 void ShowLevelSelectView();
 void BackLevelSelectView();                             // from the settings

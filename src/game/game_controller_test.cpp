@@ -188,9 +188,9 @@ TEST_F(GameControllerTest, LoadsAnotherBoardOfAPuzzle) {
   GameData::BindCalmoGameData(R"({"Levels": [{"levelId": "Domino_50"}]})");
   EnterCalmoGame(1);
   const size_t ofFiftieth = count();
-  LoadBoard(CalmoGameEnum::Domino_50, 1);
+  LoadBoard("Domino_50", 1);
   EXPECT_NE(count(), ofFiftieth);
-  LoadBoard(CalmoGameEnum::Domino_50, 50);
+  LoadBoard("Domino_50", 50);
   EXPECT_EQ(count(), ofFiftieth);
 
   for (auto [load, scene] : {std::pair(&LoadCalmoPaperFold, "Fold"),

@@ -2,6 +2,7 @@
 #include "game/level_table.h"
 
 #include "data/player_test.h"
+#include "stock/game/level_kinds.h"
 #include "stock/game/prefabs.h"
 
 namespace {

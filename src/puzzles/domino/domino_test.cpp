@@ -226,7 +226,7 @@ TEST_F(Dominoes, ATableWithoutAWholeFileIsEmptyAndNeverWon) {
   for (std::string_view text : {"", "[]", R"([{"ItemPos": {"x": 0, "y": 0, "z": 1}}])"}) {
     if (!text.empty()) std::ofstream(file) << text;
     GameController::ResetGameState();
-    GameController::LoadBoard(CalmoGameEnum::Domino_2, 999);
+    GameController::LoadBoard("Domino_2", 999);
     std::filesystem::remove(file);
     level = GameController::CurrentGameObj();
     Shoot(0), Frames(90);

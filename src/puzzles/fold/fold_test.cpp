@@ -236,7 +236,7 @@ TEST_F(PaperFold, ATapFindsEachAreaWhateverHasBeenFolded) {
 TEST_F(PaperFold, ASheetWithoutWholeFilesIsBlankAndNeverWon) {
   // It lacks: a member, the win conditions, the file of its lines, all
   for (int number : {901, 902, 903, 999}) {
-    GameController::LoadBoard(CalmoGameEnum::PaperFold_5, number);
+    GameController::LoadBoard("PaperFold_5", number);
     level = GameController::CurrentGameObj();
     EXPECT_EQ(OpenAreas(), "") << number;
     Touch({0, 2}, 130);

@@ -160,7 +160,7 @@ TEST_F(OneLine, AFigureWithAPointOffTheGridOrWithoutAFileIsEmpty) {
   const std::string grid = GameData::DotPositionJsonData().ToText();
   ASSERT_TRUE(GameData::BindDotPosData(R"({"14": [435, 1430]})"));
   for (int number : {1, 999}) {
-    GameController::LoadBoard(CalmoGameEnum::OneLineDot_5, number);
+    GameController::LoadBoard("OneLineDot_5", number);
     Frames(5), Send("Dot_Tip"), Press({}), Lift();
     EXPECT_EQ(GameController::CurrentGameObj().Child("Dots").ChildCount(), 0);
   }

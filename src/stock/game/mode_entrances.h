@@ -29,11 +29,11 @@ inline void StartPaperFold() { StartNextLevel(GameCategoryEnum::PaperFold); }
 inline void StartTripleMatch() { StartNextLevel(GameCategoryEnum::TripleMatch); }
 
 // Any board of a mode, as the main collection shows it
-inline void LoadCalmoPaperFold(int number) { LoadBoard(CalmoGameEnum::PaperFold_5, number); }
-inline void LoadCalmoJigsaw(int number) { LoadBoard(CalmoGameEnum::Jigsaw_1, number); }
-inline void LoadCalmoOneLine(int number) { LoadBoard(CalmoGameEnum::OneLineDot_5, number); }
-inline void LoadCalmoDomino(int number) { LoadBoard(CalmoGameEnum::Domino_2, number); }
-inline void LoadNutBoltSort(int number) { LoadBoard(CalmoGameEnum::NutBoltSort_1, number); }
+inline void LoadCalmoPaperFold(int number) { LoadBoard("PaperFold_5", number); }
+inline void LoadCalmoJigsaw(int number) { LoadBoard("Jigsaw_1", number); }
+inline void LoadCalmoOneLine(int number) { LoadBoard("OneLineDot_5", number); }
+inline void LoadCalmoDomino(int number) { LoadBoard("Domino_2", number); }
+inline void LoadNutBoltSort(int number) { LoadBoard("NutBoltSort_1", number); }
 
 }  // namespace GameController
 #endif
