@@ -85,6 +85,4 @@ OwnPlaces PicPuzzleBoard::Places() const {
   for (Ref<PicPuzzle> piece : object.All<PicPuzzle>()) places.push_back(piece->Place());
   return places;
 }
-
-Node PicPuzzleBoard::Find(const Finger& finger) const { return First<PicPuzzle>(Pick(finger.position)); }
 COMPONENT(PicPuzzleBoard);

@@ -45,7 +45,6 @@ class PicPuzzleBoard : public Picker {
   Sequence PlaceAll();  // until the last one has settled
 
  private:
-  Node Find(const Finger&) const override;
   void Drop(Ref<PicPuzzle>);
   OwnPlaces Places() const;
   int unsettled_ = 0;

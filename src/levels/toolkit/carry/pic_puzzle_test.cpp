@@ -1,5 +1,6 @@
 #include "levels/toolkit/carry/pic_puzzle.h"
 
+#include "engine/assets/package.h"
 #include "levels/toolkit/stage_test.h"
 
 namespace {
@@ -38,6 +39,17 @@ TEST_F(PicPuzzles, AMissLiesTiltedWhereItFellAndAnEighthBeyondThePlaceStillCount
   ExpectNear(piece.Position(), {0, 0});
   EXPECT_NEAR(piece.LocalAngles().z, 0, 0.01);
   EXPECT_FLOAT_EQ(piece.Scale().x, 1);
+}
+
+TEST_F(PicPuzzles, AFingerTakesWhatItSeesNotTheCornerOfABoxAboveIt) {
+  inside::OpenPackage("resources");
+  const Node lower = Piece({}, {9, 9}), upper = Piece({}, {9, 9});
+  for (Node round : {lower, upper}) round.SetSprite("Capybara/Tangerine"), round.Get<BoxCollider>()->SetSize({});
+  const Vec size(lower.Bounds().width, lower.Bounds().height);
+  upper.SetPosition(size * 0.65f);
+  Sequence placing = Begin();
+  Press(Vec(upper.Bounds().x, upper.Bounds().y) + size * 0.08f);
+  EXPECT_EQ(stage.Get<PicPuzzleBoard>()->Held(), lower);
 }
 
 TEST_F(PicPuzzles, TheyAreDoneOnlyWhenTheLastHasSettled) {
