@@ -16,6 +16,14 @@ Rect WithSeenParts(Node thing) {
   return all;
 }
 
+std::optional<Vec> PointWithin(Rect place, const std::function<bool(Vec)>& isRight) {
+  constexpr float ways[] = {0, -0.15f, 0.15f, -0.3f, 0.3f, -0.42f, 0.42f};
+  for (float y : ways)
+    for (float x : ways)
+      if (Vec point = place.Centre() + Vec(place.width * x, place.height * y); isRight(point)) return point;
+  return {};
+}
+
 float BeyondLeftEdge(Node thing) {
   const Rect whole = WithParts(thing);
   return MainCamera()->View().x + thing.Position().x - whole.x - whole.width;

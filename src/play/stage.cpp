@@ -9,6 +9,7 @@
 #include "engine/toy.h"
 #include "engine/ui.h"
 #include "engine/widgets/area.h"
+#include "foundation/edges.h"
 
 namespace play {
 
@@ -69,15 +70,9 @@ Rect Within(Rect a, Rect b) {
   return {x, y, std::min(a.x + a.width, b.x + b.width) - x, std::min(a.y + a.height, b.y + b.height) - y};
 }
 
-// The middle first, then around it.
-template <class F> std::optional<Vec> FindPoint(Rect place, F isRight) {
-  constexpr float ways[] = {0, -0.15f, 0.15f, -0.3f, 0.3f, -0.42f, 0.42f};
+std::optional<Vec> FindPoint(Rect place, const std::function<bool(Vec)>& isRight) {
   place = Within(place, Screen());
-  if (place.width <= 0 || place.height <= 0) return {};
-  for (float y : ways)
-    for (float x : ways)
-      if (Vec point = place.Centre() + Vec(place.width * x, place.height * y); isRight(point)) return point;
-  return {};
+  return place.width > 0 && place.height > 0 ? PointWithin(place, isRight) : std::nullopt;
 }
 
 std::vector<Ref<Collider>> CollidersOf(Node thing) {

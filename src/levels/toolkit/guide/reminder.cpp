@@ -1,9 +1,11 @@
 #include "levels/toolkit/guide/reminder.h"
 
+#include "engine/touch/colliders.h"
 #include "foundation/edges.h"
 #include "levels/toolkit/carry/tool.h"
 #include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/guide/stirring.h"
+#include "levels/toolkit/touch/reach.h"
 #include "ui/finger_guides.h"
 
 namespace {
@@ -32,8 +34,25 @@ Vec PointAtWork(const NextMove& move) {
 }
 
 bool IsTakenAt(Vec point, Node thing) {
-  const std::vector<Ref<Collider>> hits = Pick(MainCamera()->ToScreen(point)), own = thing.All<Collider>();
-  return !hits.empty() && std::ranges::find(own, hits[0]) != own.end();
+  const Vec seen = MainCamera()->ToScreen(point);
+  const std::vector<Ref<Collider>> own = thing.All<Collider>();
+  return Screen().Contains(seen) && AllWidgetsAt(seen).empty() &&
+         std::ranges::find(own, inside::FirstSeen(Pick(seen), seen)) != own.end();
+}
+
+// At that point, or else where others leave it free
+Vec WhereTaken(Node thing, Vec point) {
+  auto isTaken = [=](Vec other) { return IsTakenAt(other, thing); };
+  const Rect place = PlaceOf(thing);
+  return isTaken(point) ? point : PointWithin(place, isTaken).value_or(place.Centre());
+}
+
+// Any finger leads it, but none from beyond the glass or across a button.
+void BringIntoReach(std::vector<Vec>& way) {
+  Rect place = Rect::Around(MainCamera()->ToScreen(way[0]), {});
+  for (Vec point : way) place.Encapsulate(Rect::Around(MainCamera()->ToScreen(point), {}));
+  const Vec shift = MainCamera()->ToWorld(WayIntoReach(place)) - MainCamera()->ToWorld({});
+  for (Vec& point : way) point += shift;
 }
 
 // The finger's way on which that point passes all these places. Some tools go further than their finger.
@@ -43,9 +62,10 @@ std::vector<Vec> WayOfFinger(const NextMove& move, const std::vector<Vec>& place
   auto leading = [=](Vec way) { return Vec(way.x / speed.x, way.y / speed.y); };
   Vec from = point;
   if (tool && tool->isTakenAnywhere) from = middle - leading(middle - point);  // and it ends where the work is
-  else if (move.grip == Vec() && !IsTakenAt(point, move.thing)) from = PlaceOf(move.thing).Centre();
+  else if (move.grip == Vec()) from = WhereTaken(move.thing, point);
   std::vector<Vec> way{from};
   for (Vec place : places) way.push_back(from + leading(place - point));
+  if (tool && tool->isTakenAnywhere) BringIntoReach(way);
   return way;
 }
 
@@ -69,6 +89,10 @@ Stroke StrokeFor(const NextMove& move) {
   if (move.over) return {WayOver(move), move.time.value_or(2.5s)};
   const Vec goal = PointAtWork(move) + move.way;
   return {WayOfFinger(move, {goal}, goal), move.time.value_or(0.9s)};
+}
+
+bool AreNear(const std::vector<Vec>& way, const std::vector<Vec>& other, float slack) {
+  return std::ranges::equal(way, other, [=](Vec a, Vec b) { return std::hypot(a.x - b.x, a.y - b.y) < slack; });
 }
 
 // The level's own hand that only shows how to wipe begins on the tool, and leads it over what is to be wiped.
@@ -103,23 +127,23 @@ class Reminder : public Component {
     if (HasHelped(move) || IsAnotherInUse(move.thing)) quiet_ = 0s, hand_.reset(), last_ = move, hasTried_ = false;
     const Vec before = place_;
     if (move.thing && !IsMovingByItself(move.thing)) place_ = move.thing.Position();
-    if (hand_ && HasBeenCarriedAway(move) && AllFingers().empty()) hand_.reset();
+    if (hand_ && AllFingers().empty() && !IsMovingByItself(move.thing) && GoesAnotherWay(move)) hand_.reset();
     if (hand_ && HandsSeen() > 1) hand_.reset();  // the level's own is back
     if (place_ != before) return;                 // it may still fall
     if (AllFingers().empty()) LeadWipingHand(move);
     if (quiet_ < patience || hand_ || !hasHand_) return;
     if (hasTried_ && move.thing.IsShown()) DismissOtherHands();
-    if (move.thing.IsShown() && HandsSeen() == 0)
-      hand_ = ShowMove(move), shownFrom_ = place_, shownOver_ = OverWhat(move);
+    if (move.thing.IsShown() && HandsSeen() == 0) hand_ = ShowMove(move), shown_ = StrokeFor(move).way;
     else quiet_ = 0s;
   }
 
-  // The thing, or what it is to be rubbed over: that may sway a little by itself.
-  bool HasBeenCarriedAway(const NextMove& move) const {
-    constexpr float swaying = 0.5;
-    return place_ != shownFrom_ || Length(OverWhat(move) - shownOver_) > swaying;
+  // The thing lies elsewhere by now, or under another, or what it is rubbed over has been carried away: that may sway a
+  // little by itself.
+  bool GoesAnotherWay(const NextMove& move) const {
+    constexpr float trembling = 0.1, swaying = 0.5;
+    const std::vector<Vec> way = StrokeFor(move).way;
+    return !AreNear({way[0]}, {shown_[0]}, trembling) || !AreNear(way, shown_, swaying);
   }
-  static Vec OverWhat(const NextMove& move) { return move.over ? move.over.Position() : Vec(); }
 
   // The level's own, which may only show the gesture, have been followed in vain.
   static void DismissOtherHands() {
@@ -166,7 +190,8 @@ class Reminder : public Component {
   static bool IsMovingByItself(Node thing) { return !Tween::Changing(thing).empty(); }  // it may only stir
 
   NextMove last_;
-  Vec place_, shownFrom_, shownOver_;  // of the thing, and of what it is rubbed over
+  Vec place_;               // of the thing
+  std::vector<Vec> shown_;  // the way of the hand
   Ref<Tool> inUse_;
   bool isTouched_ = false, hasTried_ = false;  // hasTried_: since something helped
   Seconds sinceLook_ = 0s, quiet_ = 0s;
@@ -194,8 +219,7 @@ Lasting ShowMove(const NextMove& move) {
 void LeadHand(Ref<GuideHand> hand, const NextMove& move) {
   auto [way, time] = StrokeFor(move);
   for (Vec& point : way) point = hand.ToLocal(CameraOf(hand)->ToWorld(MainCamera()->ToScreen(point)));
-  auto isNear = [](Vec a, Vec b) { return std::hypot(a.x - b.x, a.y - b.y) < 1; };
-  if (!std::ranges::equal(way, hand->Way(), isNear)) hand->Move(std::move(way), time);
+  if (!AreNear(way, hand->Way(), 1)) hand->Move(std::move(way), time);
 }
 
 Node HandleOf(Node part) {

@@ -97,6 +97,23 @@ TEST_F(Reminds, WithAWayThatBringsTheToolThereThoughItGoesFurtherThanItsFinger) 
   }
 }
 
+TEST_F(Reminds, WithAHandThatTakesTheThingWhereNothingLiesAboveIt) {
+  Frames(360);
+  for (Vec way : {Vec(0.2, 0), Vec(-0.2, 0)}) {  // one may come to lie there while the hand is shown
+    stone.SetPosition(key.Position() + way), Frames(30);
+    ASSERT_EQ(Hands().size(), 1u);
+    const Vec from = Hands()[0].ToWorld(Hands()[0]->Way()[0]);
+    EXPECT_TRUE(First<Collider>(Pick(MainCamera()->ToScreen(from))) == key);
+  }
+}
+
+TEST_F(Reminds, WithAHandThatStaysOnTheGlassWhereAnyFingerLeadsTheTool) {
+  key.Add<Tool>()->isTakenAnywhere = true;
+  key.SetPosition({MainCamera()->View().x - 1, 0}), Frames(360);
+  ASSERT_EQ(Hands().size(), 1u);
+  for (Vec point : Hands()[0]->Way()) EXPECT_TRUE(MainCamera()->View().Contains(Hands()[0].ToWorld(point)));
+}
+
 TEST_F(Reminds, AtOnceOfTheToolThatAFingerMissed) {
   Ref<Tool> tool = key.Add<Tool>();
   Lasting turn = tool->Turn();
