@@ -93,11 +93,12 @@ struct KapibalaBathController : BaseController {
   NextMove NextStone() const {
     std::vector<Ref<PicPuzzle>> loose = road_.All<PicPuzzle>();
     std::erase_if(loose, [](auto stone) { return !stone->IsLoose(); });
-    if (loose.empty()) return {};
-    return {.thing = loose[0],
-            .way = road_.ToWorld(loose[0]->targetPos) - loose[0].Position(),
-            .done = float(loose.size())};
+    const auto next = std::ranges::find_if(loose, LiesFree);
+    if (next == loose.end()) return {};
+    return {.thing = *next, .way = road_.ToWorld((*next)->targetPos) - next->Position(), .done = float(loose.size())};
   }
+
+  static bool LiesFree(Node stone) { return First<PicPuzzle>(Pick(MainCamera()->ToScreen(stone.Position()))) == stone; }
 
   void EnterBath() {
     show_->Reset();
