@@ -1,6 +1,7 @@
 // A cat lies on a sweater. The player lifts it onto the rug, and rolls its hairs off the wool.
 #include "levels/cleaning/sticky_sheet.h"
 #include "levels/toolkit/guide/guides.h"
+#include "levels/toolkit/guide/reminder.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
 
 namespace {
@@ -32,7 +33,8 @@ struct CleanSweater : BaseController {
     cat_->touchDownCallback = {this, [this] { guide_.Stop(), cat_.StopMoving(); }};
     Rect rug = rug_.Bounds();
     rug.height += aboveRug;
-    Lasting turn = cat_->Turn();
+    Lasting turn = cat_->Turn(),
+            reminder = Remind([this] { return NextMove{cat_, rug_.Position() - cat_.Position()}; });
     for (;;) {
       bool isLetGo = co_await cat_->Used();
       if (!isLetGo) continue;
