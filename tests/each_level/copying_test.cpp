@@ -2,7 +2,7 @@
 #include "engine/objects/object.h"
 #include "levels/toolkit/stage_test.h"
 #include "play/game.h"
-#include "play/script.h"
+#include "play/script_test.h"
 #include "ui/widgets/guide_hand.h"
 #include "under_test.h"
 
@@ -23,6 +23,10 @@ struct Copying : OnStage {
   std::map<std::vector<int>, int> copied;  // the ways, in steps of some pixels, since something was painted or wiped
   float painted = 0;
 
+  Copying() {
+    EXPECT_TRUE(play::Begin(LevelUnderTest()));
+    play::ForgetWin();
+  }
   ~Copying() override { GameController::ResetGameState(); }
 
   static Ref<GuideHand> HandSeen() {
@@ -58,25 +62,32 @@ struct Copying : OnStage {
         MoveFinger(0, way[i - 1] + (way[i] - way[i - 1]) * (float(step) / float(steps))), Frames(1);
     Frames(5), LiftFinger(0), Frames(1);
   }
+
+  // Until the level is won, or none comes any more
+  void CopyAllHands() {
+    constexpr int patience = 900, most = 200, timesInVain = 30;
+    const std::string& level = LevelUnderTest();
+    for (int copies = 0, waited = 0; copies < most && waited < patience && !play::IsOver(); waited++) {
+      Frames(1);
+      if (!HandSeen()) continue;
+      Frames(30);  // it is looked at
+      const Ref<GuideHand> hand = HandSeen();
+      if (!hand) continue;
+      waited = 0, copies++;
+      const std::vector<Vec> way = WayOf(hand);
+      if (TimesCopied(way) < timesInVain) Copy(way, hand->Time());
+      else if (std::ranges::count(alwaysTheSame, level) > 0) break;
+      else FAIL() << "in vain, from " << way[0].x << " " << way[0].y << " to " << way.back().x << " " << way.back().y;
+    }
+    if (std::ranges::count(wonByHands, level) > 0) EXPECT_TRUE(play::IsWon());
+  }
 };
 
-TEST_F(Copying, AHandGivesWhatItPromises) {
-  constexpr int patience = 900, most = 200, timesInVain = 30;
-  const std::string& level = LevelUnderTest();
-  ASSERT_TRUE(play::Begin(level));
-  for (int copies = 0, waited = 0; copies < most && waited < patience && !play::IsOver(); waited++) {
-    Frames(1);
-    if (!HandSeen()) continue;
-    Frames(30);  // it is looked at
-    const Ref<GuideHand> hand = HandSeen();
-    if (!hand) continue;
-    waited = 0, copies++;
-    const std::vector<Vec> way = WayOf(hand);
-    if (TimesCopied(way) < timesInVain) Copy(way, hand->Time());
-    else if (std::ranges::count(alwaysTheSame, level) > 0) break;
-    else FAIL() << "in vain, from " << way[0].x << " " << way[0].y << " to " << way.back().x << " " << way.back().y;
-  }
-  if (std::ranges::count(wonByHands, level) > 0) EXPECT_TRUE(play::IsWon());
+TEST_F(Copying, AHandGivesWhatItPromises) { CopyAllHands(); }
+
+TEST_F(Copying, AHandGivesItFromWhereverASecondHandHasLed) {
+  ASSERT_TRUE(play::ByTouch({"meddle 1 20", "alone"}));
+  CopyAllHands();
 }
 
 }  // namespace
