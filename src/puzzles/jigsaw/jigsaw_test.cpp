@@ -241,7 +241,7 @@ TEST_F(Jigsaws, APieceIsAlsoTakenFromJustBesideIt) {
     if (isInCategory) Enter("Level_50");
     for (Ref<PieceItem> other : pieces) other.Show(other == pieces[9] && !isInCategory);
     Put(9, {1, 1});
-    Press(Beside(9, {2, 2})), Move(Beside(9, {2, 3})), Lift(), Frames(10);
+    Press(Beside(9, {1.85, 1.85})), Move(Beside(9, {1.85, 2.85})), Lift(), Frames(10);
     ExpectNear(pieces[9].Position(), Beside(9, {1, 2}));
   }
 }
