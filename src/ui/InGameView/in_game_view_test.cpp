@@ -186,12 +186,13 @@ TEST_F(InGameViewTest, ButtonsGoWhenTheyAreOfNoUse) {
 }
 
 TEST_F(InGameViewTest, MakesRoomForTheBannerOnce) {
+  Global::IsBannerActive = true;  // before there is anything to raise
   view->ShowCatchDollUI();
   Node grab = view.Child("Grab");
-  float rest = grab.LocalPosition().y;
-  for (bool isShown : {true, true, false, false}) {
+  const float raised = grab.LocalPosition().y;
+  for (bool isShown : {true, false, false, true}) {
     Global::IsBannerActive = isShown;
-    EXPECT_EQ(grab.LocalPosition().y, rest + (isShown ? 57 : 0));
+    EXPECT_EQ(grab.LocalPosition().y, raised - (isShown ? 0 : 57));
   }
 }
 

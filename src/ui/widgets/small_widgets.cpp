@@ -4,7 +4,9 @@
 #include "engine/messages.h"
 #include "foundation/engine_extension.h"
 
-AboveBanner::AboveBanner() : banner_(Global::FollowBanner({this, &AboveBanner::Adjust})) {}
+AboveBanner::AboveBanner() : banner_(Listen<bool>("ShowBanner", {this, &AboveBanner::Adjust})) {
+  Adjust(Global::IsBannerActive);
+}
 
 void AboveBanner::Adjust(bool isBannerShown) {
   if (std::exchange(isRaised_, isBannerShown) == isBannerShown) return;

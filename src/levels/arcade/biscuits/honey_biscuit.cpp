@@ -62,9 +62,10 @@ struct SquidGame : BaseController {
   const bool isGuided_ = GameController::CurrentLevelId() == GameConfig::Name::SQUID_GUIDE_LEVEL;  // from the start
   Lasting guide_;
   Lasting drops_ = Listen("Item_Success", {this, [this] { curSuccessNum_++; }});
-  Lasting banner_ = Global::FollowBanner({this, &SquidGame::AdjustForBanner});
+  Lasting banner_;
 
   Sequence Play() override {
+    banner_ = Global::FollowBanner({this, &SquidGame::AdjustForBanner});
     LayOutGroove();
     if (isGuided_) guide_ = ShowDragGuide(object, drawPoint_.Position(), {2.47, 1.03}, 1s);
     EnableTouchInput();
