@@ -4,6 +4,7 @@
 #include "engine/bodies/bodies.h"
 #include "engine/bodies/solid.h"
 #include "engine/run/frame.h"
+#include "engine/time.h"
 #include "engine/touch/contacts.h"
 
 namespace {

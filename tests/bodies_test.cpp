@@ -9,6 +9,7 @@
 #include "engine/body.h"
 #include "engine/log.h"
 #include "engine/random.h"
+#include "engine/time.h"
 
 using namespace engine;
 

@@ -6,6 +6,7 @@
 #include "engine/assets/package.h"
 #include "engine/run/frame.h"
 #include "engine/space/world.h"
+#include "engine/time.h"
 #include "engine/touch/contacts.h"
 #include "pile.h"
 #include "play/milliseconds.h"

@@ -296,6 +296,9 @@ TEST_F(TweenTest, PausesAndRestarts) {
   move.Pause();
   Frames(10);
   EXPECT_FLOAT_EQ(thing.Position().x, 2);
+  move.PauseAt(0.1s);
+  Frames(10);
+  EXPECT_FLOAT_EQ(thing.Position().x, 3);
   move.Restart();
   EXPECT_EQ(thing.Position().x, 0);
   Frames(3);

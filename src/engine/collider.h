@@ -116,6 +116,10 @@ template <class T> Ref<T> First(const std::vector<Ref<Collider>>& things) {  // 
 std::vector<Ref<Collider>> CollidersNear(Vec worldPoint, float radius, Only = {});
 std::vector<Ref<Collider>> CollidersTouching(Ref<Collider>, Only = {});
 
+// Colliders may reach further than what is seen. So this is the first hit whose picture is there, unless the very first
+// one lies on that as on a ground; or else the very first one.
+Node FirstSeen(const std::vector<Ref<Collider>>& hits, Vec screenPoint);
+
 // What a ray meets, or a ball that flies: the nearest first.
 struct Hit {
   Ref<Collider> collider;

@@ -73,6 +73,8 @@ class Component {
   virtual void HandleFingerUp(const Finger&) {}
   virtual bool HoldsOn() const { return false; }
   void IgnoreFinger();  // for them: this one has done all it can, and the next is heard at once
+  // Also for them: they follow another that is on the move, if there is one that went down after so many. Brings that.
+  std::optional<Finger> ChangeFinger(const Finger& from, std::uint64_t after = 0);
 
  private:
   friend struct inside::Life;

@@ -17,6 +17,10 @@ void SetTimeScale(float);  // 1, or 0: the game stands still
 float TimeScale();
 Lasting StopGame();  // it stands still as long as somebody keeps one of these, whatever the scale
 
+// Physics goes on in steps of its own, 0.02 s unless a level needs finer ones.
+void SetPhysicsStep(Seconds);
+Seconds PhysicsStep();
+
 std::int64_t UnixMilliseconds();
 inline std::int64_t UnixSeconds() { return UnixMilliseconds() / 1000; }
 struct DateTime {

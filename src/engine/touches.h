@@ -36,6 +36,7 @@ std::vector<Finger> Fingers();
 std::vector<Finger> Fingers(int count);  // none unless there are exactly so many
 std::optional<Finger> ActingFinger();    // the one that does something, while others rest
 std::vector<Finger> AllFingers();        // also those that went down on a button
+std::uint64_t FingersSoFar();            // that have ever gone down
 
 Lasting SwitchOffTouches();  // as long as it is kept
 

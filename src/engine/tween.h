@@ -51,8 +51,9 @@ class Tween : public Awaitable {
   // Stop leaves things where they are. Also:
   void Complete() const;  // at its end, here and now; one without end goes to where it leads
   void Pause() const;
-  void Restart() const;      // from where it began, with its delay; also one that has ended
-  void BackToStart() const;  // puts all back and waits there for Restart
+  void PauseAt(Seconds) const;  // as it is when so much of it has passed
+  void Restart() const;         // from where it began, with its delay; also one that has ended
+  void BackToStart() const;     // puts all back and waits there for Restart
 
   static std::vector<Tween> Changing(Node thing);  // for (Tween tween : Tween::Changing(lid_)) tween.Pause();
 };

@@ -4,7 +4,6 @@
 
 #include "data/game_data.h"
 #include "data/local_data.h"
-#include "engine/assets/package.h"
 #include "engine/time.h"
 
 class BaseController;

@@ -4,7 +4,6 @@
 #include "engine/assets/scene.h"
 #include "engine/room.h"
 #include "engine/run/clock.h"
-#include "engine/run/frame.h"
 #include "engine/store/formats.h"
 #include "engine/time.h"
 #include "foundation/res_manager.h"

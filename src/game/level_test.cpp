@@ -1,6 +1,7 @@
 // How a level is won.
 #include <gtest/gtest.h>
 
+#include "engine/assets/package.h"
 #include "engine/bodies/bodies.h"
 #include "engine/body.h"
 #include "engine/objects/object.h"

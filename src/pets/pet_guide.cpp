@@ -1,7 +1,6 @@
 #include "pets/pet_guide.h"
 
 #include "data/translations.h"
-#include "engine/widgets/area.h"
 
 Awaitable AnimationGuide::SetGuideInfo(Node target) {
   constexpr float margin = 1.45f;
@@ -12,7 +11,7 @@ Awaitable AnimationGuide::SetGuideInfo(Node target) {
   if (!target) return {};
   const Vec size = target.Add<Area>()->Size(), drawn = spot_.SpriteSize();
   const float scale = std::max(size.x, size.y) * margin / drawn.y;
-  return spot_.ScaleTo(scale, animDuration, Ease::Linear).From(inside::Canvas().height / drawn.y);
+  return spot_.ScaleTo(scale, animDuration, Ease::Linear).From(Canvas().height / drawn.y);
 }
 
 void AnimationGuide::AfterMoves(Seconds) {

@@ -162,7 +162,7 @@ std::optional<Vec> WhereToTouch(Node thing, bool evenIfCovered) {
         std::vector<Ref<Collider>> hits = HitsAt(point, colliders);
         if (evenIfCovered) return std::ranges::count(hits, collider) > 0;
         return !hits.empty() && std::ranges::count(colliders, hits[0]) > 0 &&
-               (!isSure || std::ranges::count(colliders, inside::FirstSeen(hits, point)) > 0);
+               (!isSure || std::ranges::count(colliders, FirstSeen(hits, point)) > 0);
       };
       if (auto point = FindPoint(PlaceOfCollider(collider), isHit)) return point;
     }

@@ -1,6 +1,5 @@
 #include "ui/completed_view.h"
 
-#include "engine/run/course.h"
 #include "game/ads_play_controller.h"
 #include "game/level_reports.h"
 #include "game/level_table.h"
@@ -37,11 +36,7 @@ Sequence CompletedView::PlayAnim() {
   isComingIn_ = false;
 }
 
-void CompletedView::PlayAnim(Seconds time) {
-  Timeline show = CreateAnim();
-  show.Pause();
-  inside::Course::Of(show)->Place(inside::FramesOf(time));
-}
+void CompletedView::PlayAnim(Seconds time) { CreateAnim().PauseAt(time); }
 
 Timeline CompletedView::CreateAnim() {
   Timeline show(this);

@@ -7,8 +7,7 @@
 #include "engine/collider.h"
 #include "engine/paint/fold.h"
 #include "engine/paint/picture.h"
-#include "engine/touch/colliders.h"
-#include "engine/touch/listeners.h"
+#include "engine/touches.h"
 
 namespace engine {
 
@@ -56,7 +55,7 @@ bool Peel::IsTakenBy(const Finger& finger) const {
   if (inHand || !object.Get<Collider>()->Contains(finger.WorldPoint())) return false;
   std::vector<Ref<Collider>> sheets = Pick(finger.position);
   std::erase_if(sheets, [](Node hit) { return !hit.Get<Peel>(); });
-  return inside::FirstSeen(sheets, finger.position) == object;
+  return FirstSeen(sheets, finger.position) == object;
 }
 
 void Peel::HandleFingerDown(const Finger& finger) { HandleFingerUpdate(finger); }
@@ -104,7 +103,7 @@ void Peel::ShowFolded(Vec way) {
 }
 
 void Peel::HandleFingerUp(const Finger& finger) {
-  if (std::optional<Finger> other = finger.isLifted ? inside::ChangeFinger(*this, finger) : std::nullopt) {
+  if (std::optional<Finger> other = finger.isLifted ? ChangeFinger(finger) : std::nullopt) {
     finger_ = other->WorldPoint();
     return;
   }

@@ -13,6 +13,7 @@
 #include "engine/run/process.h"
 #include "engine/run/tweens.h"
 #include "engine/space/space.h"
+#include "engine/time.h"
 #include "engine/touch/contacts.h"
 #include "engine/touch/fingers.h"
 

@@ -2,17 +2,11 @@
 #ifndef ENGINE_RUN_FRAME_H
 #define ENGINE_RUN_FRAME_H
 
-#include "engine/values.h"
-
 namespace engine {
 
 // What was begun in the background is finished first, so the game goes the same way on every machine, however busy.
 void NextFrameOfGame();
 void NextFrameAtOnce();  // for those who watch: it waits for nothing
-
-// Physics goes on in steps of its own, 0.02 s unless a level needs finer ones.
-void SetPhysicsStep(Seconds);
-Seconds PhysicsStep();
 
 }  // namespace engine
 #endif

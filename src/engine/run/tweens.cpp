@@ -260,6 +260,11 @@ void Tween::Pause() const {
   if (auto course = Whole(*this)) course->isPaused = true;
 }
 
+void Tween::PauseAt(Seconds time) const {
+  Pause();
+  if (auto course = Whole(*this)) course->Place(inside::FramesOf(time));
+}
+
 void Tween::Restart() const {
   auto course = Whole(*this);
   if (!course || !course->Revive()) return;

@@ -1,5 +1,6 @@
 #include "engine/touch/fingers.h"
 
+#include "engine/component.h"
 #include "engine/touch/listeners.h"
 
 namespace engine {
@@ -23,6 +24,7 @@ struct Held {
   int framesThere = 0;
 };
 std::vector<Held> held;  // in the order in which they went down; the lifted ones until the next frame
+std::uint64_t soFar = 0;
 int timesOff = 0;
 
 constexpr float longestTap = 24;  // pixels that a finger may move in it: it rolls a little
@@ -83,7 +85,7 @@ void Lift(Held& one) {
 void Press(int index, Vec point) {
   if (Held* before = Find(index)) Lift(*before);
   Finger finger{.index = index, .position = point, .isNew = true};
-  Held& one = held.emplace_back(++inside::fingersSoFar, finger, point, point);
+  Held& one = held.emplace_back(++soFar, finger, point, point);
   if (inside::widgets) one.widget = inside::widgets->At(point);
   one.finger.isOverUI = bool(one.widget);
   one.isOnScene = !one.widget && timesOff == 0;
@@ -113,12 +115,12 @@ void inside::HandleTouches() {
   LetOthersCome();
 }
 
-std::optional<Finger> inside::ChangeFinger(const Component& component, const Finger& from, std::uint64_t after) {
+std::optional<Finger> Component::ChangeFinger(const Finger& from, std::uint64_t after) {
   auto other = std::ranges::find_if(held, [&](const Held& one) {
     return one.finger.index != from.index && one.number > after && one.isOnScene && IsOnTheMove(one.finger);
   });
   if (other == held.end()) return {};
-  Follow(component, other->number, other->finger);
+  inside::Follow(*this, other->number, other->finger);
   return other->finger;
 }
 
@@ -133,6 +135,8 @@ void LiftAllFingers() {
 }
 
 // ---- Who looks at them
+
+std::uint64_t FingersSoFar() { return soFar; }
 
 std::vector<Finger> AllFingers() {
   std::vector<Finger> all;

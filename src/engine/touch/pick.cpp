@@ -120,7 +120,7 @@ std::vector<Ref<Collider>> Pick(Vec screenPoint, Only only) {
   return hits;
 }
 
-Node inside::FirstSeen(const std::vector<Ref<Collider>>& hits, Vec screenPoint) {
+Node FirstSeen(const std::vector<Ref<Collider>>& hits, Vec screenPoint) {
   if (hits.size() < 2) return First<Collider>(hits);
   const Sight sight(MainCamera(), screenPoint);
   auto isSeen = [&](Node hit) { return !FirstPicture(*Object::Of(hit)) || IsSeenAt(hit, sight.At(hit.Position().z)); };

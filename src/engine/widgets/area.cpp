@@ -77,11 +77,6 @@ void LetFollow(Object& above, Rect was, Rect is) {
 
 }  // namespace
 
-Rect Canvas() {
-  Rect screen = Screen();
-  return Rect::Around({}, {height * screen.width / screen.height, height});
-}
-
 void StandOnScreen(Object& scene, float pixelsPerUnit) {
   bool isForScreen = pixelsPerUnit == 1;
   if (isForScreen == scene.isOnScreen) return;
@@ -141,6 +136,11 @@ void SetAnchor(Features& thing, std::string_view words) {
 }  // namespace inside
 
 using inside::Object;
+
+Rect Canvas() {
+  const Rect screen = Screen();
+  return Rect::Around({}, {inside::height * screen.width / screen.height, inside::height});
+}
 
 Rect Area::Inside() const { return inside::AreaWithAllBelow(Object::Must(object)); }
 Vec Area::Middle() const { return object.ToWorld(Inside().Centre()); }

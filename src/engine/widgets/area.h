@@ -12,7 +12,6 @@ void FitToScreen(Object& scene);
 
 constexpr float longestClick = 20;  // pixels that a finger moves before it drags
 
-Rect Canvas();               // around its middle, in its pixels
 Rect AreaOf(const Object&);  // the room that a thing takes, in its own units
 Rect AreaWithAllBelow(Object&);
 void SetArea(Object&, Rect);                        // what is below it follows

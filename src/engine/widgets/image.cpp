@@ -140,7 +140,7 @@ void Curtain::Draw(const Look& look) {
     inside::OnTexture picture = inside::OnGpu(*hole->sprite);
     masks.push_back({inside::Corners(hole->World(), hole->sprite->Area(), picture.part), true, picture.texture});
   }
-  Rect all = inside::Canvas();
+  Rect all = Canvas();
   all = {all.x - 8, all.y - 8, all.width + 16, all.height + 16};
   draw::Draw({.veil = look.veil}, inside::Corners(Object::Must(object).World(), all, {}, look.color), masks);
 }

@@ -119,7 +119,7 @@ bool ScrollView::HandleDragBegin(const Finger& finger) {
 void ScrollView::HandleDrag(const Finger& finger) {
   if (!isDragged_) return;
   pointer_ = finger.position;
-  float pixels = inside::Canvas().height / Screen().height;
+  float pixels = Canvas().height / Screen().height;
   float way = wayAtDrag_ + (isHorizontal_ ? dragFrom_ - pointer_.x : pointer_.y - dragFrom_) * pixels;
   if (way < 0) way = -Stretched(-way, WindowLength());
   if (way > length_) way = length_ + Stretched(way - length_, WindowLength());

@@ -2,6 +2,7 @@
 #ifndef LEVELS_TOOLKIT_LEVEL_TEST_H
 #define LEVELS_TOOLKIT_LEVEL_TEST_H
 
+#include "engine/assets/package.h"
 #include "levels/toolkit/stage_test.h"
 #include "play/game.h"
 #include "play/stage.h"

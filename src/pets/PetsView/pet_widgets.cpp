@@ -1,7 +1,6 @@
 #include "pets/PetsView/pet_widgets.h"
 
 #include "engine/random.h"
-#include "engine/widgets/area.h"
 #include "game/services.h"
 #include "game/sound_mgr.h"
 #include "game/view.h"
@@ -49,7 +48,7 @@ void PetButtonManager::ShowSelectedPanel(int index) {
   DimAllBut(index);
   Ref<PetSelectTypeWidget> shelf = itemGroups_[index];
   shelf->Load();
-  const Vec place = shelf.LocalPosition(), screenWidth(inside::Canvas().width, 0);
+  const Vec place = shelf.LocalPosition(), screenWidth(Canvas().width, 0);
   slide_ = shelf.LocalMoveTo(place, 0.8s, Ease::OutBack).From(place + screenWidth);
 }
 

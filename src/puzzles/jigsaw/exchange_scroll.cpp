@@ -1,7 +1,6 @@
 #include "puzzles/jigsaw/exchange_scroll.h"
 
 #include "engine/geometry.h"
-#include "engine/run/clock.h"
 #include "puzzles/jigsaw/jigsaw_games.h"
 
 namespace Jigsaw {
@@ -11,7 +10,7 @@ namespace {
 constexpr float pixelsPerUnit = 100;  // of the board, in a cell of scale 1
 constexpr float cellSize = localWidth * pixelsPerUnit, slotWidth = cellSize + 14, margin = 24;
 constexpr float trayScale = 1.02f;
-constexpr float scaleSpeed = 10;  // a second
+constexpr float scaleSpeed = 10 / 60.f;  // a frame
 constexpr Seconds moveBackSpeed = 0.2s;
 constexpr float dragStartAngle = 60;       // degrees from straight up: from there on a drag scrolls
 constexpr float dragStartMinOffsetY = 30;  // pixels that it climbs before it pulls
@@ -50,7 +49,7 @@ float NormalViewPieceItem::BoardScale() const {
 }
 
 bool NormalViewPieceItem::EaseScaleTo(float goal) {
-  object.SetScale(std::lerp(object.Scale().x, goal, scaleSpeed / inside::framesPerSecond));
+  object.SetScale(std::lerp(object.Scale().x, goal, scaleSpeed));
   return Length(object.Scale() - Vec(goal, goal, goal)) < 0.1f;
 }
 

@@ -2,7 +2,6 @@
 
 #include "data/global.h"
 #include "engine/random.h"
-#include "engine/widgets/area.h"
 
 namespace Jigsaw {
 
@@ -59,7 +58,7 @@ void NewJigsawGame::Init(const Puzzle& puzzle, const InitTransformData& poses) {
 // A small piece would be lost behind the banner.
 Rect NewJigsawGame::PlayArea() const {
   const Rect view = MainCamera()->View();
-  const float banner = Global::IsBannerActive ? view.height * GameConfig::BannerHeight / inside::Canvas().height : 0;
+  const float banner = Global::IsBannerActive ? view.height * GameConfig::BannerHeight / Canvas().height : 0;
   return {view.x, view.y + banner, view.width, view.height - banner};
 }
 

@@ -1,6 +1,6 @@
 #include "puzzles/jigsaw/piece_item.h"
 
-#include "engine/run/frame.h"
+#include "engine/time.h"
 
 namespace Jigsaw {
 

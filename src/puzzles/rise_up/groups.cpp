@@ -1,13 +1,10 @@
 #include "puzzles/rise_up/groups.h"
 
-#include "engine/assets/package.h"
 #include "foundation/res_manager.h"
 
 namespace RiseUp {
 
 namespace {
-
-constexpr char file[] = "RiseUpGroups.json";
 
 // `side` is -1 in the mirror.
 void Put(Node group, Node original, Vec place, const Heap& heap, float side) {
@@ -30,9 +27,7 @@ void Put(Node group, Node original, Vec place, const Heap& heap, float side) {
 
 Groups Groups::Load() {
   Groups all;
-  std::string message;
-  if (auto json = Json::Parse(inside::ReadText(file), file, message, Json::Comments::Allowed)) FromJson(*json, all);
-  else LogError(message);
+  FromJson(ResManager::Load<Json>("RiseUpGroups.json"), all);
   return all;
 }
 

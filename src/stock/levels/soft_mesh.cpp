@@ -2,7 +2,7 @@
 
 #include "engine/draw/sprite.h"
 #include "engine/geometry.h"
-#include "engine/run/frame.h"
+#include "engine/time.h"
 
 using inside::Cross;
 

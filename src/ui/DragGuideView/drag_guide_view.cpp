@@ -1,9 +1,8 @@
 // A joystick under the finger. It only shows: the level follows the finger.
-#include "engine/widgets/area.h"
 #include "ui/finger_guides.h"
 
 void DragGuideView::SetCiclePos(Vec pos) {
-  const Rect canvas = inside::Canvas();
+  const Rect canvas = Canvas();
   object.Child("Circle").SetLocalPosition(pos + Vec(canvas.x, canvas.y));
 }
 

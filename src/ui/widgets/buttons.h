@@ -37,7 +37,7 @@ class BesideCard : public Widget {
   bool HandlePress(const Finger&) override { return true; }
   void HandleClick(const Finger&) override { clicked_(); }
 
-  Node card_ = object.Parent().Child("Body");
+  Ref<Area> card_ = object.Parent().Child("Body").Add<Area>();
   Callback<> clicked_;
 };
 

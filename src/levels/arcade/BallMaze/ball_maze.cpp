@@ -1,7 +1,7 @@
 // A gumball machine has a maze in its globe. The player circles a finger to turn it, until all balls have dropped out.
 #include "engine/body.h"
 #include "engine/messages.h"
-#include "engine/run/frame.h"
+#include "engine/time.h"
 #include "levels/toolkit/touch/turning.h"
 
 namespace {

@@ -1,5 +1,5 @@
 #include "engine/geometry.h"
-#include "engine/run/frame.h"
+#include "engine/time.h"
 #include "levels/toolkit/level_test.h"
 
 namespace {

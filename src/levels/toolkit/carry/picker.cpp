@@ -1,7 +1,6 @@
 #include "levels/toolkit/carry/picker.h"
 
 #include "engine/body.h"
-#include "engine/touch/colliders.h"
 #include "foundation/other_helper.h"
 #include "levels/toolkit/carry/sway.h"
 #include "levels/toolkit/guide/stirring.h"
@@ -82,7 +81,7 @@ Node Picker::Find(const Finger& finger) const {
     if (!Accepts(hit)) break;
     near.push_back(hit);
   }
-  const Node found = inside::FirstSeen(near, aimed.position);
+  const Node found = FirstSeen(near, aimed.position);
   return found && choose ? choose(found, aimed) : found;
 }
 

@@ -1,6 +1,5 @@
 #include "levels/toolkit/carry/tool.h"
 
-#include "engine/touch/listeners.h"
 #include "foundation/edges.h"
 #include "foundation/other_helper.h"
 #include "levels/toolkit/carry/sway.h"
@@ -205,7 +204,7 @@ void Tool::WorkOrRest() {
   bool isAtWork = IsInTurn() && IsHeld() && IsListening();
   if (std::exchange(isAtWork_, isAtWork) == isAtWork) return;
   last_ = this;
-  fingersOfLast_ = inside::fingersSoFar;
+  fingersOfLast_ = FingersSoFar();
   if (isAtWork) StartWork();
   else StopWork();
 }

@@ -1,6 +1,5 @@
 #include "levels/toolkit/guide/reminder.h"
 
-#include "engine/touch/colliders.h"
 #include "foundation/edges.h"
 #include "levels/toolkit/carry/tool.h"
 #include "levels/toolkit/guide/guides.h"
@@ -37,7 +36,7 @@ bool IsTakenAt(Vec point, Node thing) {
   const Vec seen = MainCamera()->ToScreen(point);
   const std::vector<Ref<Collider>> own = thing.All<Collider>();
   return Screen().Contains(seen) && AllWidgetsAt(seen).empty() &&
-         std::ranges::find(own, inside::FirstSeen(Pick(seen), seen)) != own.end();
+         std::ranges::find(own, FirstSeen(Pick(seen), seen)) != own.end();
 }
 
 // At that point, or else where others leave it free

@@ -1,8 +1,6 @@
 #include "levels/toolkit/touch/touch_tool.h"
 
 #include "engine/body.h"
-#include "engine/touch/colliders.h"
-#include "engine/touch/listeners.h"
 #include "foundation/edges.h"
 #include "levels/toolkit/touch/reach.h"
 
@@ -27,7 +25,7 @@ void TouchTool::HandleFingerDown(const Finger& finger) {
 void TouchTool::HandleFingerUpdate(const Finger& finger) {
   if (!isHeld_) return IgnoreFinger();
   if (finger.isResting && !finger.isAlone && !HoldsOn())
-    if (std::optional<Finger> other = inside::ChangeFinger(*this, finger)) return HandleStandstill(*other);
+    if (std::optional<Finger> other = ChangeFinger(finger)) return HandleStandstill(*other);
   if (pauses == Pause::OverButtons && finger.isOverUI) return;
   if (isListening_ && isFollowing_ && !HasCompany(finger)) HandleDrag(finger);
   else HandleStandstill(finger);
@@ -36,13 +34,13 @@ void TouchTool::HandleFingerUpdate(const Finger& finger) {
 void TouchTool::HandleFingerUp(const Finger& finger) {
   finger_ = finger.WorldPoint(object.Position().z);
   if (isHeld_ && finger.isLifted && pauses == Pause::WithSecondFinger)
-    if (std::optional<Finger> other = inside::ChangeFinger(*this, finger)) return HandleStandstill(*other);
+    if (std::optional<Finger> other = ChangeFinger(finger)) return HandleStandstill(*other);
   if (std::exchange(isHeld_, false) && isListening_) HandleRelease(finger);
 }
 
 Sequence TouchTool::FollowWhoMoves(std::uint64_t after) {
   for (; isListening_ && !isHeld_ && !Fingers().empty(); co_await NextFrame)
-    if (std::optional<Finger> finger = inside::ChangeFinger(*this, {.index = -1}, after)) HandleFingerDown(*finger);
+    if (std::optional<Finger> finger = ChangeFinger({.index = -1}, after)) HandleFingerDown(*finger);
 }
 
 void TouchTool::NoteSpot(Node taken, const Finger& finger) {
@@ -57,7 +55,7 @@ void TouchTool::MakeTouchable() {
 bool TouchTool::IsOnMe(const Finger& finger) const {
   static std::pair<std::uint64_t, int> taken;
   static Node taker;
-  const std::pair press(inside::fingersSoFar, finger.index);
+  const std::pair press(FingersSoFar(), finger.index);
   if (press == taken && taker != object) return false;
   const Vec point = PointMeant(finger, [](Vec near) {
     return std::ranges::any_of(Pick(near), [](Node hit) { return bool(hit.Above<TouchTool>()); });
@@ -80,7 +78,7 @@ Node TouchTool::TopmostAt(Vec point) const {
     const Node tool = hit.Above<TouchTool>();
     return !tool || (tool != object && isPartOf(tool));
   });
-  return hits.empty() ? Node() : inside::FirstSeen(hits, point).Above<TouchTool>();
+  return hits.empty() ? Node() : FirstSeen(hits, point).Above<TouchTool>();
 }
 
 Sequence TouchTool::BringIntoReach(Node thing) {

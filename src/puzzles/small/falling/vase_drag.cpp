@@ -1,7 +1,6 @@
 #include "puzzles/small/falling/vase_drag.h"
 
 #include "engine/body.h"
-#include "engine/touch/colliders.h"
 
 namespace {
 
@@ -29,7 +28,7 @@ void VaseFlowerDragScript::Init(float minX, float maxX) {
 Node VaseFlowerDragScript::Find(const Finger& finger) const {
   std::vector<Ref<Collider>> hits = Pick(finger.position, {.objectLayer = objectLayer_});
   std::erase_if(hits, [this](Node hit) { return !Accepts(hit); });
-  if (!hits.empty()) return inside::FirstSeen(hits, finger.position);
+  if (!hits.empty()) return FirstSeen(hits, finger.position);
   const Vec point = finger.WorldPoint();
   Node nearest;
   for (Node thing : CollidersNear(point, rim, {.objectLayer = objectLayer_}))
