@@ -33,6 +33,10 @@ Case levels/care/Bath/a.h '#include "levels/care/faces.h"\n#include "levels/tool
 Case play/a.cpp '#include "stock/old.h"' 'higher layer'
 Case stock/a.cpp '#include "levels/care/Bath/tub.h"'
 
+Case ui/a.h '#include "engine/touch/colliders.h"' "the engine's own"
+Case ui/a.h '#include "engine/collider.h"\n#include "engine/store/json.h"'
+Case game/a.h '#include "engine/touch/colliders.h"'
+
 Case levels/care/bath.cpp 'struct Tub : Base {};' 'seen by all'
 Case pets/egg.cpp 'namespace {\nint a;\n}  // namespace\nvoid Hatch() {}' 'seen by all'
 Case ui/toast.cpp 'namespace Toast {\nclass Form {};\n}  // namespace Toast' 'seen by all'

@@ -3,7 +3,7 @@
 # does this if none is named.
 #
 #   format    all code is as clang-format leaves it
-#   layers    includes point down, and no level knows another
+#   layers    includes point down, and no level knows another, nor how the engine works
 #   classes   rule files keep their names to themselves, and no two classes of one name meet in the linker
 #   names     no m_name and no _name
 #   scenes    no line of a scene undoes an earlier one that begins alike

@@ -1,4 +1,4 @@
-# Includes point down the layers, and no level knows another. There are no exceptions.
+# Includes point down the layers, no level knows another, and the engine keeps its inner side to itself.
 BEGIN {
   order = "engine < foundation < data < services < game < ui < levels, puzzles, pets < play < stock"
   for (height = split(order, layers, " < "); height > 0; height--)
@@ -12,6 +12,12 @@ function Folder(path) { sub(/[^\/]*$/, "", path); return path }
 # Among levels a file sees the toolkit, its own folder and those above it. The pets' screens may know each other.
 function MaySee(file, header) {
   return header ~ /^levels\/toolkit\// || index(file, Folder(header)) == 1 || Top(file) Top(header) == "petspets"
+}
+
+# Screens, pets, puzzles and levels don't see how the engine works, but for those that draw or measure by themselves.
+function MayLookInside(file) {
+  return file !~ /^(ui|pets|puzzles|levels)\// || file ~ /^(puzzles\/fold|ui\/DebugPanel|ui\/SplashView)\// ||
+    file ~ /\/(dot_read_config_controller|item_look|nut_board|piece_look)\./
 }
 
 FILENAME !~ /^src\/.*\// || FILENAME ~ /_test\./ { next }  # tests and main.cpp may look anywhere
@@ -31,4 +37,6 @@ FNR == 1 {
     Complain(header " is of a higher layer (" order "). Move what you need down, or have it handed in.")
   else if (heightOf[Top(header)] == heightOf["levels"] && heightOf[Top(file)] == heightOf["levels"] && !MaySee(file, header))
     Complain(header " is another level's. What levels share lies at the top of their family, or in levels/toolkit.")
+  else if (header ~ /^engine\/.*\// && header !~ /^engine\/store\// && !MayLookInside(file))
+    Complain(header " is the engine's own. Look for what you need in src/engine/*.h and src/engine/store.")
 }
