@@ -33,8 +33,8 @@ class BannerState {
   bool isShown_ = false;
 };
 inline BannerState IsBannerActive;
-// Tells whether there is one: at once, and whenever it is set, as long as the answer is kept. No callback is called from
-// a constructor.
+// Tells whether there is one: at once, and whenever it is set, as long as the answer is kept. No callback is called
+// from a constructor.
 Lasting FollowBanner(Callback<bool>);
 float BannerHeightOn(Rect screen);  // in the units of screens
 float BannerHeight();               // on ours, as it was when this was first asked
