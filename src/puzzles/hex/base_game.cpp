@@ -61,10 +61,11 @@ void BaseGame::HighlightItems(const std::vector<Coordinate>& cells) {
 }
 
 NextMove BaseGame::ExchangeToMake() const {
-  const std::optional<int> index = board_.TileToExchange();
-  if (!index) return {};
-  const Hextile& tile = board_.tiles[*index];
-  return {tiles_[*index], object.ToWorld(PlaceOf(tile.origin)) - object.ToWorld(PlaceOf(tile.coordinate))};
+  const auto exchange = board_.ExchangeToMake();
+  if (!exchange) return {};
+  const auto [tile, there] = *exchange;
+  auto placeOf = [this](int i) { return object.ToWorld(PlaceOf(board_.tiles[i].coordinate)); };
+  return {tiles_[tile], placeOf(there) - placeOf(tile)};
 }
 
 Sequence BaseGame::DoGameCompletedAndAnim(Seconds delay) {

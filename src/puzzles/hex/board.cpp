@@ -97,12 +97,19 @@ void Board::DoSwap(int first, int second) {
   tiles[second].CopyFromOther(grid.CellAt(cell));
 }
 
-std::optional<int> Board::TileToExchange() const {
-  for (const Hextile& tile : tiles) {
-    if (!tile.Movable() || !tile.canOperate || tile.inLocking || tile.coordinate == tile.origin) continue;
-    const Hextile& there = *std::ranges::find(tiles, tile.origin, &BaseHex::coordinate);
-    if (!there.HasSameLines(tile)) return int(&tile - tiles.data());
-  }
+// Like the tile that belongs there, which a lock may be waiting for
+bool Board::SuitsPlace(const Hextile& tile, Coordinate place) const {
+  const Hextile& owner = *std::ranges::find(tiles, place, &Hextile::origin);
+  return tile.origin == place || (owner.bindLocks.empty() && tile.bindLocks.empty() && owner.HasSameLines(tile));
+}
+
+std::optional<std::pair<int, int>> Board::ExchangeToMake() const {
+  auto isWrong = [this](int i) { return tiles[i].Movable() && !SuitsPlace(tiles[i], tiles[i].coordinate); };
+  for (int i = 0; i < std::ssize(tiles); i++)
+    for (int k = 0; k < std::ssize(tiles); k++)
+      if (isWrong(i) && isWrong(k) && tiles[i].CanSwap(tiles[k]) && tiles[k].CanSwap(tiles[i]) &&
+          SuitsPlace(tiles[i], tiles[k].coordinate))
+        return {{i, k}};
   return {};
 }
 

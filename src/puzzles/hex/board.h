@@ -22,8 +22,8 @@ struct Board {
   std::vector<int> TurningWith(int tile) const;  // itself, too
   std::vector<int> Settle();  // whole threads and linked groups that lie right can't be undone any more: these tiles
   void DoSwap(int first, int second);
-  std::optional<int> TileToExchange() const;  // with the one in its place, where that isn't just like it
-  bool CheckHexUnlocked();                    // opens the locks whose keys all fit. False: there were none
+  std::optional<std::pair<int, int>> ExchangeToMake() const;  // it brings the first one to where it suits
+  bool CheckHexUnlocked();  // opens the locks whose keys all fit. False: there were none
 
   // Solved is a board as its file has it, or any other on which every piece of line is part of a whole link.
   bool CheckGameCompleted() const;
@@ -41,6 +41,7 @@ struct Board {
 
  private:
   bool Lay(const LevelTileData&);
+  bool SuitsPlace(const Hextile&, Coordinate) const;
   void Unlock(int group);
   void LinkToNeighbors(std::vector<Path>& links, int group) const;
   Path TryToFindNeighbors(const BaseHex&) const;

@@ -145,16 +145,19 @@ TEST(HexBoard, TheSearchComesOutOfALoopAndALineMayCrossItself) {
   EXPECT_TRUE(knot.AreAllLinked());
 }
 
-TEST(HexBoard, AnExchangeOfTwoEqualLinesIsNotShown) {
+TEST(HexBoard, NoExchangeIsShownThatDoesNotHelp) {
   LevelConfigData level = Row(2);
   level.Tiles.push_back(Tile(2, 2, {Piece(Left, RightTop)}));
   for (int i : {0, 1, 4}) level.Tiles[i].MovableGroup = 1;
   level.Tiles[1].Lines = {{Piece(LeftTop, RightBottom)}};
   Board board(level);
   board.DoSwap(0, 1);
-  EXPECT_FALSE(board.TileToExchange());
+  EXPECT_FALSE(board.ExchangeToMake()) << "two are alike";
   board.DoSwap(0, 2);
-  EXPECT_EQ(board.TileToExchange(), 1) << "a curve lies in its place";
+  const auto exchange = board.ExchangeToMake();
+  ASSERT_TRUE(exchange);
+  board.DoSwap(exchange->first, exchange->second);
+  EXPECT_FALSE(board.ExchangeToMake()) << "one is enough";
 }
 
 TEST(HexBoard, ALockOpensWithAllItsKeysAndNeverWithoutOne) {
