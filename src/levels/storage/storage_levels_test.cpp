@@ -214,6 +214,17 @@ TEST_F(Fridge, WhatHasLeftTheBasketStaysInTheAirAndInReach) {
 struct Wardrobe : InStorage {
   Wardrobe() : InStorage("WardrobeStorage") { Frames(60); }
 };
+TEST_F(Wardrobe, JacketsInTheWrongOrderStir) {
+  const play::Script script = play::ReadScriptOf("WardrobeStorage");
+  ASSERT_TRUE(
+      ByTouch({script.lines[0].text, script.lines[1].text, script.lines[2].text, script.lines[3].text, "wait 1"}));
+  const Node jacket = level.Child("Jacket_PerPos_Single_1");
+  const float rests = jacket.Position().x;
+  bool hasStirred = false;
+  for (int frame = 0; frame < 180; frame++, Frames(1)) hasStirred |= std::abs(jacket.Position().x - rests) > 0.02f;
+  EXPECT_TRUE(hasStirred);
+}
+
 TEST_F(Wardrobe, AHandShowsTheBoxAgainAfterASockToo) {
   Random::Seed(1), PlayAgain(60);  // the sock isn't the last one
   for (const Node sock = level.Child("Socks_1"); !sock.IsShown();) {
