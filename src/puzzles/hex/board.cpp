@@ -104,11 +104,12 @@ bool Board::SuitsPlace(const Hextile& tile, Coordinate place) const {
 }
 
 std::optional<std::pair<int, int>> Board::ExchangeToMake() const {
-  auto isWrong = [this](int i) { return tiles[i].Movable() && !SuitsPlace(tiles[i], tiles[i].coordinate); };
+  std::vector<int> wrong;
   for (int i = 0; i < std::ssize(tiles); i++)
-    for (int k = 0; k < std::ssize(tiles); k++)
-      if (isWrong(i) && isWrong(k) && tiles[i].CanSwap(tiles[k]) && tiles[k].CanSwap(tiles[i]) &&
-          SuitsPlace(tiles[i], tiles[k].coordinate))
+    if (tiles[i].Movable() && !SuitsPlace(tiles[i], tiles[i].coordinate)) wrong.push_back(i);
+  for (int i : wrong)
+    for (int k : wrong)
+      if (tiles[i].CanSwap(tiles[k]) && tiles[k].CanSwap(tiles[i]) && SuitsPlace(tiles[i], tiles[k].coordinate))
         return {{i, k}};
   return {};
 }
