@@ -351,7 +351,7 @@ bool GameData::BindTapAwayLevelData(std::string_view text, From from) {
   auto json = Parse(text, "TapAwayList");
   auto ids = ReadIds(json, "TapAwayList", Keep::Everything);
   if (!ids || (from == From::Server && !CanBePlayed(*ids, *json))) return false;
-  Use(tapAwayLevels, std::move(*ids), "TapAwayList", from);
+  if (!Use(tapAwayLevels, std::move(*ids), "TapAwayList", from)) return false;
   tapAwayJson.Replace(std::move(*json));
   return true;
 }
