@@ -26,7 +26,7 @@ void GuideHand::EveryFrame(Seconds step) {
   const bool isAway = untilBack_ > 0s;
   if (isAway == wasAway) return;
   object.FadeTo(isAway ? 0 : 1, fading);
-  if (isAway || way_.empty()) Stop();
+  if (isAway) Stop();
   else Move(way_, time_);  // from its start, as it is seen again
 }
 
