@@ -133,7 +133,7 @@ struct TakeOffMakeupController : BookwormLevel {
   Sequence WipeWater() {
     girl_->Play(Clip::rinsed, Looping);
     face_->InitFollowingTool(towel_);
-    guide_ = ShowFingerGuideView(GuideStep::SwipeFingerGuide);
+    guide_ = ShowFingerGuideView(GuideStep::SwipeFingerGuideBlack);
     co_await Fetch(towel_, {4, -1.5}, {0.6, -1.5});
     co_await towel_.Get<TowelToolDragScript>()->WipeAll(drops_);
   }

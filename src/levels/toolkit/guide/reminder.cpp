@@ -94,11 +94,11 @@ bool AreNear(const std::vector<Vec>& way, const std::vector<Vec>& other, float s
   return std::ranges::equal(way, other, [=](Vec a, Vec b) { return std::hypot(a.x - b.x, a.y - b.y) < slack; });
 }
 
-// The level's own hand that only shows how to wipe begins on the tool, and leads it over what is to be wiped.
-void LeadWipingHand(const NextMove& move) {
+// The level's own hand that only shows how to wipe
+Ref<GuideHand> WipingHand() {
   const Ref<FixFingerGuide> guide = ViewController::FindView("FixFingerGuide").Get<FixFingerGuide>();
   const Ref<GuideHand> hand = guide ? guide->WipingHand() : nullptr;
-  if (hand && move.thing && move.thing.IsShown()) LeadHand(hand, move);
+  return hand && hand.IsShown() ? hand : nullptr;
 }
 
 class Reminder : public Component {
@@ -129,7 +129,10 @@ class Reminder : public Component {
     if (hand_ && AllFingers().empty() && !IsMovingByItself(move.thing) && GoesAnotherWay(move)) hand_.reset();
     if (hand_ && HandsSeen() > 1) hand_.reset();  // the level's own is back
     if (place_ != before) return;                 // it may still fall
-    if (AllFingers().empty()) LeadWipingHand(move);
+    if (const Ref<GuideHand> levels = WipingHand(); levels && move.thing && move.thing.IsShown()) {
+      if (AllFingers().empty()) LeadHand(levels, move);  // from the tool over what is to be wiped
+      return;
+    }
     if (quiet_ < patience || hand_ || !hasHand_) return;
     if (hasTried_ && move.thing.IsShown()) DismissOtherHands();
     if (move.thing.IsShown() && HandsSeen() == 0) hand_ = ShowMove(move), shown_ = StrokeFor(move).way;

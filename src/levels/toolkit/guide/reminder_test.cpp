@@ -152,6 +152,8 @@ TEST_F(Reminds, WithTheLevelsOwnHandWhileThatShowsHowToWipe) {
     key.SetPosition(place), Frames(30);
     ExpectNear(begin(), MainCamera()->ToScreen(place));
   }
+  for (int i = 0; i < 10; i++) Press({2, 3}), Frames(15), Lift(), Frames(25);
+  EXPECT_TRUE(view && Hands().size() == 1) << "it already shows whoever has tried in vain";
   ViewController::CloseView(view), Frames(1);
 }
 
