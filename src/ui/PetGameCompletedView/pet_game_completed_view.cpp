@@ -17,22 +17,24 @@ using EngineExtension::AddLocalPositionY;
 
 // How things stand on screens of one form
 struct Form {
+  float praiseY;                                 // the praise stands right under the upper buttons, or between them
   float title, titleY, badge, badgeY, buttonsY;  // larger and closer, when there is no egg to wait for
   struct Way {
     float up, bottom;
   };
   Way forBanner, forBannerWithoutEgg;  // that the upper and the lower things make for it
 };
-constexpr Form tallPhone{1.1f, -12, 1.1f, -105, 30, {60, 90}, {30, 30}};
-constexpr Form shortPhone{1.06f, -84, 1.065f, -105, 30, {30, 60}, {30, 60}};
-constexpr Form tablet{1.2f, -12, 1.1f, -90, 100, {40, 60}, {0, 0}};
+constexpr Form tallPhone{0, 1.1f, -12, 1.1f, -105, 30, {60, 90}, {30, 30}};
+constexpr Form shortPhone{40, 1.06f, -84, 1.065f, -105, 30, {30, 60}, {30, 60}};
+constexpr Form tablet{194, 1.2f, -12, 1.2f, -90, 100, {40, 60}, {0, 0}};
+constexpr float heightOfPanel = 210;
 
 void Grow(Node thing, float by) { thing.SetScale(thing.Scale() * by); }
 
 // ---- A new egg, which covers all else
 
 struct ClaimEggWindow : Component {
-  Node picture_ = Child("Img"), egg_ = Child("ImgEgg");
+  Node light_ = Child("Glory"), picture_ = Child("Img"), egg_ = Child("ImgEgg");
   Ref<HatchProgress> hatch_ = Child("ClaimHatch");
   Ref<Button> claim_ = Child("Claim");
   Ref<Particles> effects_[2] = {Child("Glow"), Child("Stars")};
@@ -48,6 +50,7 @@ struct ClaimEggWindow : Component {
     auto grow = [&](Node thing, Seconds at, Seconds time, Ease ease = {}) {
       show.Insert(at, thing.ScaleTo(thing.Scale(), time, ease).From(0.f));
     };
+    show.Insert(0s, light_.FadeTo(1, 0.2s).From(0.f));
     grow(picture_, 0s, 0.2s);
     grow(egg_, 0.2s, 0.4s, Ease::OutBack);
     grow(hatch_, 1s, 0.3s);
@@ -70,12 +73,8 @@ struct ClaimEggWindow : Component {
 // ---- The screen
 
 struct PetGameCompletedView : CompletedView {
-  Node background_ = Child("Glory"), confetti_ = Child("Confetti"), root_ = Child("Root"), stage_ = Child("Stage"),
-       host_ = Child("Host");
-  Ref<Puppet> capybara_ = Child("Capybara");
-  Ref<Particles> poppers_[2] = {Child("PopperLeft"), Child("PopperRight")};
-
-  Node coin_ = Child("CoinIcon");
+  Node root_ = Child("Root");
+  Node reward_ = Child("Reward"), coin_ = Child("CoinIcon");
   Ref<Text> rewardText_ = Child("RewardText");
   Ref<CoinWidget> coins_ = Child("Coins");
 
@@ -148,32 +147,28 @@ struct PetGameCompletedView : CompletedView {
   void FitToForm() {
     if (IsShortScreen())
       for (Node thing : {headline_, like_}) Grow(thing, 0.94f);
+    for (Node thing : {headline_, like_}) AddLocalPositionY(thing, form_.praiseY);
     if (progress_.kind != EggProgress::None) return;
     Grow(headline_, form_.title);
-    Grow(stage_, form_.badge);
+    Grow(like_, form_.badge);
     AddLocalPositionY(headline_, form_.titleY);
-    AddLocalPositionY(stage_, form_.badgeY);
-    for (Node button : {next_, replay_}) AddLocalPositionY(button, form_.buttonsY);
+    AddLocalPositionY(like_, form_.badgeY);
+    for (Node thing : {Node(next_), Node(replay_), reward_}) AddLocalPositionY(thing, form_.buttonsY);
+    AddLocalPositionY(reward_, -heightOfPanel);
   }
 
   void RaiseAll(float way) override {
     auto [up, bottom] = progress_.kind == EggProgress::None ? form_.forBannerWithoutEgg : form_.forBanner;
-    for (Node thing : {headline_, stage_}) AddLocalPositionY(thing, way * up);
-    for (Node thing : {Node(next_), Node(replay_), eggPanel_, Node(hatch_)}) AddLocalPositionY(thing, way * bottom);
+    for (Node thing : {headline_, like_}) AddLocalPositionY(thing, way * up);
+    for (Node thing : {Node(next_), Node(replay_), eggPanel_, Node(hatch_), reward_})
+      AddLocalPositionY(thing, way * bottom);
   }
 
-  void Celebrate() {
-    for (Ref<Particles> popper : poppers_) popper->Play();
-    capybara_->Play("cheers");
-  }
-
-  // Until there are buttons the player sees what has been done.
+  // All but the praise comes later, when the player has seen what has been done.
   void AddToEntrance(Timeline& show) override {
     Pop(show, headline_, 0.17s, 0.42s, 0.28s);
     Praise(show, 0.25s, 0.33s);
-    for (Node thing : {background_, confetti_}) show.Insert(1s, thing.FadeTo(1, 0.5s).From(0.f));
-    show.CallAt(1s, {this, &PetGameCompletedView::Celebrate});
-    for (Node thing : {host_, Node(home_), Node(coins_)}) Pop(show, thing, 1s, 0.3s, 0.2s);
+    for (Node thing : {reward_, Node(home_), Node(coins_)}) Pop(show, thing, 1s, 0.3s, 0.2s);
     for (Node panel : {eggPanel_, Node(hatch_)}) show.Insert(1s, panel.FadeTo(1, 0.5s).From(0.f));
     if (progress_.kind == EggProgress::Hatching)
       show.CallAt(1.15s, {this, [this] { Run(hatch_->CountFrom(progress_.hatchSeconds)); }});  // half of it is seen
@@ -262,7 +257,7 @@ struct PetGameCompletedView : CompletedView {
   // As the game did before pets had their place on the home screen
   void OpenPetsHere() {
     UserData::PayPromisedCoins();
-    for (Node paid : {coin_, Node(rewardText_)}) paid.Hide();
+    reward_.Hide();
     claimWindow_.Hide();
     ViewController::ShowView("PetsView");
   }

@@ -56,18 +56,24 @@ TEST_F(CompletedTest, CoinsArePaidOnce) {
   EXPECT_EQ(UserData::Money, before + 20);
 }
 
-TEST_F(CompletedTest, TheFinishedLevelStaysInSightUntilThereAreButtons) {
-  play::StartInCategory("CalmoGame", "LightOn");
-  ViewController::ShowView("FixFingerGuide");  // one that lies between them
-  GameController::FinishGame("");
-  auto background = [] { return inside::Object::Must(play::Find("Glory")).alpha; };
-  Wait(0.95s);
-  EXPECT_EQ(background(), 0);
-  EXPECT_FALSE(IsShown("InGameView"));
-  Tap("PetGameCompletedView/Home");  // where nothing is to be seen yet
-  EXPECT_TRUE(IsShown("PetGameCompletedView"));
-  Wait(0.7s);
-  EXPECT_EQ(background(), 1);
+TEST_F(CompletedTest, TheFinishedLevelStaysInSight) {
+  const Rect usual = Screen();
+  for (Vec size : {Vec(1125, 2436), Vec(1536, 2048)}) {
+    SetScreen(int(size.x), int(size.y));
+    play::StartInCategory("CalmoGame", "LightOn");
+    ViewController::ShowView("FixFingerGuide");  // one that lies between them
+    GameController::FinishGame("");
+    Wait(0.95s);
+    EXPECT_FALSE(IsShown("InGameView"));
+    Tap("PetGameCompletedView/Home");  // where nothing is to be seen yet
+    EXPECT_TRUE(IsShown("PetGameCompletedView"));
+    Wait(2s);
+    EXPECT_FALSE(IsShown("ClaimEgg"));
+    const Rect picture{0, 0.31f * size.y, size.x, 0.5f * size.y};
+    for (Node part : play::Find("PetGameCompletedView/Root").Children())
+      if (part.IsShown()) EXPECT_EQ(picture.OverlapArea(play::PlaceOf(part)), 0) << part.Name() << " on " << size.x;
+  }
+  SetScreen(int(usual.width), int(usual.height));
 }
 
 TEST_F(CompletedTest, CoinsFromElsewhereAreSeen) {
