@@ -19,6 +19,11 @@ TEST_F(RollLevel, TheStripRunsOnAndNeverGoesBack) {
   EXPECT_LT(Thickness(), whenLetGo);
 }
 
+TEST_F(RollLevel, IsPulledFromAnywhere) {
+  Press({-4, 8}), Move({-4, 6}), Lift();
+  EXPECT_LT(Thickness(), 1.2);
+}
+
 TEST_F(RollLevel, TheEmptyCoreWobblesAndComesToRest) {
   Node core = level.Child("Core"), strip = level.Child("Strip");
   float rest = core.Position().y;
@@ -44,18 +49,18 @@ struct NapkinLevel : InLevel {
 TEST_F(NapkinLevel, AShortPullSpringsBackAndALongOneTears) {
   Node napkin = level.Child("Opening").Child(0);
   PullUp(2);
-  EXPECT_EQ(Count(), "20");
+  EXPECT_EQ(Count(), "12");
   EXPECT_FLOAT_EQ(napkin.Scale().y, 1);
   EXPECT_NEAR(napkin.Position().y, -2.8, 0.11);
   PullUp(4), Frames(30);
-  EXPECT_EQ(Count(), "19");
+  EXPECT_EQ(Count(), "11");
   EXPECT_FALSE(napkin);
 }
 
 TEST_F(NapkinLevel, EachPullAndEachTapTakesOne) {
   PullUp(8.2), Frames(30);
-  EXPECT_EQ(Count(), "19");
-  for (const char* left : {"18", "17"}) {
+  EXPECT_EQ(Count(), "11");
+  for (const char* left : {"10", "09"}) {
     Press({0, -2}), Lift(), Frames(60);
     EXPECT_EQ(Count(), left);
   }
@@ -64,7 +69,7 @@ TEST_F(NapkinLevel, EachPullAndEachTapTakesOne) {
 TEST_F(NapkinLevel, GoesOnWithTheFingerThatStays) {
   Node napkin = level.Child("Opening").Child(0);
   Pull(4), Frames(15);
-  ASSERT_EQ(Count(), "19");
+  ASSERT_EQ(Count(), "11");
   const Vec held = napkin.Position();
   Press({2, -1}, 1), Move({2, -2}, 1), Lift(), Frames(5);
   ExpectNear(napkin.Position(), held);
@@ -75,7 +80,7 @@ TEST_F(NapkinLevel, GoesOnWithTheFingerThatStays) {
 }
 
 TEST_F(NapkinLevel, IsNotWonByLeavingItWithTheLastOneInHand) {
-  for (int left = 20; left > 1; left--) PullUp(4), Frames(30);
+  for (int left = 12; left > 1; left--) PullUp(4), Frames(30);
   Pull(4), Frames(10);
   ASSERT_EQ(Count(), "00");
   GameController::ResetGameState();
@@ -122,16 +127,16 @@ TEST_F(CucumberLevel, TheKnifeWaitsForATouchAndGoesOnToTheEnd) {
   const float start = knife.Position().x;
   Frames(900);
   EXPECT_EQ(knife.Position().x, start);
-  for (int slice = 0; slice < 24; slice++) Press({0, -8}), Lift(), Frames(15);
-  EXPECT_EQ(Slices(), 24);
+  for (int slice = 0; slice < 12; slice++) Press({0, -8}), Lift(), Frames(28);  // two in a second
+  EXPECT_EQ(Slices(), 12);
   Frames(60);
   EXPECT_LT(knife.Position().x, -start) << "enough, and it still cuts";
   Press({0, -8}), Lift(), Frames(5);
-  EXPECT_EQ(Slices(), 25);
+  EXPECT_EQ(Slices(), 13);
 }
 
 TEST_F(CucumberLevel, TooFewSlicesBringAWholeOne) {
-  Press({0, -8}), Lift(), Frames(790);
+  Press({0, -8}), Lift(), Frames(590);
   EXPECT_EQ(Slices(), 1);
   Frames(110);
   EXPECT_EQ(Slices(), 0);

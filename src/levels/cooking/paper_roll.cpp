@@ -34,9 +34,9 @@ struct TakeOutPaperController : BaseController {
     co_await FinishAfter(TakeOutAllPaper());
   }
 
-  void HandleFingerDown(const Finger& finger) override {
-    isHeld_ = !Pick(finger.position).empty();
-    if (isHeld_) speed_ = 0;
+  void HandleFingerDown(const Finger&) override {
+    isHeld_ = true;
+    speed_ = 0;
   }
 
   void HandleFingerUpdate(const Finger& finger) override {

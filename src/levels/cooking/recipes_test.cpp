@@ -125,6 +125,13 @@ TEST_F(PaintingLevel, PaintGoesToTheNearestFreeHollow) {
   EXPECT_LT(Distance("PinkBlob", second), 0.01);
 }
 
+TEST_F(PaintingLevel, ATubeThatIsTappedWhileAnotherPoursComesToo) {
+  for (auto tube : {"YellowTube", "PinkTube"}) Press(level.Child(tube).Position()), Lift();
+  Frames(50);
+  EXPECT_TRUE(IsShown("YellowBlob") && IsShown("PinkBlob"));
+  EXPECT_GT(Distance("YellowBlob", level.Child("PinkBlob").Position()), 1);
+}
+
 TEST_F(PaintingLevel, TheBrushTakesAColourInPassingAndPaintsOnOrComesToATappedOne) {
   PlayUpTo("drag Brush");
   Press(level.Child("Brush").Position());

@@ -6,7 +6,7 @@ void GuideHand::Move(std::vector<Vec> way, Seconds time, Seconds after) {
   Stop();
   way_ = std::move(way);
   time_ = time;
-  showing_ = KeepShowing(after);
+  if (!way_.empty()) showing_ = KeepShowing(after);
 }
 
 void GuideHand::Stop() {
@@ -31,11 +31,11 @@ void GuideHand::EveryFrame(Seconds step) {
 }
 
 Sequence GuideHand::KeepShowing(Seconds after) {
+  hand_.SetAlpha(0);
+  ring_.SetAlpha(0);
   for (;; after = 0.35s) {
     hand_.SetLocalPosition(way_[0]);
     ring_.SetLocalPosition(way_[0]);
-    hand_.SetAlpha(0);
-    ring_.SetAlpha(0);
     co_await after;
     co_await hand_.FadeTo(1, 0.25s);
     co_await Press(true);
@@ -45,7 +45,7 @@ Sequence GuideHand::KeepShowing(Seconds after) {
       co_await hand_.LocalMoveTo(way_[i], part, Ease::InOutSine);
     }
     co_await Press(false);
-    co_await hand_.FadeTo(0, 0.25s);
+    if (way_.size() > 1) co_await hand_.FadeTo(0, 0.25s);  // to its start
   }
 }
 

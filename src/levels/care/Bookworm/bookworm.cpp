@@ -41,19 +41,20 @@ Sequence BookwormLevel::TappedNear(Vec place, float near, Node on) {
   Lasting guide = ShowTapGuide(world_, place, handSize);
   Ref<ToolTapScript> taps = object.Add<ToolTapScript>();
   bool isTapped = false;
-  auto isOn = [on](Vec at) { return on && WithSeenParts(on).Contains(at); };
-  taps->SetTouchUp({this, [&](Vec at) { isTapped |= Length(at - place) < near || isOn(at); }});
+  auto isThere = [=](Vec at) { return Length(at - place) < near || (on && WithSeenParts(on).Contains(at)); };
+  taps->SetTouchUp({this, [&](Vec at) { isTapped |= isThere(at); }});
   taps->Init();
 
   std::map<int, Vec> before;  // the ways of those that are down already: they were for something else
   for (const Finger& finger : Fingers()) before[finger.index] = finger.swipe;
-  auto strokes = [&](const Finger& finger) {
+  auto isMeant = [&](const Finger& finger) {
     constexpr float longestTap = 24;  // pixels
     if (finger.isNew) before.erase(finger.index);
+    if (finger.isTap && !finger.isResting) return isThere(finger.WorldPoint());  // it may have begun a little too early
     return Length(finger.swipe - before[finger.index]) > longestTap &&
-           (isOn(finger.WorldPoint()) || IsStroked(place, 2 * near, finger));
+           (isThere(finger.WorldPoint()) || IsStroked(place, 2 * near, finger));
   };
-  co_await Until([&] { return isTapped || std::ranges::any_of(Fingers(), strokes); });
+  co_await Until([&] { return isTapped || std::ranges::any_of(Fingers(), isMeant); });
   taps->DismissTouchUp();
   taps->Unload();
 }

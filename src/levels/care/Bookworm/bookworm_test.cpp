@@ -42,6 +42,16 @@ TEST_F(InBathroom, WhoHasSmoothedOneCreaseMovesOnOrTapsForTheNext) {
   EXPECT_FALSE(smoothing.IsRunning());
 }
 
+TEST_F(InBathroom, ATapThatBeginsJustBeforeItIsAskedForCounts) {
+  const Vec crease(0, 4);
+  Press(crease), Frames(5);
+  Sequence smoothing = level.Add<Seam>()->TappedNear(crease, 0.5);
+  Frames(5);
+  EXPECT_TRUE(smoothing.IsRunning());
+  Lift(), Frames(2);
+  EXPECT_FALSE(smoothing.IsRunning());
+}
+
 TEST_F(InBathroom, NoFoamIsSeenBeforeItIsRubbedIn) {
   play::Script script = play::ReadScriptOf("Bookworm_TakeOffMakeup");
   auto rubbing = std::ranges::find(script.lines, "see HandLeft", &play::Line::text);

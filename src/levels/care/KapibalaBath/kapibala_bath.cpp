@@ -123,6 +123,7 @@ struct KapibalaBathController : BaseController {
   }
 
   Sequence JumpIn() {
+    due_ = gel_;
     co_await capybara_.LocalMoveTo({-0.28, 8.64}, sliding);
     Stand(inTheTub_, 1);
     PlaySound("jump_water");
@@ -132,14 +133,12 @@ struct KapibalaBathController : BaseController {
 
   Sequence SqueezeGel() {
     constexpr Vec place{1.495, 3.2};
-    due_ = gel_;
     Lasting reminder = Remind([=, this] { return NextMove{gel_, gel_.Parent().ToWorld(place) - gel_.Position()}; });
     auto isOverTheTub = [=, this] {
       return Rect::Around(place, {5, 5}).Contains(gel_.LocalPosition()) ||
              WithSeenParts(tubFront_).Contains(gel_.Position());
     };
-    do co_await hand_->moved.Next();
-    while (hand_->Held() != gel_ || !isOverTheTub());
+    while (!isOverTheTub()) co_await hand_->moved.Next();
     reminder.Stop();
     TakeFromHand();
     co_await gel_.LocalMoveTo(place, sliding);

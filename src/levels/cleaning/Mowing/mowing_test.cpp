@@ -1,5 +1,6 @@
 // How the gardener follows the finger, and when his mower cuts.
 #include "levels/toolkit/level_test.h"
+#include "ui/finger_guides.h"
 
 namespace {
 
@@ -37,6 +38,14 @@ TEST_F(Lawn, HeStandsWhileTheFingerRestsWhereItWentDownAndAHandShowsHowToSteer) 
   EXPECT_TRUE(IsOpen("FixFingerGuide"));
   MoveFinger(0, middle), Frames(5);
   EXPECT_FALSE(IsOpen("FixFingerGuide"));
+}
+
+TEST_F(Lawn, AJoystickLiesThereFromTheStartWhereTheHandBegins) {
+  Node ring = ViewController::GetView<DragGuideView>("DragGuideView").Child("Circle");
+  EXPECT_TRUE(ring.IsShown());
+  Frames(310);
+  Ref<GuideHand> hand = ViewController::GetView<FixFingerGuide>("FixFingerGuide")->WipingHand();
+  EXPECT_LT(Length(hand.ToWorld(hand->Way()[0]) - ring.Position()), 1);
 }
 
 TEST_F(Lawn, HeSlidesAlongTheEdgeWithTheMowerAhead) {

@@ -171,14 +171,8 @@ void Tool::HandleRelease(const Finger& finger) {
   if (isOnTray && !IsInTurn()) refusal_ = RefuseWork();
   else if (tilt != 0 && !bristles_) object.RotateTo({.z = 0}, tilting);  // a brush stays as it was put down
   TouchTool::HandleRelease(finger);
-  if ((!isTakenAnywhere || IsOutOfSight()) && track == Rect()) Run(BringIntoReach(object));
+  if (track == Rect()) Run(BringIntoReach(object));
   used_.Tell(true);
-}
-
-// The point of it that stays on the screen may lie beside its picture.
-bool Tool::IsOutOfSight() const {
-  const Rect place = WithSeenParts(object);
-  return place.OverlapArea(MainCamera()->View()) < 0.2f * place.width * place.height;
 }
 
 float Tool::LeanAngle(Vec worldPoint, float inMiddle) const {

@@ -110,7 +110,6 @@ class Tool : public TouchTool {
   Vec Allowed(Vec wanted) const;
   Vec WayOf(const Finger&) const;
   Vec CaughtUp() const;
-  bool IsOutOfSight() const;
   Axes Lean(Vec worldPoint) const;
   bool IsTouching(Node thing, float reach) const;
   void WhenSwitched() override;

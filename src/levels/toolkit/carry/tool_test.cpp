@@ -99,6 +99,20 @@ TEST_F(Carrying, OneThatIsTakenAnywhereGoesAlongWithTheFingerThatMoves) {
   ExpectNear(tool.Position(), {0, -4});
 }
 
+TEST_F(Carrying, OneThatIsLedOffTheScreenComesBackAlsoIfItsJetIsStillSeen) {
+  Node shower = Thing("Shower", {0, -4}), jet = shower.Create("Bristles");
+  shower.SetSprite(draw::Picture(100, 100)), jet.SetSprite(draw::Picture(100, 600));
+  jet.SetLocalPosition({0, 3.5});
+  Ref<Tool> led = shower.Add<Tool>();
+  led->isTakenAnywhere = true, led->centre = {0, 1};
+  Frames(1);
+  Lasting turn = led->Turn();
+  Press({0, 4}), Move({0, -4}), Lift();
+  EXPECT_LT(shower.Position().y, -9);
+  Frames(30);
+  EXPECT_GE(shower.Position().y, -9);
+}
+
 TEST_F(Carrying, OneThatIsTakenAnywhereComesToAFingerThatWasThereFirst) {
   tool->isTakenAnywhere = true;
   Press({0, 3}), Move({1, 3}), Frames(20);

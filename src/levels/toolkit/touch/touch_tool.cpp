@@ -83,7 +83,7 @@ Node TouchTool::TopmostAt(Vec point) const {
 
 Sequence TouchTool::BringIntoReach(Node thing) {
   const Vec place = thing.Position();
-  co_await AtEndOfFrame;  // the level has its say first
+  co_await NextFrame;  // the level has its say first, and what it worked with is put away
   co_await Until([=, this] { return !thing || (!IsHeld() && Tween::Changing(thing).empty()); });
   if (!thing || thing.Position() != place || thing.Get<Body>()) co_return;
   const Vec middle = WithSeenParts(thing).Centre(), point = MainCamera()->ToScreen(middle);
