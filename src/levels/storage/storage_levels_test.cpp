@@ -158,6 +158,11 @@ TEST_F(Stamps, LettersArePostedInTheirOrderAndStayInTheBox) {
   EXPECT_NEAR(level.Child("Letter_3").Position().y, level.Child("Letter_3").Get<Item>()->finalPos.y - 9.79, 0.01);
   Toss("Letter_2", level.Child("Box").Position()), Frames(5);
   EXPECT_EQ(level.Child("Letter_2").Parent(), level.Child("Letter_1").Parent()) << "else it flies behind that one";
+  Frames(60);
+  const Node posted = level.Child("Letter_2"), loose = level.Child("Letter_3");
+  loose.SetPosition(posted.Position() - Vec(0, 2));  // over the rim
+  posted.Get<Collider>()->SetEnabled(true);
+  EXPECT_EQ(PickInWorld(posted.Position() - Vec(0, 1))[0], posted);
 }
 
 struct Chess : InStorage {

@@ -104,7 +104,7 @@ Ref<Item> Board::ItemHeldBy(const Finger& finger) const {
   const bool isTap = !finger.isSwiping && !finger.isOverUI && !locks_.Any();
   if (isTap && selected_ && selected_->IsOnBoard()) return selected_;
   if (const Ref<Item> under = ItemUnder(finger)) return under;
-  const bool isBrought = finger.isSwiping && !locks_.Any() && object.Above<Tray>()->IsReachedBy(finger.position);
+  const bool isBrought = finger.isSwiping && !locks_.Any() && object.Above<Tray>()->IsUnder(finger.position);
   return isBrought && begunOn_ && begunOn_->IsOnBoard() ? begunOn_ : nullptr;
 }
 

@@ -11,10 +11,7 @@ constexpr float cushionWay = 0.2f;  // on the screen, for each unit of a dip
 Vec Tray::PlaceOf(int slot) const { return SeenAtHeight(slots_.Child(slot), toyHeight); }
 void Tray::Lift(float way) { tray_.SetLocalPosition({.y = trayHome_ + way}); }
 
-bool Tray::IsReachedBy(Vec screenPoint) const {
-  const Rect place = MainCamera()->OnScreen(tray_);
-  return screenPoint.y < place.y + place.height;
-}
+bool Tray::IsUnder(Vec screenPoint) const { return MainCamera()->OnScreen(tray_).Contains(screenPoint); }
 
 void Tray::Bounce(int slot, std::span<const Dip> dips) {
   Timeline bounce(this);

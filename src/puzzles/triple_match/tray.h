@@ -18,9 +18,9 @@ struct Dip {
 
 class Tray : public Component {
  public:
-  Vec PlaceOf(int slot) const;              // of a toy that stands there
-  void Lift(float way);                     // up the screen, from where it is drawn
-  bool IsReachedBy(Vec screenPoint) const;  // that comes down from the pile
+  Vec PlaceOf(int slot) const;  // of a toy that stands there
+  void Lift(float way);         // up the screen, from where it is drawn
+  bool IsUnder(Vec screenPoint) const;
 
   void Bounce(int slot, std::span<const Dip>);
   void ShowShadow(int slot, bool isShown);

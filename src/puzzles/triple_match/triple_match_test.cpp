@@ -260,10 +260,12 @@ TEST_F(InPile, WhatIsSeenUnderTheFingerIsTakenThoughANeighbourIsNearAndItTumbles
   EXPECT_EQ(OnTray(), "d");
 }
 
-TEST_F(InPile, AToyIsAlsoPulledIntoTheBackpackButNotToAnEmptyPlace) {
+TEST_F(InPile, AToyIsAlsoPulledIntoTheBackpackButNotToAnEmptyPlaceOrAButton) {
   Deal(R"("AimType":["duck"],"AimNum":[1])");
   const Vec duck = play::PointOf(play::Find("Items/duck")), tray = play::PointOf(play::Find("Slots"));
-  for (auto [end, taken] : {std::pair(Vec(5, duck.y), ""), {Vec(duck.x, (duck.y + tray.y) / 2), ""}, {tray, "d"}}) {
+  const Vec aside(5, duck.y), above(duck.x, (duck.y + tray.y) / 2), edge(duck.x, 5);
+  const Vec button = play::PointOf(play::Find("Magnet"));
+  for (auto [end, taken] : {std::pair(aside, ""), {above, ""}, {edge, ""}, {button, ""}, {tray, "d"}}) {
     hand.Press(duck);
     hand.MoveTo(end);
     hand.Lift();

@@ -106,7 +106,7 @@ struct ClawFinger : ClawFeeler {
     body_->SetType(BodyType::Dynamic);
     Close(resting);
     EventCenter::BroadcastEvent(ClawEmergeBegin);
-    co_await 0.5s;
+    co_await 1.2s;
     EventCenter::BroadcastEvent(ClawEmergeEnd);
   }
 };

@@ -101,14 +101,15 @@ TEST_F(ClawTest, ASlackClawLiftsTheBallAndLosesIt) {
   LeaveOneBall();
   claw->MustSuccessIndex = 2;
   claw->isFail = true;
+  const float floor = TopBall().Position().y;
   EventCenter::BroadcastEvent(EventType::TryGrab);
-  float highest = -9;
+  float highest = floor;
   for (int frames = 0; frames < 900 && !claw->CanGrab(); frames++) {
     Frames(1);
     ASSERT_EQ(Balls().size(), 1u);
     highest = std::max(highest, TopBall().Position().y);
   }
-  EXPECT_GT(highest, -3);
+  EXPECT_GT(highest, floor + 0.3f);  // how far, goes by the size of the ball
   EXPECT_TRUE(ViewController::FindView("InGameView").Child("Try1/Lost").IsShown());
 }
 
@@ -180,6 +181,7 @@ TEST_F(ClawTest, ABallThatIsWedgedBesideTheClawFallsWhenTheTryIsOver) {
   ball.Get<Body>()->SetVelocity({0, 0});
   Frames(90);
   ASSERT_GT(ball.Position().y, 3) << "it is wedged";
+  ball.Get<Body>()->SetVelocity({0, 2.4f});  // it has just come up
   EventCenter::BroadcastEvent(EventType::BackToInitState);
   Frames(120);
   EXPECT_LT(ball.Position().y, 0);

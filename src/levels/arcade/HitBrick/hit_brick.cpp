@@ -13,7 +13,7 @@ namespace {
 
 constexpr float floorLine = -7.9;
 constexpr float shortestPull = 0.1414, sight = 100;
-constexpr float leastClimb = 0.5;  // units a second. A flatter ball would go from wall to wall for long
+constexpr float leastClimb = 0.73;  // units a second. A flatter ball would go from wall to wall for long
 constexpr Seconds shootInterval = 0.05s, slideTime = 0.2s;
 constexpr Vec labelOffset{-0.01448, 0.033}, brickPitch{1.5, -1.1};
 constexpr SoundName hitSounds[] = {"pop_1", "pop_2", "pop_3"};

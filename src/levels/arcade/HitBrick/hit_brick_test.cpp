@@ -33,6 +33,11 @@ TEST_F(Bricks, AFlatBallGoesOnRisingAfterAWallAsTheLineShows) {
   EXPECT_GT(level.Child("Ball0").Position().y, -6);
 }
 
+TEST_F(Bricks, AnAlmostLevelVolleyIsSoonOver) {
+  Aim(87.75), Lift(), Frames(120);
+  EXPECT_TRUE(label.IsShown());
+}
+
 TEST_F(Bricks, AThumbThatRestsAimsNothing) {
   Press({-4, -8}, 1), Frames(20);
   Aim(0), Lift();

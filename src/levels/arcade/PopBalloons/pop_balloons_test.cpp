@@ -28,13 +28,13 @@ TEST_F(BalloonBooth, ATapOnABalloonOrAheadOfItPopsIt) {
 }
 
 TEST_F(BalloonBooth, ThereIsSoonARedBalloonInSight) {
-  for (int frames = 0, without = 0; frames < 3600; frames++) {
+  for (int frames = 0, without = 0, darts = 0; frames < 3600; frames++) {
     Frames(1);
     Node seen;
     for (const char* row : {"Upper", "Middle", "Lower"})
       for (Node balloon : level.Child(row).Children())
         if (balloon.Name() == "RedBalloon" && balloon.IsShown() && std::abs(balloon.Position().x) < 5) seen = balloon;
-    if (seen && frames % 40 == 0) TapAt(seen.Position(), 0);
+    if (seen && frames % 40 == 0 && darts < 7) TapAt(seen.Position(), 0), darts++;  // an eighth would win
     without = seen ? 0 : without + 1;
     ASSERT_LT(without, 120);
   }

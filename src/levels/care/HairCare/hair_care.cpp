@@ -185,11 +185,17 @@ struct HairCareController : BaseController {
     return tool.LocalMoveTo(tool->rest, time);
   }
 
-  // Whoever can't wait takes it on its way.
+  // Whoever can't wait takes it on its way. One that is only tapped slides on.
   Sequence ComeIn(Ref<Tool> tool) {
     const Lasting turn = tool->Turn();
     Tween sliding = SlideIn(tool);
+    Run(StopWhenPulled(sliding, tool));
     co_await Until([=] { return tool->IsHeld() || !sliding.IsRunning(); });
+  }
+
+  Sequence StopWhenPulled(Tween sliding, Ref<Tool> tool) {
+    constexpr float longestTap = 0.2;
+    while (Length(co_await dragged_.Next()) < longestTap || !tool->IsHeld()) continue;
     sliding.Stop();
   }
 

@@ -46,6 +46,13 @@ TEST_F(HairCareLevel, AToolThatIsTakenOnItsWayInComesAlong) {
   EXPECT_FALSE(showerHead.IsShown()) << "it showers already";
 }
 
+TEST_F(HairCareLevel, AToolThatIsTappedOnItsWayInSlidesOn) {
+  ASSERT_TRUE(Soon([this] { return showerHead.IsShown() && showerHead.Position().x < 5; }));
+  const Vec thumb = showerHead.Position();
+  Press(thumb), Move(thumb + Pixels(8, 0)), Lift(), Frames(60);
+  ExpectNear(showerHead.Position(), showerHead.Get<Tool>()->rest);
+}
+
 TEST_F(HairCareLevel, TheBrushGetsShampooFromAllOfTheDollop) {
   Bring(showerHead, overHerHead), Bring(shampoo, atHerParting), WaitFor(brush);
   Press(brush.Position()), Move(level.Child("Dollop").Bounds().Centre() + Vec(0, 0.8)), Frames(2);

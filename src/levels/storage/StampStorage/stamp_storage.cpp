@@ -68,8 +68,7 @@ struct StampStorage : PutAwayBoard {
   void MoveDown(float step) {
     box_.SetPosition({.y = box_.Position().y - step});
     for (Ref<Item> letter : letters_)
-      if (!letter->isTaken && letter != picker_->Held())
-        letter.SetPosition({.y = std::max(letter.Position().y - step, lowestLetter)});
+      if (letter != picker_->Held()) letter.SetPosition({.y = std::max(letter.Position().y - step, lowestLetter)});
   }
 
   // A stamp lines up with its letter. No letter hides those that are still loose.
@@ -139,7 +138,7 @@ struct StampStorage : PutAwayBoard {
     piece.Get<Collider>()->SetEnabled(false);
     Occupy(piece, piece);
     co_await (IsLetter(piece) ? Post(piece) : Stick(piece));
-    piece.SetLayer(Layer::Default);
+    piece.SetLayer(IsLetter(piece) ? Layer::Mid : Layer::Default);  // a loose one may lie over the rim
     piece->isFinish = true;
   }
 
@@ -155,9 +154,10 @@ struct StampStorage : PutAwayBoard {
   // The box may still be on its way, and takes it along.
   Sequence Post(Node letter) {
     posted_++;
-    letter.SetParent(box_);
     letter.LocalRotateTo({0, 0, 0}, 0.25s);
-    co_await letter.LocalMoveTo(inBox - boxGoal_, 0.3s);
+    const Vec from = letter.Position() - box_.Position();
+    co_await Change(this, from, inBox - boxGoal_, 0.3s,
+                    [=, this](Vec way) { letter.SetPosition(box_.Position() + way); });
   }
 
   static bool IsLetter(Node piece) { return piece.Name().starts_with("L"); }
