@@ -13,8 +13,8 @@ constexpr std::string_view wonByHands[] = {"AlpacaBath",    "BellyButtonCream", 
                                            "CatBath",       "CatBrushTeeth",        "ChristmasTree",
                                            "Domino_40",     "KitchenWholeCleaning", "SuitcaseTearSticker",
                                            "CleanPainting", "CleanSweater",         "KapibalaBath",
-                                           "MakeCake",      "NailHammer",           "Paint2D",
-                                           "WashThePool"};
+                                           "MakeCake",      "MermaidHexPuzzle",     "NailHammer",
+                                           "Paint2D",       "Pop_9_99efd8",         "WashThePool"};
 
 // These show the same strip again and again, also where nothing is left to wipe or to paint.
 constexpr std::string_view alwaysTheSame[] = {"Paint", "WindowClean"};

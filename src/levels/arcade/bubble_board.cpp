@@ -1,5 +1,6 @@
 #include "levels/arcade/bubble_board.h"
 
+#include "levels/toolkit/guide/reminder.h"
 #include "levels/toolkit/touch/poking.h"
 
 Sequence BubbleBoard::PressAll(std::vector<Node> bubbles) {
@@ -7,6 +8,10 @@ Sequence BubbleBoard::PressAll(std::vector<Node> bubbles) {
   Ref<PokeBubbleWrapDragScript> finger = object.Add<PokeBubbleWrapDragScript>();
   finger->bubbleCallback = {this, &BubbleBoard::Press};
   finger->Init();
+  Lasting reminder = Remind([&] {
+    const auto left = std::ranges::find_if(bubbles, [](Node bubble) { return bubble.Get<Collider>()->IsEnabled(); });
+    return NextMove{.thing = left == bubbles.end() ? Node() : *left, .done = float(pressed_)};
+  });
   co_await Until([&] { return pressed_ == bubbles.size(); });
   finger->Unload();
 }

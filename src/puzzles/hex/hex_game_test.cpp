@@ -160,8 +160,8 @@ TEST_F(HexBoat, LinkedTilesTurnTogetherAndLockedOnesNotAtAll) {
   EXPECT_FLOAT_EQ(game.Scale().x, 0.9) << "its keys lie in corners";
   const int before = Tile("5-2").angle;
   for (const char* name : {"1-2", "3-4", "3-4", "2-3"}) Tap(name);
+  EXPECT_EQ(Tile("5-2").angle, before - 60);  // at once: a line that fits upside down is laid straight later
   Frames(100);
-  EXPECT_EQ(Tile("5-2").angle, before - 60);
   EXPECT_TRUE(Tile("3-4").angle == 0 && Tile("2-3").angle == 0);
   ExpectLooksAsTheRulesSay();
 }

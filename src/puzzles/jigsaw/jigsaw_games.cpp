@@ -42,6 +42,7 @@ void JigsawGame::WhenDragged(Ref<PieceItem> piece, const Finger& finger) {
 // ---- Without one
 
 void NewJigsawGame::Init(const Puzzle& puzzle, const InitTransformData& poses) {
+  const float spread = std::max(1.f, MainCamera()->View().width / 7);  // on a tablet, whose sides are free
   Cut(puzzle);
   Pieces upwards = GetPieces();
   std::ranges::stable_sort(upwards, std::greater(), [&](Ref<PieceItem> one) { return poses.InitPos[one->GetId()].z; });
@@ -51,6 +52,7 @@ void NewJigsawGame::Init(const Puzzle& puzzle, const InitTransformData& poses) {
     piece.SetLocalAngles(poses.InitEulerAngles[piece->GetId()]);
     piece.SetScale(StartScaleOf(puzzle.side));
     piece->SetOrder(++baseOrder_);
+    piece.SetPosition({.x = piece.Position().x * spread});
     piece.SetPosition(piece.Position() + Vec(0, WayBelowButtons(piece)));
   }
 }

@@ -25,7 +25,9 @@ struct CleanLight : BaseController {
     co_await BringTheBulb();
     EnableTouchInput();
     co_await ScrewItIn();
+    Lasting reminder = Remind([this] { return NextMove{switch_}; });
     while (!switch_.Bounds().Contains(co_await pressed_.Next())) continue;
+    reminder.Stop();
     SwitchOn();
     co_await FinishAfter(1s);
   }

@@ -1,6 +1,7 @@
 // An owl is a calculator, and has lost its keys. With all of them back it wakes, and does the sum on the blackboard.
 #include "engine/ui.h"
 #include "levels/storage/put_away_board.h"
+#include "levels/toolkit/guide/reminder.h"
 #include "levels/toolkit/guide/stirring.h"
 
 namespace {
@@ -54,6 +55,7 @@ struct Calculator : PutAwayBoard {
   Sequence Calculate() {
     for (Ref<Item> key : items_) key.Get<Collider>()->SetEnabled(true);
     EnableTouchInput();
+    Lasting reminder = Remind([this] { return IsSolved() ? NextMove() : NextMove{Child(calcSteps_[currentStep_])}; });
     co_await Until([this] { return IsSolved(); });
   }
 

@@ -1,5 +1,8 @@
 // A mermaid's picture is cut into hexagons, most of them turned away. Each tap turns one on, until all stand upright.
+#include <numeric>
+
 #include "levels/toolkit/guide/guides.h"
+#include "levels/toolkit/guide/reminder.h"
 
 namespace {
 
@@ -20,12 +23,20 @@ struct MermaidHexPuzzleController : BaseController {
     for (Node piece : pieces_) piece.SetAngles({.z = AngleOf(piece)});
     clickGuide_ = ShowTapGuide(object, guidePlace_.Position());
     EnableTouchInput();
+    Lasting reminder = Remind([this] { return NextTurn(); });
     co_await Until([this] { return nowSuccessNum_ >= piecesToWin; });
+    reminder.Stop();
     PlaySound("jigsaw_place");
     whole_.Show();
     whole_.FadeTo(1, 0.3s).From(0.f);
     sparkles_->Play();
     co_await FinishAfter(0.5s);
+  }
+
+  NextMove NextTurn() const {
+    const auto askew = std::ranges::find_if(pieces_, [this](Node piece) { return AngleOf(piece) != 0; });
+    if (askew == pieces_.end()) return {};
+    return {.thing = *askew, .done = float(std::reduce(sixths_.begin(), sixths_.end()))};
   }
 
   void HandleFingerDown(const Finger& finger) override {

@@ -1,5 +1,6 @@
 // Shards and flowers at the edges of their rules, where no play script goes.
 #include "engine/body.h"
+#include "foundation/res_manager.h"
 #include "levels/toolkit/carry/picker.h"
 #include "levels/toolkit/level_test.h"
 
@@ -134,6 +135,41 @@ TEST_F(DroppedVase, TheLastShardPutsItIntoTheAlbum) {
     Place(number), Frames(40);
   }
   EXPECT_TRUE(UserData::GetVaseUnlock("Vase09_drop"));
+}
+
+// Else the right shard is refused in its place, and nobody sees why.
+TEST_F(DroppedVase, AShardLiesOnAllThatHaveToStandBeforeIt) {
+  constexpr float step = 0.1, leastWidth = 0.6;
+  auto widthOn = [](Ref<Collider> upper, Ref<Collider> lower) {
+    const Rect box = upper->Bounds();
+    float width = 0;
+    for (float x = box.x; x < box.x + box.width; x += step)
+      for (float y = box.y; y < box.y + box.height; y += step)
+        if (upper->Contains({x, y}) && !upper->Contains({x, y - step}) && lower->Contains({x, y - 2 * step}))
+          width += step;
+    return width;
+  };
+  for (const std::string name : {"Vase05_Flower", "Vase06_Flower", "Vase07_Flower", "Vase08_Flower", "Vase09_drop",
+                                 "Vase10_drop", "Vase11_drop", "Vase12_drop"}) {
+    Node picture = stage.CreateFrom(name);
+    for (Node shard : picture.Child("Shards").Children()) shard.Add<PolygonCollider>();
+    auto shard = [&](const std::string& number) {
+      return picture.Child(name.substr(0, 6) + "_Debris" + number).Get<Collider>();
+    };
+    std::map<std::string, std::vector<std::string>> carriers;
+    const Json scene = ResManager::Load<Json>(name + ".json");
+    const std::string rules = name.ends_with("drop") ? "VaseDropController" : "VaseArrangeFlowerController";
+    for (const Json& row : scene.Find(rules)->Find("vaseDic")->Items())
+      for (size_t at = 6; at < row.Text()->size(); at += 3)
+        carriers[row.Text()->substr(0, 2)].push_back(row.Text()->substr(at, 2));
+    for (const auto& [upper, all] : carriers)
+      for (const std::string& lower : all) {
+        auto carriesIt = [&](const std::string& other) { return std::ranges::count(carriers[other], lower) > 0; };
+        if (std::ranges::any_of(all, carriesIt)) continue;
+        EXPECT_GT(widthOn(shard(upper), shard(lower)), leastWidth) << name << ": " << upper << " on " << lower;
+      }
+    picture.Destroy();
+  }
 }
 
 struct FlowerVase : FallingVase {

@@ -23,7 +23,7 @@ struct VaseLevel : SpinningLevel {
 };
 
 TEST_F(VaseLevel, OnlyAHoleInFrontTakesItsShardAndTheVaseStaysAsItWasTurned) {
-  constexpr float besidePot = 0.6;
+  constexpr float besidePot = 1.2;
   const float furthest = level.Child("Outline").Bounds().x + Shard(1).Bounds().width / 2 - besidePot;
   TurnAndDrop(1, furthest - 0.1f), Frames(30);
   ASSERT_TRUE(Shard(1));

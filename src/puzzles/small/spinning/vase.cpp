@@ -8,7 +8,7 @@ namespace {
 constexpr float firstRow = -6.1, rowHeight = 2.45, shardWidth = 2.35;  // of the shards on the table
 constexpr float tableEdge = -4.7;                                      // above it nothing can lie
 constexpr float turntableHeight = 1;                                   // as much of it as is seen below the pot
-constexpr float besidePot = 0.6;  // a hole that goes round the edge so far can still be aimed at
+constexpr float besidePot = 1.2;  // a hole that goes round the edge so far can still be aimed at
 constexpr Seconds liftTime = 0.1s, returnTime = 0.3s;
 
 struct Vase : BaseController {
