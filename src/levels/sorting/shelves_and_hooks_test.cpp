@@ -98,6 +98,18 @@ TEST_F(SortingBooks, OneThatIsCarriedCalmlyPushesNoneOutOfAnotherShelf) {
   ExpectNear(At("Apple1"), to);
 }
 
+TEST_F(SortingBooks, OneThatAFingerHasRestedOnDelaysNoWin) {
+  std::vector<Vec> places = PlacesOfBooks();
+  std::swap(places[0], places[1]);
+  const std::vector<Node> books = level.Child("Objects").Children();
+  for (Node book : books) book.SetPosition(places[book.Index()]);
+  Press(places[2]);
+  ASSERT_TRUE(Soon([&] { return books[0].Position() != places[0]; })) << "it doesn't stir";
+  Lift(), Frames(15);
+  Press(places[0]), Flick(places[1]);
+  EXPECT_TRUE(IsWon());
+}
+
 TEST_F(SortingBooks, OnTheirOwnShelfThoseThatArePassedMoveUpAlsoByAQuickHand) {
   std::vector<Node> shelf = level.Child("Objects").Children();
   std::erase_if(shelf, [y = At("Apple1").y](Node book) { return book.Position().y != y; });
