@@ -59,6 +59,13 @@ TEST_F(KeyRings, OneThatMissesItsPegKnocksNoOtherOff) {
   }
 }
 
+TEST_F(KeyRings, ThatHangChangePlacesAlsoIfTheFingerIsAtTheHook) {
+  for (auto [ring, hook] : {std::pair("cat1", "CatHook1"), {"dog2", "DogHook4"}, {"cat1", "DogHook4"}})
+    Press(At(ring)), Frames(15), Move(At(hook)), Lift(), Frames(60);
+  EXPECT_EQ(level.Child("cat1").Parent(), level.Child("DogHook4"));
+  EXPECT_EQ(level.Child("dog2").Parent(), level.Child("CatHook1"));
+}
+
 struct SortingBooks : Sorting {
   SortingBooks() : Sorting("NumberBookSort") {}
 };
