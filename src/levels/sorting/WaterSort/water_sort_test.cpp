@@ -155,6 +155,16 @@ TEST_F(Water, ASecondTapThatSlipsPoursAsTheFingerShows) {
   EXPECT_TRUE(IsWonNow());
 }
 
+// A list may begin with any board. The hand only shows a pour that wins.
+TEST_F(Water, AFirstLevelOfSeveralPoursCanBeWon) {
+  Begin("0,0,1,1;0,0,2,2;0,0,2,2;0,0,1,1");
+  play::ForgetWin();
+  PlayAgain();
+  board = level.Child("Board");
+  Pour(3, 0), Pour(1, 2), Frames(120);
+  EXPECT_TRUE(IsWonNow());
+}
+
 TEST_F(Water, TheLastPourCantBeLostWhileItRuns) {
   for (auto [from, to] : {std::pair(2, 3), {1, 2}, {1, 3}, {2, 1}, {0, 2}, {0, 1}, {0, 2}}) Pour(from, to);
   BeginToPour(0, 1), Frames(1);
