@@ -165,7 +165,7 @@ struct MultiBookSort : BookShelf {
     return rows_.empty();
   }
 
-  // All of a row are together, and not yet as they should be.
+  // All of a row are together, and not yet as they should be. The one in the hand would still shake when it is let go.
   std::vector<Node> OutOfOrder() const {
     std::vector<Node> wrong;
     for (const RowItems& row : rows_) {
@@ -173,7 +173,7 @@ struct MultiBookSort : BookShelf {
       auto isBeside = [&](const std::string& name) { return std::abs(books_.Child(name).Position().y - y) < 0.1f; };
       if (!std::ranges::all_of(row, isBeside)) continue;
       for (const std::string& name : row)
-        if (Node book = books_.Child(name); !IsInPlace(book)) wrong.push_back(book);
+        if (Node book = books_.Child(name); book.Layer() == Layer::Bottom && !IsInPlace(book)) wrong.push_back(book);
     }
     return wrong;
   }

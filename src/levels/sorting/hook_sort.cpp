@@ -139,7 +139,7 @@ struct KeychainSortingController : HookBoard {
     // The finger may be at the hook itself. It isn't if the ring has missed another one by less.
     const Node hook = HookNear(hand_->FingerAt(), reachOfFinger);
     const float miss = hook ? Length(hook.Position() - hand_->FingerAt()) : 0;
-    if (hook && hook.ChildCount() == 0 && !HookNear(end, miss)) return hook;
+    if (hook && (home_ || hook.ChildCount() == 0) && !HookNear(end, miss)) return hook;
     return HookNear(above, reachOfFinger);
   }
 

@@ -8,6 +8,12 @@ namespace {
 struct Sorting : InLevel {
   using InLevel::InLevel;
   Vec At(std::string_view name) { return level.Child(name).Position(); }
+  std::vector<Vec> PlacesOfBooks() {  // shelf by shelf, from the lower left
+    std::vector<Vec> places;
+    for (Node book : level.Child("Objects").Children()) places.push_back(book.Position());
+    std::ranges::sort(places, {}, [](Vec place) { return place.y * 100 + place.x; });
+    return places;
+  }
   bool IsWon() {
     Frames(240);  // after its closing show
     return IsWonNow();
@@ -53,6 +59,13 @@ TEST_F(KeyRings, OneThatMissesItsPegKnocksNoOtherOff) {
   }
 }
 
+TEST_F(KeyRings, ThatHangChangePlacesAlsoIfTheFingerIsAtTheHook) {
+  for (auto [ring, hook] : {std::pair("cat1", "CatHook1"), {"dog2", "DogHook4"}, {"cat1", "DogHook4"}})
+    Press(At(ring)), Frames(15), Move(At(hook)), Lift(), Frames(60);
+  EXPECT_EQ(level.Child("cat1").Parent(), level.Child("DogHook4"));
+  EXPECT_EQ(level.Child("dog2").Parent(), level.Child("CatHook1"));
+}
+
 struct SortingBooks : Sorting {
   SortingBooks() : Sorting("NumberBookSort") {}
 };
@@ -69,9 +82,9 @@ TEST_F(SortingBooks, OnesThatStirChangePlacesToTheLastBit) {
 TEST_F(SortingBooks, ABookOfAnotherShelfGivesWayAfterAHoverOrToOneThatIsLetGoOnIt) {
   const Vec from = At("Apple1"), to = At("Star1");
   ASSERT_NE(from.y, to.y);
-  Press(from), Move(to), Frames(20), Move(from), Lift(), Frames(20);
+  Press(from), Move(to), Frames(50), Move(from), Lift(), Frames(20);
   ExpectNear(At("Star1"), to);
-  Press(from), Move(to), Frames(25);  // the count goes on
+  Press(from), Move(to), Frames(55);  // the count goes on
   ExpectNear(At("Star1"), from);
   Lift(), Frames(20);
   ExpectNear(At("Apple1"), to);
@@ -81,6 +94,27 @@ TEST_F(SortingBooks, ABookOfAnotherShelfGivesWayAfterAHoverOrToOneThatIsLetGoOnI
   ExpectNear(At("Apple1"), from);
   Press(from), Flick((from + to) / 2), Frames(20);
   ExpectNear(At("Apple1"), from);
+}
+
+TEST_F(SortingBooks, OneThatIsCarriedCalmlyPushesNoneOutOfAnotherShelf) {
+  const Vec from = At("Apple1"), between = At("Apple4"), to = At("Flower2");
+  Press(from);
+  for (int frame = 1; frame <= 120; frame++) Move(from + (to - from) * (float(frame) / 120));
+  Lift(), Frames(20);
+  ExpectNear(At("Apple4"), between);
+  ExpectNear(At("Apple1"), to);
+}
+
+TEST_F(SortingBooks, OneThatAFingerHasRestedOnDelaysNoWin) {
+  std::vector<Vec> places = PlacesOfBooks();
+  std::swap(places[0], places[1]);
+  const std::vector<Node> books = level.Child("Objects").Children();
+  for (Node book : books) book.SetPosition(places[book.Index()]);
+  Press(places[2]);
+  ASSERT_TRUE(Soon([&] { return books[0].Position() != places[0]; })) << "it doesn't stir";
+  Lift(), Frames(15);
+  Press(places[0]), Flick(places[1]);
+  EXPECT_TRUE(IsWon());
 }
 
 TEST_F(SortingBooks, OnTheirOwnShelfThoseThatArePassedMoveUpAlsoByAQuickHand) {
@@ -125,11 +159,8 @@ struct SortingRows : Sorting, testing::WithParamInterface<Shelving> {
 };
 
 TEST_P(SortingRows, ARowIsLockedOnAnyShelfAndTheOthersCanStillBeMade) {
-  const std::vector<Node> books = level.Child("Objects").Children();
-  std::vector<Vec> places;  // shelf by shelf, from the lower left
-  for (Node book : books) places.push_back(book.Position());
-  std::ranges::sort(places, {}, [](Vec place) { return place.y * 100 + place.x; });
-  const size_t perShelf = books.size() / GetParam().rows.size();
+  const std::vector<Vec> places = PlacesOfBooks();
+  const size_t perShelf = places.size() / GetParam().rows.size();
 
   for (const auto& [row, shelf] : GetParam().rows) {
     for (size_t i = 0; i < perShelf; i++) {

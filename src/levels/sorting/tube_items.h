@@ -30,6 +30,7 @@ class TubeItemsController : public BaseController {
   const std::string level_ = FromScene("WaterSort");  // whose board it is
   std::vector<Node> tubes_;
   int selected_ = -1;
+  SortBoard board_;  // changes at once; the items take their time
 
  private:
   void FillTubes();
@@ -50,7 +51,6 @@ class TubeItemsController : public BaseController {
   const Profile profile_;
   const OwnRoom room_{object, FromScene("room")};
   Node rack_ = Child("Board"), emptyTube_ = Child("Tube"), kinds_ = Child("Kinds");
-  SortBoard board_;        // changes at once; the items take their time
   std::set<int> filling_;  // tubes into which an item falls
 };
 

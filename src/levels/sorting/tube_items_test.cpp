@@ -33,6 +33,18 @@ TEST_F(Cats, AreShownByAFingerUntilTheirLevelIsWon) {
   }
 }
 
+TEST_F(Cats, AreSortedWithoutTheFingerOnABoardWhereItLeadsNowhere) {
+  for (auto [lanes, taps] :
+       {std::pair("0,0,1,1;0,0,1,1", std::vector{0, 1, 0, 1}), {"0,0,0,0;0,1,1,1;0,0,0,1", std::vector{2, 1}}}) {
+    GameData::BindWaterSortLevelData(R"({"levels": [{"id": "2", "lanes": ")" + std::string(lanes) + "\"}]}");
+    play::ForgetWin();
+    PlayAgain(60);
+    for (int tube : taps) Press(level.Child("Board").Child(tube).Position()), Lift(), Frames(60);
+    EXPECT_TRUE(IsWonNow()) << lanes;
+  }
+  GameData::BindWaterSortLevelData(ResManager::Load<std::string>("WaterSort_Level.json"));
+}
+
 TEST_F(Cats, SitInTheirOwnTubesWhereverTheListHasThem) {
   GameData::BindWaterSortLevelData(
       R"({"levels": [{"id": "2", "lanes": "1,1,1,2;2,2,2,1;0,0,0,0"}, {"id": "1", "lanes": "1,1,1,1"}]})");

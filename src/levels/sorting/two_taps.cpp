@@ -24,17 +24,22 @@ void TwoTaps::Hear(const Wish& wish) {
 // It lifts at once, unless something is lifted: then this may be the second tap, which slips.
 void TwoTaps::TakeDrags() {
   for (const Finger& finger : Fingers()) {
-    if (finger.isFirstSwipe) {
-      const Node from = PartAt(finger.position - finger.swipe);
-      const bool lifts = from && waiting_.empty() && !lifted() && isAtRest(from);
-      drags_[finger.index] = {from, lifts};
-      if (lifts) tap(from);
+    if (!finger.isSwiping) {
+      drags_.erase(finger.index);  // of the touch before
+      continue;
+    }
+    const auto [drag, isNew] = drags_.try_emplace(finger.index);
+    auto& [from, hasLifted] = drag->second;
+    if (isNew) {
+      from = PartAt(finger.position - finger.swipe);
+      hasLifted = from && waiting_.empty() && !lifted() && isAtRest(from);
+      if (hasLifted) tap(from);
     }
     if (!finger.isLifted) continue;
-    const auto [from, hasLifted] = std::exchange(drags_[finger.index], {});
     const Node to = from ? PartAt(finger.position) : Node();
     if (to && to != from) Hear({from, to});
     else if (to && !hasLifted) Hear({.to = from});
+    drags_.erase(drag);
   }
 }
 

@@ -24,7 +24,9 @@ void RowBoard::Carried(Ref<Item> item) {
 Ref<Item> RowBoard::PlaceFor(Ref<Item> item) {
   Ref<Item> below = PlaceBelow(item);
   if (!item->place || !below || !below->isTaken) return PutAwayBoard::PlaceFor(item);
-  return rows_ == Rows::Loose ? item->place : below;
+  if (rows_ != Rows::Loose) return below;
+  const float x = item.LocalPosition().x;
+  return std::ranges::min(RowOf(item), {}, [x](Ref<Item> place) { return std::abs(place->finalPos.x - x); });
 }
 
 void RowBoard::Missed(Ref<Item> item) {

@@ -9,8 +9,9 @@
 class RowBoard : public PutAwayBoard {
  protected:
   // Sliding: it stays in the row, passes others only when the row is full, and changes places with what it is let go
-  // on. Loose: it can be carried anywhere, passes others at any time, and loses its place when it is let go elsewhere.
-  // AnyOrder: it is carried like a loose one, changes places only with what it is let go on, and is done in any place.
+  // on. Loose: it can be carried anywhere, passes others at any time, goes to the nearest place when it is let go in
+  // the row, and loses its place elsewhere. AnyOrder: it is carried like a loose one, changes places only with what it
+  // is let go on, and is done in any place.
   enum class Rows { Sliding, Loose, AnyOrder };
   RowBoard(Rows rows, std::string rowWord) : rows_(rows), rowWord_(std::move(rowWord)) {}
 

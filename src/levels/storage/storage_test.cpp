@@ -189,8 +189,12 @@ TEST_F(StorageTest, LooseRowsMakeWayAtAnyTimeAndGiveThingsUp) {
   Begin("LooseRows");
   Drag({-2, -5}, {0, 0});
   Drag({0, -5}, {-2, 0});
-  Drag({0, 0}, {-1.7, 0});  // not past its neighbour's middle
+  Drag({0, 0}, {-0.9, 0});  // not half-way to its neighbour
   ExpectAt(canA, {0, 0});
+  Drag({0, 0}, {-1.2, 0});
+  ExpectAt(canA, {-2, 0});
+  ExpectAt(canB, {0, 0});
+  Drag({0, 0}, {-2, 0});
   Drag({0, 0}, {-3, 4});
   ExpectAt(canB, {0, 0});
   ExpectAt(canA, {-3, 4});

@@ -8,9 +8,8 @@
 #include "levels/toolkit/touch/gestures.h"
 
 // A seam asks to be torn and a crease to be smoothed, so a stroke over the place, or from it, does as well as a tap.
-static bool IsStroked(Vec place, float near, const Finger& finger) {
-  const Vec step = finger.isFirstSwipe ? finger.swipe : finger.delta;
-  const Vec now = finger.WorldPoint(), before = MainCamera()->ToWorld(MainCamera()->ToScreen(now) - step);
+static bool IsStroked(Vec place, float near, const Finger& finger, Vec way) {
+  const Vec now = finger.WorldPoint(), before = MainCamera()->ToWorld(MainCamera()->ToScreen(now) - way);
   return Length(NearestBetween(before, now, place) - place) < near;
 }
 
@@ -51,8 +50,8 @@ Sequence BookwormLevel::TappedNear(Vec place, float near, Node on) {
     constexpr float longestTap = 24;  // pixels
     if (finger.isNew) before.erase(finger.index);
     if (finger.isTap && !finger.isResting) return isThere(finger.WorldPoint());  // it may have begun a little too early
-    return Length(finger.swipe - before[finger.index]) > longestTap &&
-           (isThere(finger.WorldPoint()) || IsStroked(place, 2 * near, finger));
+    const Vec way = finger.swipe - before[finger.index];
+    return Length(way) > longestTap && (isThere(finger.WorldPoint()) || IsStroked(place, 2 * near, finger, way));
   };
   co_await Until([&] { return isTapped || std::ranges::any_of(Fingers(), isMeant); });
   taps->DismissTouchUp();

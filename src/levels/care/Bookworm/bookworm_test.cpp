@@ -22,6 +22,14 @@ TEST_F(InBathroom, ASeamIsTornWhileAThumbRestsOnTheGlass) {
   EXPECT_FALSE(tearing.IsRunning());
 }
 
+TEST_F(InBathroom, ASeamIsTornByAFlickThatEndsAtOnce) {
+  for (float from : {-2, -1}) {
+    Sequence tearing = level.Add<Seam>()->TappedNear({0, 4}, 0.5);
+    Press({-2, 4}), Move({from, 4}), Flick({2, 4}), Frames(2);
+    EXPECT_FALSE(tearing.IsRunning()) << from;
+  }
+}
+
 TEST_F(InBathroom, WhoHasSmoothedOneCreaseMovesOnOrTapsForTheNext) {
   const Ref<Seam> seam = level.Add<Seam>();
   const Vec crease(0, 4);

@@ -9,15 +9,23 @@ struct JuiceStall : InLevel {
 TEST_F(JuiceStall, TheCountGoesOnAfterAGapAndBeginsAnewOverAnotherBottle) {
   Node held = level.Child("Kiwi1"), first = level.Child("Lemon1"), second = level.Child("Peach2");
   const Vec home = held.Position(), ofFirst = first.Position(), ofSecond = second.Position();
-  Press(home), Move(ofSecond), Frames(20), Move(ofFirst), Frames(20);
-  Move({0, -9}), Frames(40);
+  Press(home), Move(ofSecond), Frames(60), Move(ofFirst), Frames(60);
+  Move({0, -9}), Frames(60);
   ExpectNear(first.Position(), ofFirst);
-  Move(ofFirst), Frames(25);
+  Move(ofFirst), Frames(45);
   ExpectNear(first.Position(), home);
 
-  Move(ofSecond), Frames(35), Flick({0, -9}), Frames(20);  // a second swap in the same drag
+  Move(ofSecond), Frames(95), Flick({0, -9}), Frames(20);  // a second swap in the same drag
   ExpectNear(second.Position(), ofFirst);
   ExpectNear(held.Position(), ofSecond);
+}
+
+TEST_F(JuiceStall, ABottleThatIsCarriedCalmlyPushesNoneAside) {
+  Node held = level.Child("Kiwi1"), between = level.Child("Lemon1");
+  const Vec ofBetween = between.Position(), width(held.SpriteSize().x, 0);
+  Press(held.Position());
+  for (int frame = -60; frame <= 60; frame++) Move(ofBetween + width * (float(frame) / 60));
+  ExpectNear(between.Position(), ofBetween);
 }
 
 TEST_F(JuiceStall, ABottleThatIsLetGoOnAnotherTakesItsPlace) {
@@ -40,7 +48,7 @@ TEST_F(JuiceStall, TheNextBottleCanBeGrippedWhileTheLastSlidesHome) {
 TEST_F(JuiceStall, AThumbThatRestsIsInNobodysWay) {
   Node held = level.Child("Kiwi1"), other = level.Child("Lemon1");
   const Vec home = held.Position(), ofOther = other.Position();
-  Press({0, -9}, 1), Press(home), Move(ofOther), Frames(50);
+  Press({0, -9}, 1), Press(home), Move(ofOther), Frames(105);
   ExpectNear(other.Position(), home);
   Lift(), Frames(20);
   ExpectNear(held.Position(), ofOther);

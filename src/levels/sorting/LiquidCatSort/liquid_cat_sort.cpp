@@ -21,7 +21,8 @@ struct LiquidCatSortController : TubeItemsController {
 
   Sequence Play() override {
     Sequence play = TubeItemsController::Play();
-    if (level_ == "2" &&
+    const bool hasGuidedMove = board_.tubes.size() == 3 && board_.CanMove(0, 2);
+    if (level_ == "2" && hasGuidedMove &&
         !UserData::GetCategoryLevelFinished(GameController::CurrentCategoryId(), GameController::CurrentLevelId()))
       Run(Guide());
     co_await play;

@@ -136,6 +136,29 @@ TEST_F(Nuts, ATapMayRollAlsoBesideTheLockAndAnEmptyNut) {
   EXPECT_FALSE(play::Find("AdForm"));
 }
 
+TEST_F(Nuts, ALiftedBoltIsTakenWhereItIsSeenAlsoBeforeTheLock) {
+  Tap(6), Tap(2), Tap(7);
+  const Vec edge = Nut(7).Position() + Vec(0, 1.15);
+  Press(edge), Frames(20), Lift(), Frames(30);
+  EXPECT_EQ(HeightOfBolt(7), 0);
+
+  Tap(7);
+  Press(edge), Move(edge + Pixels(30, 0)), Lift(), Frames(60);  // it rolls
+  EXPECT_TRUE(HasBolt(7));
+
+  Tap(3);
+  Press(Nut(3).Position() + Vec(0, 1.15)), Frames(20), Move(Nut(6).Position()), Frames(30), Lift(), Frames(60);
+  EXPECT_TRUE(HasBolt(6) && !HasBolt(3));
+  EXPECT_FALSE(play::Find("AdForm"));
+}
+
+TEST_F(Nuts, ABoltOpensTheLockOnlyIfItIsSeenOnIt) {
+  Tap(6), Tap(2);
+  Press(Nut(3).Position()), Frames(20), Move(Nut(9).Position() + Vec(0, 0.3)), Frames(5), Lift(), Frames(60);
+  EXPECT_FALSE(play::Find("AdForm"));
+  EXPECT_TRUE(HasBolt(3));
+}
+
 TEST_F(Nuts, ABoltThatFindsNoPlaceGoesBack) {
   Tap(6), Tap(2);
   auto carry = [this](int to) { Press(Nut(3).Position()), Frames(20), Move(Nut(to).Position()), Frames(5); };

@@ -16,7 +16,7 @@ using namespace NutBoltSort;
 constexpr float ItemWidth = 2.16, ItemLength = 2.16, BoltUpOffsetY = 0.578;
 constexpr float usualSize = 12;  // of the camera, for up to four columns
 constexpr int none = NutBoard::none;
-constexpr float reach = 0.8;  // so far from a nut a bolt is let go on it
+constexpr float reach = ItemLength / 2;  // so far from a nut a bolt is seen on it
 constexpr int aboveAllNuts = 19;
 
 std::string PathOf(std::string_view picture, std::string_view suffix = {}) {
@@ -217,15 +217,14 @@ struct NutBoltSortController : BaseController {
     else if (!finger.isLifted && lifted_ == from) BoltIn(held_ = from)->FollowFinger(finger);
   }
 
-  // On the nut below the finger, or where the bolt is seen. Only a finger opens the lock.
+  // On the nut below the finger, or where the bolt is seen. The lock opens only where both are.
   void LetGo(int bolt, const Finger& finger) {
     const int below = NutAt(finger.position);
-    auto isSeenOn = [&](Node nut) {
-      return !nut.Child("AD").IsShown() && Length(nut.Position() - bolts_[bolt].Position()) < reach;
-    };
-    for (int nut = 0; nut <= board_.AnyColorNut(); nut++)
-      if (board_.nuts[nut].bolt == none && board_.Accepts(nut, bolt) && (nut == below || isSeenOn(Nut(nut))))
-        return Touch(nut);
+    for (int nut = 0; nut <= board_.AnyColorNut(); nut++) {
+      const bool isBelow = nut == below, isSeenOn = Length(Nut(nut).Position() - bolts_[bolt].Position()) < reach;
+      const bool isMeant = Nut(nut).Child("AD").IsShown() ? isBelow && isSeenOn : isBelow || isSeenOn;
+      if (isMeant && board_.nuts[nut].bolt == none && board_.Accepts(nut, bolt)) return Touch(nut);
+    }
   }
 
   void Choose(int nut) {

@@ -43,7 +43,9 @@ struct WaterSortController : BaseController {
     if (ownRoom_.empty()) Child("Backgrounds").Child((currentLevel_ - 1) % 4).Show();
     else room_ = {object, ownRoom_};
     if (takesPictures_) co_return co_await ScreenshotForEveryLevel();
-    hasGuide_ = isCategory_ && currentLevel_ == 1 &&
+    const SortBoard board(LevelDataItem().tubeData);
+    const bool isWonByOnePour = board.tubes.size() == 2 && board.CanMove(0, 1);  // that is all it shows
+    hasGuide_ = isCategory_ && currentLevel_ == 1 && isWonByOnePour &&
                 !UserData::GetCategoryLevelFinished(GameController::CurrentCategoryId(), LevelDataItem().id);
     ChooseLevel(currentLevel_);
     if (hasGuide_) finger_->PointAt(tubes_[0]);

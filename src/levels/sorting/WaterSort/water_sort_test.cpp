@@ -103,6 +103,24 @@ TEST_F(Water, OfTapsThatWaitOneMayRoll) {
   EXPECT_TRUE(IsWonNow());
 }
 
+TEST_F(Water, TapsMayRollAndDragsMayEndInTheFrameInWhichTheyBegin) {
+  Begin("0,0,1,1;0,0,1,1;0,0,2,2;0,0,2,2");
+  for (int tube : {0, 1}) {
+    const Vec place = board.Child(tube).Position();
+    Press(place), Flick(place + Pixels(30, 0)), Frames(30);
+  }
+  Press(board.Child(2).Position()), Flick(board.Child(3).Position()), Frames(300);
+  EXPECT_TRUE(IsWonNow());
+}
+
+TEST_F(Water, ADragThatEndsBehindTheSettingsIsForgotten) {
+  Begin("0,0,1,1;0,0,1,1;0,0,2,2;0,0,2,2");
+  Press(board.Child(0).Position()), Move({0, 0}), ViewController::ShowView("GameSettingView"), Frames(30), Lift();
+  ViewController::CloseView("GameSettingView"), Frames(60);
+  Pour(2, 3), Pour(0, 1), Frames(120);
+  EXPECT_TRUE(IsWonNow());
+}
+
 TEST_F(Water, ADragPoursWhateverElseIsLifted) {
   Begin("0,0,1,1;0,0,1,1;0,0,2,2;0,0,2,2");
   Press(board.Child(2).Position()), Lift(), Frames(30);
@@ -134,6 +152,16 @@ TEST_F(Water, ASecondTapThatSlipsPoursAsTheFingerShows) {
   board = level.Child("Board");
   Press(board.Child(0).Position()), Lift(), Frames(20);
   Press(board.Child(1).Position()), Move(board.Child(1).Position() + Vec(0.3, 0)), Lift(), Frames(240);
+  EXPECT_TRUE(IsWonNow());
+}
+
+// A list may begin with any board. The hand only shows a pour that wins.
+TEST_F(Water, AFirstLevelOfSeveralPoursCanBeWon) {
+  Begin("0,0,1,1;0,0,2,2;0,0,2,2;0,0,1,1");
+  play::ForgetWin();
+  PlayAgain();
+  board = level.Child("Board");
+  Pour(3, 0), Pour(1, 2), Frames(120);
   EXPECT_TRUE(IsWonNow());
 }
 
