@@ -24,10 +24,14 @@ struct Dominoes : InLevel {
   void Enter(const std::string& id) { InLevel::Enter("Domino", id); }
   Vec BallPlace() const { return level.Child("Ball").Position(); }
   std::vector<Node> Items() const { return level.Child("Items").Children(); }
-  int Fallen() const {  // or leaning: where two rows meet, one may hold the other up
-    return int(std::ranges::count_if(Items(),
-                                     [](Node item) { return item.WayToWorld({0, 1, 0}).y < 0.984f * item.Scale().y; }));
+  Node NextToBall() const {
+    const Vec ball = BallPlace();
+    return std::ranges::min(Items(), {},
+                            [ball](Node item) { return Length(item.Get<SpaceCollider>()->NearestPoint(ball) - ball); });
   }
+  // Where two rows meet, one may hold the other up.
+  static bool IsLeaning(Node item) { return item && item.WayToWorld({0, 1, 0}).y < 0.984f * item.Scale().y; }
+  int Fallen() const { return int(std::ranges::count_if(Items(), IsLeaning)); }
 
   // To the right of straight ahead. The finger goes the other way.
   void Aim(float degrees, float pixels = 380) {
@@ -56,7 +60,7 @@ struct Dominoes : InLevel {
 };
 
 struct DominoesAimedOff : Dominoes, testing::WithParamInterface<float> {};
-INSTANTIATE_TEST_SUITE_P(By, DominoesAimedOff, testing::Values(-leeway, 0, leeway));
+INSTANTIATE_TEST_SUITE_P(By, DominoesAimedOff, testing::Range(-leeway, leeway + 0.5f, 0.5f));
 
 TEST_P(DominoesAimedOff, EveryTableFallsAtTheFirstTry) {
   const std::vector<std::string> ids = GameData::DominoLevelList();
@@ -146,9 +150,9 @@ TEST_F(Dominoes, TheBallBouncesOnceAndStopsAtTheSecondWall) {
 }
 
 TEST_F(Dominoes, TooFewStandUpAgainAndTheBallComesBack) {
-  Enter("Level_16");
+  Enter("Level_20");
   const Vec home = BallPlace();
-  Shoot(-50);  // by way of the wall into the middle of the spiral
+  Shoot(-10);  // past its beginning, at the middle arch
   ASSERT_TRUE(FallsUntil([this] { return Fallen() * 2 > std::ssize(Items()); }));
   EXPECT_FALSE(FallsUntil(IsWonNow));
   Frames(20);
@@ -236,16 +240,18 @@ TEST_F(Dominoes, ATableWithoutAWholeFileIsEmptyAndNeverWon) {
   }
 }
 
-TEST_F(Dominoes, MostShotsThatMissItsBeginningFellTooFew) {
-  for (const char* id : {"Level_2", "Level_11", "Level_16", "Level_40", "Level_46", "Level_50"}) {
-    int wins = 0;
+TEST_F(Dominoes, TheBallKnocksOverWhatItHits) {
+  int hits = 0, falls = 0;
+  for (const char* id : {"Level_2", "Level_11", "Level_16", "Level_40", "Level_46", "Level_50"})
     for (float aim = -70; aim <= 70; aim += 20) {
       Enter(id);
+      Node hit;
+      const Lasting heard = Listen(GameConfig::EVENT::DOMINO_FALL, {owner, [&] { hit = NextToBall(), hits++; }});
       Shoot(aim);
-      wins += FallsUntil(IsWonNow);
+      falls += FallsUntil([&] { return IsLeaning(hit); });
     }
-    EXPECT_LE(wins, 4) << id;
-  }
+  EXPECT_GT(hits, 40);
+  EXPECT_GT(falls, 0.8 * hits);
 }
 
 }  // namespace

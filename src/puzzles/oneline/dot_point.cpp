@@ -44,7 +44,7 @@ void DotPoint::ConnectAnim() {
     rings_ = Arrive();
   } else {
     calmoConnectAnim_.Show();
-    calmoConnectAnim_->Play("twinkles");
+    calmoConnectAnim_->Play("twinkles", Looping);
   }
 }
 
@@ -67,8 +67,8 @@ Sequence DotPoint::Pulse() {
 void DotPoint::SuccessAnim() {
   indexInTurn_.Stop();
   index_.FadeTo(0, 0.3s);  // the finished figure becomes the level's tile
-  if (!isOneLine_) return Send(SHOW_WIN_VIEW);
   KillAllAnim();
+  if (!isOneLine_) return Send(SHOW_WIN_VIEW);
   rings_ = Succeed();
 }
 

@@ -104,6 +104,21 @@ TEST_F(OneLine, ADeadEndWipesTheStrokeAndARefusedLinkChangesNothing) {
   EXPECT_TRUE(IsFinished());
 }
 
+TEST_F(OneLine, ABallTwinklesAsLongAsTheLineGoesOnFromThere) {
+  way = SolutionOf(LinksOf("Level_2"));
+  auto twinkles = [this](size_t step) {
+    const Ref<Puppet> sparks = Point(way[step]).Child("Twinkle").Get<Puppet>();
+    return sparks.IsShown() && sparks->Share() < 1;
+  };
+  Draw(0, 1), Frames(200);
+  EXPECT_TRUE(twinkles(1));
+  Draw(1, 2);
+  EXPECT_TRUE(!twinkles(1) && twinkles(2));
+  Draw(2, way.size() - 1);
+  ASSERT_TRUE(IsFinished());
+  EXPECT_FALSE(twinkles(way.size() - 1));
+}
+
 TEST_F(OneLine, OnlyTheCategoryHasWaysBack) {
   auto isShown = [] { return ViewController::FindView("InGameView").Child("Undo").IsShown(); };
   EXPECT_FALSE(isShown());

@@ -52,6 +52,7 @@ struct PolySphereController : BaseController {
     canvas_->SetTouchDownAndTouchUpCallback({this, &PolySphereController::DismissPolySphereGuide}, {});
     canvas_->GetProgress({this, &PolySphereController::UpdateProgress});
     co_await DoStartAnimation(ScaleFor(*picture));
+    if (isShowProgress_) ShowProgress();
     if (!isLevelFinished_) ShowPolySphereGuide();
     canvas_->StartTouch();
     Lasting reminder = Remind([this] { return TurnRound(); });
@@ -131,7 +132,6 @@ struct PolySphereController : BaseController {
   void ShowPolySphereGuide() {
     const Lesson lesson = LessonOfLevel();
     if (lesson == Lesson::None) return;
-    if (!isOwnCategory_) ShowProgress();
     if (lesson == Lesson::Sideways) guide_ = ShowSlideGuide(object, {-1.11, -0.26}, Slide::Right);
     if (lesson == Lesson::UpAndDown) guide_ = ShowSlideGuide(object, {0.42, 0.87}, Slide::Down);
     if (Global::IsBannerActive) figure_.SetPosition({.y = RoomFor(guideOffsetHeight)});
@@ -146,11 +146,13 @@ struct PolySphereController : BaseController {
     if (overlay_) overlay_->HidePolySphereGuide();
   }
 
-  // From behind the figure looks whole, too.
+  // From behind the figure looks whole, too. A stroke along its tilt turns it past the front.
   NextMove TurnRound() const {
-    constexpr float looksWhole = 0.99, halfTurn = 5.32;  // units that a finger goes for it
+    constexpr float looksWhole = 0.95, overHalfTurn = 5.9;  // units that a finger goes for it
     if (canvas_->Facing() < looksWhole) return {};
-    const Vec way = canvas_->fixedHorizontalDirection ? Vec(0, halfTurn) : Vec(halfTurn, 0);
+    const Vec forward = canvas_.WayToWorld({0, 0, 1});
+    const float tilt = std::atan2(forward.y, forward.x);
+    const Vec way = Vec(std::cos(tilt), std::sin(tilt)) * overHalfTurn;
     return {.thing = canvas_, .way = way, .grip = way / -2, .done = canvas_->Facing(), .time = 1.5s};
   }
 

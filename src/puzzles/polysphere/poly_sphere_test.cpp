@@ -132,17 +132,25 @@ TEST_F(PolySphereLevel, TheSmallestStrokeTurnsIt) {
 }
 
 TEST_F(PolySphereLevel, FromBehindAHandLeadsTheRestOfTheWay) {
-  for (const char* id : {"toucan", "lotus"}) {  // the lesson turns it only up and down
+  UserData::SetCategoryLevelFinishedList("PolySphere", {});
+  const struct {
+    const char* id;
+    Vec angles;
+  } views[] = {{"toucan", {175, 0, 0}},    {"toucan", {164, 0, 0}}, {"toucan", {180, 16, 0}},
+               {"toucan", {170, -12, 70}}, {"pear", {0, 164, 0}},  // the lesson turns it only sideways,
+               {"lotus", {164, 0, 0}}};                            // and this one only up and down
+  for (const auto& [id, angles] : views) {
     Enter("PolySphere", id);
-    Cloud().SetLocalAngles({175, 0, 0});
+    Press({}), Lift();  // the lesson's own hand has been seen
+    Cloud().SetLocalAngles(angles);
     Cloud()->StartTouch(), Frames(400);
     const std::vector<Ref<GuideHand>> hands = Scene().All<GuideHand>();
-    ASSERT_EQ(hands.size(), 1);
+    ASSERT_EQ(hands.size(), 1) << id << " " << angles.x << " " << angles.y;
     const Vec from = hands[0].ToWorld(hands[0]->Way()[0]), to = hands[0].ToWorld(hands[0]->Way()[1]);
     Press(from);
     for (int step = 1; step <= 90; step++) Move(from + (to - from) * (float(step) / 90));
     Lift(), Frames(140);
-    EXPECT_TRUE(IsWonNow()) << id;
+    EXPECT_TRUE(IsWonNow()) << id << " " << angles.x << " " << angles.y;
   }
 }
 
