@@ -3,6 +3,7 @@
 #include "data/sr_options.h"
 #include "engine/assets/scene.h"
 #include "engine/body.h"
+#include "engine/messages.h"
 #include "engine/random.h"
 #include "game/ads_play_controller.h"
 #include "game/camera_helper.h"
@@ -110,6 +111,7 @@ void RecordImageAndToCompleteView(const std::string& picture, std::optional<Pict
   KeepPicture(camera);
   ViewController::ShowView("PetGameCompletedView", true, {picture});
   if (Ref<LevelOverlay> overlay = LevelOverlay::Find()) overlay->Hide("PetGameCompletedView");  // also below a guide
+  Send("Level_Won");
 }
 
 // What takes time, or waits for a screen that covers the change

@@ -8,9 +8,7 @@ Awaitable Marks::PlayRightAnimation() {
 }
 
 Sequence Marks::Wobble(Node mark) {
-  shown_.Stop();
-  tick_.Hide();
-  cross_.Hide();
+  Clear();
   mark.SetScale(0);
   mark.Show();
   co_await mark.ScaleTo({0.95, 1.05}, firstBeat_);
@@ -18,6 +16,12 @@ Sequence Marks::Wobble(Node mark) {
   co_await mark.ScaleTo({0.95, 1.05}, beat);
   co_await mark.ScaleTo({1.05, 0.95}, beat);
   mark.Hide();
+}
+
+void Marks::Clear() {
+  shown_.Stop();
+  tick_.Hide();
+  cross_.Hide();
 }
 
 void Marks::CloseWrongAnimation() {

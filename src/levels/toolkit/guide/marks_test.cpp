@@ -19,6 +19,15 @@ TEST_F(Marking, TheCrossIsTakenBackAndTheTickGoesByItself) {
   EXPECT_FALSE(tick.IsShown());
 }
 
+TEST_F(Marking, NoneIsSeenOverTheFinishedPicture) {
+  Node tick = stage.Create("Right");
+  stage.Add<Marks>()->PlayRightAnimation();
+  Frames(10);
+  EXPECT_TRUE(tick.IsShown());
+  Send("Level_Won");
+  EXPECT_FALSE(tick.IsShown());
+}
+
 TEST_F(Marking, WhoWaitsForTheTickGoesOnThoughACrossTookItsPlace) {
   stage.Create("Right"), stage.Create("Wrong");
   auto marks = stage.Add<Marks>();
