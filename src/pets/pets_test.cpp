@@ -224,6 +224,16 @@ TEST_F(PetsTest, ANameIsKeptAsItWasTypedIfAnyOfItIsSeen) {
   EXPECT_EQ(Capybara().Name, "ѓΜάγια🐾");
 }
 
+TEST_F(PetsTest, TheGuideLeadsOnThoughAnUpdateHasTakenWhatThePetWishesFor) {
+  Own("Capybara");
+  PetInfo pet = Capybara();
+  pet.WantEatItemIconName = "Plum";
+  GameData::UpdatePetInfo(pet);
+  UserData::SetHatchGuideStep(2);
+  EXPECT_TRUE(ByTouch({"tap PetTab", "pull StrokeArea by 160 0", "follow Pointer", "tap Body/Free", "follow Pointer",
+                       "gone PetHatchGuideView"}));
+}
+
 TEST_F(PetsTest, TheGuideTrapsNobody) {
   Own("Capybara");
   UserData::SetHatchGuideStep(2);
