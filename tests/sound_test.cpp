@@ -212,6 +212,14 @@ TEST_F(Sounds, MusicStepsBackBehindAnotherTune) {
   EXPECT_EQ(1, music.Volume());
 }
 
+TEST_F(Sounds, MusicComesForwardWhenTheOtherTuneIsCutShort) {
+  PlaySound("win_game_1");
+  Frames(10);
+  SoundMgr::StopSound();
+  Frames(50);
+  EXPECT_EQ(1, SoundMgr::BGMPlayer().Volume());
+}
+
 TEST_F(Sounds, TheSameMusicGoesOnAfterAPause) {
   SoundMgr::PlayLevelBGM("watersort_bgm");
   SoundMgr::PauseBGM();

@@ -18,7 +18,7 @@ Cut() {
   hb-subset "$font" --face-index="$1" --text-file=- --no-hinting --layout-features= --output-file="$2" "${@:3}"
 }
 
-alphabets=20-52F,1E00-1EFF signs=2000-27FF,FF00-FFEF kanaAndJamo=3000-318F
+alphabets=20-36F,1E00-1EFF signs=2000-27FF,FF00-FFEF kanaAndJamo=3000-318F
 {
   cat "$@"
   Rows BIG5 0xA4 0xC6

@@ -7,7 +7,7 @@ packages="
   libfreetype-dev libpng-dev libjpeg62-turbo-dev libzstd-dev zlib1g-dev libcurl4-openssl-dev libssl-dev
   libbullet-dev libglm-dev libmeshoptimizer-dev
   libxml2-dev librsvg2-dev libcairo2-dev libbox2d-dev libgtest-dev libbenchmark-dev fonts-quicksand fonts-noto-cjk
-  libharfbuzz-bin"
+  fonts-dejavu-core libharfbuzz-bin"
 [ "$1" = tests ] && packages="$packages llvm-19 xvfb xdotool libcpp-httplib-dev libzip-dev"
 
 missing=

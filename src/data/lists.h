@@ -15,7 +15,7 @@ struct LevelList {
   std::vector<std::string> (*ids)();
   bool (*bind)(std::string_view text, From);
 
-  // The server may have a newer one, if something is said here.
+  // Those of ConfigManager::JsonType have these, too: the server is asked for newer ones.
   const char* key = nullptr;     // what was downloaded is kept under it,
   Kept<int>* version = nullptr;  // and this is its version
   int QZVClient::QZVSwitcherConfig::* newest = nullptr;

@@ -52,12 +52,13 @@ class Switch : public Button {
   Callback<bool> changed_;
 };
 
-// A line that the player types: letters that can be seen. "Text" shows it, or "Hint" while it is empty.
+// A line that the player types. "Text" shows it, or "Hint" while nothing of it can be seen.
 class TextInput : public Widget {
  public:
   TextInput();
   const std::string& Value() const { return value_; }
   int Letters() const;  // how many there are
+  bool IsBlank() const { return text_->Size().x == 0; }
   void SetValue(std::string_view);
   void Focus();
   void LeaveFocus();

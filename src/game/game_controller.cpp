@@ -155,9 +155,8 @@ Road* TheRoad() {
 // Only the first end of a level counts, and none after it was lost.
 void Finish(std::string picture, std::optional<PictureCamera> camera) {
   if (played.isDecided) return;
-  ViewController::CloseView("TimeUpView");  // whoever has just given up there has lost
-  if (IsLost()) return;
   GameWillFinishGame();
+  if (IsLost()) return;
   OnGameCompleted();
   if (!Global::OpenScreenShot()) return RecordImageAndToCompleteView(picture, camera);
   TestScreenShot();
@@ -355,6 +354,7 @@ void GoHome() {
 // ---- The end of a level
 
 void GameWillFinishGame() {
+  ViewController::CloseView("TimeUpView");  // whoever has just given up there has lost
   if (Ref<LevelOverlay> overlay = LevelOverlay::Find()) overlay->EndCalmoCountdown();
 }
 

@@ -66,6 +66,21 @@ TEST(Level, CannotBeLeftOnceItIsWon) {
   Frames(1);
 }
 
+TEST(Level, CannotBeGivenUpOnceItIsWon) {
+  inside::OpenPackage("resources");
+  play::Levels();
+  GameData::BindCalmoGameData(R"({"Levels": [{"levelId": "Jewelry", "levelTime": 3, "canRevive": true}]})");
+  play::StartInCategory("CalmoGame", "Jewelry");
+  for (int i = 0; i < 5 * 60 && !ViewController::FindView("TimeUpView"); i++) Frames(1);
+  ASSERT_TRUE(ViewController::FindView("TimeUpView"));
+  engine::Run(GameController::CurrentGameObj().Create("Lid").Add<Winning>()->FinishAfter(3s));
+  EXPECT_FALSE(ViewController::FindView("TimeUpView"));
+  Frames(4 * 60);
+  EXPECT_TRUE(ViewController::FindView("PetGameCompletedView"));
+  GameController::ResetGameState();
+  Frames(1);
+}
+
 TEST(Level, IsNotWonBehindAScreenThatHasStoppedIt) {
   inside::OpenPackage("resources");
   play::StartInCategory("CalmoGame", "Jewelry");

@@ -70,8 +70,9 @@ struct Sounds : Component {
   Sequence StepBackFor(Seconds tune, float share) {
     music_.FadeTo(std::min(music_.Volume(), musicVolume_ * share), 0.15s);
     co_await RealTime{tune};
-    music_.FadeTo(musicVolume_, 0.8s);
+    ComeForward();
   }
+  void ComeForward() { music_.FadeTo(musicVolume_, 0.8s); }
 
   static SoundClip Load(SoundName name) { return name == SoundName() ? SoundClip() : SoundClip(name.Name()); }
 
@@ -158,8 +159,12 @@ void StopSound() {
 }
 
 void StopSoundPlayer() {
-  Instance().currentSoundName_ = {};
-  Instance().effects_.Stop();
+  Sounds& sounds = Instance();
+  sounds.currentSoundName_ = {};
+  sounds.effects_.Stop();
+  if (!sounds.tune_.IsRunning()) return;
+  sounds.tune_.Stop();
+  sounds.ComeForward();
 }
 
 void StopLoopSound() {

@@ -15,6 +15,7 @@ struct Need {
   UnixTime PetInfo::* updated;
   std::string PetInfo::* wish = nullptr;
   std::string (*newWish)() = nullptr;
+  const std::vector<GameData::PetResourceItem>& (*items)() = nullptr;
   int cutOff = 0;                        // after more seconds than these nothing is left
   std::array<float, 5> secondsAPoint{};  // in each part of the day
 };
@@ -24,11 +25,11 @@ const Need& NeedOf(StateType type) {
   static constexpr Need needs[] = {
       {&PetInfo::Intimacy, &PetInfo::Intimacy_LastUpdateTime},
       {&PetInfo::Food, &PetInfo::Food_LastUpdateTime, &PetInfo::WantEatItemIconName,
-       GameData::GetRandomFoodIconName, 36000, {240, 288, 360, 288, 240}},
+       GameData::GetRandomFoodIconName, GameData::FoodList, 36000, {240, 288, 360, 288, 240}},
       {&PetInfo::Drink, &PetInfo::Drink_LastUpdateTime, &PetInfo::WantDrinkItemIconName,
-       GameData::GetRandomDrinkIconName, 14400, {144, 144, 144, 144, 144}},
+       GameData::GetRandomDrinkIconName, GameData::DrinkList, 14400, {144, 144, 144, 144, 144}},
       {&PetInfo::Wash, &PetInfo::Wash_LastUpdateTime, &PetInfo::WantWashItemIconName,
-       GameData::GetRandomWashIconName, 60000, {360, 450, 600, 450, 360}}};
+       GameData::GetRandomWashIconName, GameData::WashToolList, 60000, {360, 450, 600, 450, 360}}};
   // clang-format on
   return needs[int(type)];
 }
@@ -76,6 +77,8 @@ void UpdateCurrentPetState(PetInfo& pet, UnixTime now, float reduceRate) {
     const double decay = type == StateType::Heart ? reduceRate * (1 / 36.f) * float(now - since)
                                                   : CalculateValue(need, since, now, reduceRate);
     Add(pet, need, -decay, now);
+    if (need.wish && !std::ranges::count(need.items(), pet.*need.wish, &GameData::PetResourceItem::iconName))
+      pet.*need.wish = need.newWish();  // an update has taken what it wished for
   }
 }
 

@@ -210,6 +210,30 @@ TEST_F(PetsTest, ALongNameIsWrittenSmallerBeforeItRuns) {
   }
 }
 
+TEST_F(PetsTest, ANameIsKeptAsItWasTypedIfAnyOfItIsSeen) {
+  Own("Capybara");
+  ASSERT_TRUE(ByTouch({"tap PetTab"}));
+  PetsView::Find()->Rename("🐾");
+  EXPECT_TRUE(ByTouch({"see NoName", "tap PetIcon", "tap NameInput", "type 🐾"}));
+  EXPECT_FALSE(play::Find("Save").Get<Button>()->IsInteractive());
+  for (const char* letter : {"ά", "і", "ї", "є", "ў", "ѓ"}) {
+    play::Find("NameInput").Get<TextInput>()->SetValue(letter);
+    EXPECT_FALSE(play::Find("NameInput").Get<TextInput>()->IsBlank()) << letter;
+  }
+  EXPECT_TRUE(ByTouch({"type Μάγια🐾", "tap Save", "gone NoName"}));
+  EXPECT_EQ(Capybara().Name, "ѓΜάγια🐾");
+}
+
+TEST_F(PetsTest, TheGuideLeadsOnThoughAnUpdateHasTakenWhatThePetWishesFor) {
+  Own("Capybara");
+  PetInfo pet = Capybara();
+  pet.WantEatItemIconName = "Plum";
+  GameData::UpdatePetInfo(pet);
+  UserData::SetHatchGuideStep(2);
+  EXPECT_TRUE(ByTouch({"tap PetTab", "pull StrokeArea by 160 0", "follow Pointer", "tap Body/Free", "follow Pointer",
+                       "gone PetHatchGuideView"}));
+}
+
 TEST_F(PetsTest, TheGuideTrapsNobody) {
   Own("Capybara");
   UserData::SetHatchGuideStep(2);

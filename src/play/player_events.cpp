@@ -38,9 +38,7 @@ void Player::Ad() {
 
 void Player::LeaveAd(bool isWatched) {
   Node ad = Shown("AdForm");
-  if (isWatched) hand_.Wait(3.2s);
-  Ready(isWatched ? "AdForm/Continue" : "AdForm/Close");
-  hand_.Tap(*place_);
+  if (!isWatched) Ready("AdForm/Close"), hand_.Tap(*place_);
   if (!Until(patience, [&] { return !ad; })) throw Failure{"the ad stays"};
   hand_.Wait(0.2s);
 }

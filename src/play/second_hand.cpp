@@ -29,8 +29,8 @@ bool IsSeen(const std::string& name) {
   return thing && thing.IsShown();
 }
 
-std::string WayBack(bool watchesAds) {
-  if (IsSeen("AdForm")) return watchesAds ? "AdForm/Continue" : "AdForm/Close";
+std::string WayBack() {
+  if (IsSeen("AdForm")) return "AdForm/Close";
   auto way = std::ranges::find_if(waysBack, IsSeen);
   return way == std::end(waysBack) ? "" : *way;
 }
@@ -43,7 +43,7 @@ void SecondHand::Join(unsigned seed) {
   forefinger_ = UseForefinger();
 }
 
-bool SecondHand::HasOpenedScreen() { return !WayBack(true).empty(); }
+bool SecondHand::HasOpenedScreen() { return !WayBack().empty(); }
 bool SecondHand::IsGone() const { return !thumb_.IsRunning() && !forefinger_.IsRunning(); }
 
 void SecondHand::WhenDestroyed() {
@@ -157,13 +157,14 @@ Sequence SecondHand::FlickFrom(Vec point, Vec goal) {
 Sequence SecondHand::GoBack(bool watchesAds) {
   for (int frames = 0; frames < 20; frames++) {
     co_await NextFrame;
-    const std::string way = WayBack(watchesAds);
+    const std::string way = WayBack();
     if (way.empty()) continue;
+    frames = 0;
+    if (watchesAds && way == "AdForm/Close") continue;  // it closes by itself
     if (const std::optional<Vec> point = WhereToTouch(Find(way), false)) {
       co_await Touch(*point);
       co_await RealTime{0.4s};  // it closes, and isn't tapped again where the level has come back
     }
-    frames = 0;
     watchesAds = watchesAds || way.ends_with("/Watch");  // else it is offered for ever
   }
 }

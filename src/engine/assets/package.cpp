@@ -35,10 +35,10 @@ void OpenPackage(std::string at) {
 }
 
 void WriteChinese(bool isChinese) {
-  const draw::FontFile letters{folder + "/Quicksand-Bold.ttf"}, chinese{folder + "/NotoSansSC-Bold.otf"},
-      others{folder + "/NotoSansCJK-Bold.otf"};
-  if (isChinese) draw::SetFonts({letters, chinese, others});
-  else draw::SetFonts({letters, others, chinese});
+  const draw::FontFile letters{folder + "/Quicksand-Bold.ttf"}, greekAndCyrillic{folder + "/DejaVuSans-Bold.ttf"},
+      chinese{folder + "/NotoSansSC-Bold.otf"}, others{folder + "/NotoSansCJK-Bold.otf"};
+  if (isChinese) draw::SetFonts({letters, greekAndCyrillic, chinese, others});
+  else draw::SetFonts({letters, greekAndCyrillic, others, chinese});
 }
 
 const std::string& PackageFolder() { return folder; }

@@ -101,17 +101,6 @@ void EraseLast(std::string& text) {
   if (!text.empty()) text.pop_back();
 }
 
-// Without the signs that no font has, and without spaces before the first letter
-std::string SeenOf(std::string_view text) {
-  std::string seen;
-  for (size_t begin = 0, end = 1; begin < text.size(); begin = end++) {
-    while (end < text.size() && !BeginsLetter(text[end])) end++;
-    const std::string_view letter = text.substr(begin, end - begin);
-    if (!draw::Write(letter, {}).parts.empty() || (letter == " " && !seen.empty())) seen += letter;
-  }
-  return seen;
-}
-
 }  // namespace
 
 TextInput::TextInput()
@@ -125,14 +114,14 @@ TextInput::TextInput()
 int TextInput::Letters() const { return int(std::ranges::count_if(value_, BeginsLetter)); }
 
 void TextInput::SetValue(std::string_view value) {
-  value_ = SeenOf(value);
+  value_ = value;
   while (Letters() > longest_) EraseLast(value_);
   Show();
 }
 
 void TextInput::Show() {
   if (text_) text_->SetText(value_);
-  if (hint_) hint_.Show(value_.empty() && !HasFocus());
+  if (hint_) hint_.Show(IsBlank() && !HasFocus());
   if (!caret_) return;
   caret_.Show(HasFocus() && frames_ / 32 % 2 == 0);
   if (text_) caret_.SetLocalPosition({.x = text_.LocalPosition().x + text_->Size().x / 2 + 8});

@@ -30,10 +30,10 @@ struct PetNameView : PopUpView {
   }
 
   void OnTextChange() {
-    const int letters = input_->Letters();
-    save_->SetInteractive(letters > 0);
-    count_.Show(letters > 0);
-    count_->SetText("<color=green>" + std::to_string(letters) + "</color>/10");
+    const bool isSeen = !input_->IsBlank();  // else the pet would seem to have no name
+    save_->SetInteractive(isSeen);
+    count_.Show(isSeen);
+    count_->SetText("<color=green>" + std::to_string(input_->Letters()) + "</color>/10");
   }
 
   void OnBtnSave() {

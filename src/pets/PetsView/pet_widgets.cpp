@@ -125,7 +125,7 @@ void PetNamePlate::ShowPet(const Pets::PetInfo& pet) {
   const bool fits = size >= smallest;
   names_.SetScale(fits ? size : 1);
   const float width = fits ? std::min(drawn, widest) : drawn;
-  object.Child("NoName").Show(name_->String().empty());
+  object.Child("NoName").Show(drawn == 0);
   names_.StopMoving();
   names_.SetLocalPosition({.x = middle_});
   nameAgain_.Show(width > widest);

@@ -144,10 +144,10 @@ TEST_F(Climb, LeftAloneAPopIsGivenUp) {
 }
 
 TEST_F(Climb, TheCountdownRestsBehindTheAdWhichClearsTheSky) {
-  Enter("1"), LetItPop();
-  Choose("Continue"), Frames(6 * 60);
+  Enter("1"), LetItPop(), Frames(60);
+  Choose("Continue"), Frames(2 * 60);
   ASSERT_TRUE(Failure());
-  Tap(play::Find("AdForm/Continue"));
+  Frames(70);
   EXPECT_FALSE(GameController::IsLost());
   EXPECT_TRUE(level.Child("Balloon").IsShown());
   const std::vector<Node> left = level.Child("Course/Group/blocks").Children();
@@ -197,7 +197,7 @@ TEST_F(Climb, ASkippedCourseCountsAsDone) {
   GameController::EnterLevel(GameCategoryEnum::RiseUp, 1), Frames(2);
   const Node skip = ViewController::FindView("InGameView").Child("Skip");
   skip.Show();
-  Tap(skip), Frames(3 * 60), Tap(play::Find("AdForm/Continue")), Frames(2 * 60);
+  Tap(skip), Frames(5 * 60);
   EXPECT_FALSE(skip) << "the player has gone on";
   EXPECT_EQ(UserData::GetCategoryNextLevel(GameCategoryEnum::RiseUp), 2);
 }

@@ -188,8 +188,7 @@ TEST_F(NestingBox, NoScrewFeelsATapWhileTheHammerIsOut) {
 TEST_F(NestingBox, NobodyLosesWhileAnAdOpensTheLastHole) {
   for (const char* place : {"Spare1", "Spare2", "Spare3"}) At(place)->SetEmpty(false);
   Frames(5 * 60);
-  Tap("Extra"), Frames(5 * 60);
-  Push(play::Find("AdForm/Continue")), Frames(10 * 60);
+  Tap("Extra"), Frames(14 * 60);
   EXPECT_FALSE(IsOpen("GameFailedView"));
   At("Extra")->SetEmpty(false), Frames(10 * 60);
   EXPECT_TRUE(IsOpen("GameFailedView"));

@@ -267,7 +267,7 @@ TEST_F(Blocks, ABombThatIsPaidTooLateIsKeptForTheNextLevel) {
     EnterRows({"^^"});
     Frames(30), Tap("a1"), Tap("b1"), Push("Tools/Bomb");
     if (isLeft) GameController::ResetGameState();
-    Frames(200), Push("AdForm/Continue"), Frames(60);
+    Frames(300);
     EXPECT_EQ(UserData::TapAwayBombCount, 1) << isLeft;
   }
 }

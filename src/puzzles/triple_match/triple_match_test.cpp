@@ -43,11 +43,7 @@ struct InPile : InLevel {
   void Pick(std::initializer_list<const char*> kinds) {  // faster than they fly
     for (const char* kind : kinds) TapAt(play::WhereToPick(kind));
   }
-  void WatchAd() {
-    hand.Wait(3.5s);
-    Tap("AdForm/Continue");
-    hand.Wait(1s);
-  }
+  void WatchAd() { hand.Wait(4.2s); }
   void VisitSettings(Seconds time) {
     Tap("Back");
     hand.Wait(time);

@@ -7,11 +7,10 @@ namespace {
 struct AdForm : PopUpView {
   Node bubble_ = Child("Bubble");
   Ref<Text> count_ = Child("Count");
-  Ref<Button> continue_ = Child("Continue");
   Later<AdResult> result_;
   AdEvents events_;
   bool isWatched_ = false;
-  std::vector<Node> below_;  // what small screens show: one at a time is enough
+  std::vector<Node> below_;  // the cards of small screens: one at a time is enough
 
   void Init(const Values& data) override {
     result_ = data.Get<Later<AdResult>>(0);
@@ -20,11 +19,11 @@ struct AdForm : PopUpView {
 
   void Show() override {
     PopUpView::Show();
-    continue_->SetInteractive(false);
-    continue_->OnClick({this, &AdForm::Dismiss});
     bubble_.ScaleTo(1.3, 1.5s, Ease::InOutSine).ThereAndBack(Looping);
-    for (Node screen : Scene().Child("Views/Normal").Children())
-      if (screen.Get<PopUpView>()) below_.push_back(screen.Child("Body"));
+    for (Node screen : Scene().Child("Views/Normal").Children()) {
+      const Node body = screen.Child("Body");
+      if (body && screen.Child("Veil")) below_.push_back(body);
+    }
     for (Node body : below_) body.FadeTo(0, 0.2s);
     Run(CountDown());
   }
@@ -34,10 +33,8 @@ struct AdForm : PopUpView {
       count_->SetNumber(left);
       co_await 1s;
     }
-    count_.Hide();
-    isWatched_ = true;
-    continue_->SetInteractive(true);
-    continue_->Breathe();
+    isWatched_ = !IsLeaving();  // else the player has just closed it
+    co_await Dismiss();
   }
 
   void Close() override {

@@ -1,5 +1,4 @@
-// Who has seen an ad to its end has the reward, by whichever button the ad is closed. The offer is out of sight
-// meanwhile.
+// An ad closes by itself, and then it pays. The card that has offered it is out of sight meanwhile.
 #include <gtest/gtest.h>
 
 #include "engine/assets/package.h"
@@ -11,28 +10,30 @@
 #include "play/stage.h"
 #include "play/tap_test.h"
 
-TEST(AdFormTest, AnAdPaysOnceItWasWatchedHoweverItIsClosed) {
+TEST(AdFormTest, PaysOnceItHasClosedByItselfAndHidesTheCardBehindIt) {
   inside::OpenPackage("resources");
   play::Levels();
-  static bool isUnlocked;
+  static bool isPaid;
+  const Callback<> pay([] { isPaid = true; });
   struct Case {
-    Seconds watched;
-    const char* button;
-    bool pays;
+    const char *screen, *button;
+    Values data;
   };
-  for (Case c : {Case{1s, "AdForm/Close", false}, {4s, "AdForm/Close", true}, {4s, "AdForm/Continue", true}}) {
-    isUnlocked = false;
-    const Node offer = ViewController::ShowView("AdsUnlockLevelView", false,
-                                                {Callback<>([] { isUnlocked = true; }), 12, "AlpacaBath"});
-    auto seen = [=] { return inside::Object::Must(offer.Child("Body")).alpha; };
-    Wait(0.5s);
-    play::Tap(offer.Child("Unlock"), 0);
-    Wait(c.watched);
-    EXPECT_EQ(seen(), 0);
-    play::Tap(play::Find(c.button), 0);
-    Wait(1s);
-    EXPECT_EQ(isUnlocked, c.pays) << c.watched.count() << " " << c.button;
-    if (!c.pays) EXPECT_EQ(seen(), 1);
-    ViewController::CloseView("AdsUnlockLevelView");
-  }
+  for (const Case& c : {Case{"AdsUnlockLevelView", "Unlock", {pay, 12, "AlpacaBath"}},
+                        {"TapAwayFailedView", "AddMove", {pay}},
+                        {"DefendBallonFailedView", "Continue", {pay, Callback<>([] {})}}})
+    for (bool isWatched : {false, true}) {
+      isPaid = false;
+      const Node offer = ViewController::ShowView(c.screen, false, c.data);
+      Wait(1.2s);
+      play::Tap(offer.Child(c.button), 0);
+      Wait(1s);
+      EXPECT_EQ(inside::Object::Must(offer.Child("Body")).alpha, 0) << c.screen;
+      if (!isWatched) play::Tap(play::Find("AdForm/Close"), 0);
+      Wait(isWatched ? 3s : 1s);
+      EXPECT_FALSE(play::Find("AdForm"));
+      EXPECT_EQ(isPaid, isWatched) << c.screen;
+      if (!isWatched && offer) EXPECT_EQ(inside::Object::Must(offer.Child("Body")).alpha, 1) << c.screen;
+      ViewController::CloseView(offer);
+    }
 }

@@ -109,11 +109,7 @@ TEST_F(InGameViewTest, ALevelThatIsWonDuringTheAdIsNotSkipped) {
     isSkipped = false;
     ViewController::GetView<InGameView>("InGameView")->SetSkipLevelBtnCallback([] { isSkipped = true; });
     if (isWon) GameController::FinishGame();
-    Wait(4s);
-    play::Hand hand(NextFrameOfGame);
-    hand.Press(play::PointOf(play::Find("AdForm/Continue")));
-    hand.Lift();
-    Wait(0.5s);
+    Wait(5s);
     EXPECT_NE(isSkipped, isWon);
   }
 }

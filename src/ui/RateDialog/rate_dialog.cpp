@@ -3,6 +3,7 @@
 #include "game/view.h"
 #include "services/google_review_manager.h"
 #include "ui/report_choice.h"
+#include "ui/widgets/buttons.h"
 
 namespace {
 
@@ -21,6 +22,7 @@ struct RateDialog : PopUpView {
     UserData::HasShownRate = true;
     rate_->OnClick({this, &RateDialog::OnConfirm});
     cancel_->OnClick({this, &RateDialog::OnCancel});
+    Child("Veil").Add<BesideCard>()->OnClick({this, &RateDialog::OnCancel});
     if (!Global::IsADUser()) return;
     normalPanel_.Hide();
     starPanel_.Show();

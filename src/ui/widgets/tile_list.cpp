@@ -59,7 +59,7 @@ void Tile::CentreItem(Vec point) {
 void Tile::SetName(std::string_view name) { object.Child("NameText").Get<Text>()->SetText(name); }
 
 void Tile::SetTitle(std::string_view title, Color color) {
-  Ref<Text> text = object.Child("Title").Get<Text>();
+  Ref<Text> text = object.Child(color == Color() ? "Title" : "DarkTitle").Get<Text>();
   text->SetText(title);
   text->SetColor(color);
 }

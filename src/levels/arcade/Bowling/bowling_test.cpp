@@ -205,8 +205,7 @@ TEST_F(BowlingLevel, TheWallWinsIfNoPinStands) {
 TEST_F(BowlingLevel, ABallThatRollsWhenItIsSkippedDoesNotBeginItAnew) {
   LeaveOnePin();
   Swipe({0, 500});
-  Push(play::Find("InGameView/Skip")), Frames(4 * 60);
-  Push(play::Find("AdForm/Continue")), Frames(3 * 60);
+  Push(play::Find("InGameView/Skip")), Frames(7 * 60);
   EXPECT_NE(GameController::CurrentLevelId(), "Bowling");
 }
 

@@ -170,8 +170,7 @@ TEST_F(Nuts, ABoltThatFindsNoPlaceGoesBack) {
   ViewController::CloseView("GameSettingView"), Frames(60);
   EXPECT_NEAR(HeightOfBolt(3), 0.578, 0.001);
 
-  carry(9), Lift(), Frames(210);
-  TapButton("AdForm/Continue");
+  carry(9), Lift(), Frames(300);
   EXPECT_FALSE(Nut(9).Child("AD").IsShown());
   EXPECT_NEAR(HeightOfBolt(3), 0.578, 0.001);
 }
@@ -179,8 +178,7 @@ TEST_F(Nuts, ABoltThatFindsNoPlaceGoesBack) {
 TEST_F(Nuts, AnAdOpensTheNutForAnyColourUntilTheReplayWhichAlsoStopsAFlight) {
   Tap(6), Tap(2), Tap(0), Tap(9);
   EXPECT_FALSE(HasBolt(9));
-  hand.Wait(3.5s);
-  TapButton("AdForm/Continue");
+  hand.Wait(5s);
   Tap(9);
   EXPECT_TRUE(HasBolt(9));
 

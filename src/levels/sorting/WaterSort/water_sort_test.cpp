@@ -26,8 +26,7 @@ struct Water : InLevel {
   void Push(std::string_view button) { InLevel::Push(play::Find(button)), Frames(60); }
   void PushAndWatchAd(std::string_view button) {
     Push(button);
-    Frames(180);
-    Push("AdForm/Continue");
+    Frames(240);
   }
   void BeginToPour(int from, int to) {
     for (int tube : {from, to}) Press(board.Child(tube).Position()), Lift();
