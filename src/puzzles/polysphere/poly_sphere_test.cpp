@@ -179,6 +179,15 @@ TEST_F(PolySphereLevel, TheCloudTellsOfFingersUntilItIsUnloaded) {
   EXPECT_EQ(told, "down move updown up");
 }
 
+TEST_F(PolySphereLevel, TheMainCollectionShowsHowNearItIsUntilTheFirstCloudIsSolved) {
+  for (bool isSolved : {false, true}) {
+    UserData::SetCategoryLevelFinishedList("CalmoGame", {});
+    if (isSolved) UserData::SetCategoryLevelFinished("CalmoGame", "Polysphere_doughnut");
+    Enter("CalmoGame", "Polysphere_dog");
+    EXPECT_EQ(level.Child("Progress").IsShown(), !isSolved);
+  }
+}
+
 TEST_F(PolySphereLevel, TheMainCollectionNeedsNoPlaceInTheList) {
   GameData::BindPolySphereLevelData(R"({"Levels": []})");
   Enter("CalmoGame", "Polysphere_dog");

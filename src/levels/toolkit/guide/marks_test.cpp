@@ -21,6 +21,7 @@ TEST_F(Marking, TheCrossIsTakenBackAndTheTickGoesByItself) {
 
 TEST_F(Marking, NoneIsSeenOverTheFinishedPicture) {
   Node tick = stage.Create("Right");
+  stage.Create("Wrong");
   stage.Add<Marks>()->PlayRightAnimation();
   Frames(10);
   EXPECT_TRUE(tick.IsShown());
