@@ -9,6 +9,7 @@
 #include "engine/camera.h"
 #include "engine/messages.h"
 #include "engine/run/frames_test.h"
+#include "engine/touch/fingers.h"
 #include "game/services.h"
 #include "game/view.h"
 #include "play/game.h"
@@ -74,6 +75,23 @@ TEST_F(CompletedTest, TheFinishedLevelStaysInSight) {
       if (part.IsShown()) EXPECT_EQ(picture.OverlapArea(play::PlaceOf(part)), 0) << part.Name() << " on " << size.x;
   }
   SetScreen(int(usual.width), int(usual.height));
+}
+
+TEST_F(CompletedTest, NoFingerReachesTheFinishedLevelNotEvenOneThatStillRubs) {
+  play::StartInCategory("CalmoGame", "LightOn");
+  Wait(0.1s);
+  const Vec middle = Screen().Centre();
+  PressFinger(0, middle);
+  Wait(0.1s);
+  EXPECT_EQ(Fingers().size(), 1u);
+  GameController::FinishGame("");
+  PressFinger(1, middle + Vec(50, 0));
+  for (int frame = 0; frame < 20; frame++) {
+    MoveFinger(0, middle + Vec(0, 10.f * float(frame)));
+    Wait(0.017s);
+    EXPECT_TRUE(Fingers().empty());
+  }
+  LiftAllFingers();
 }
 
 TEST_F(CompletedTest, CoinsFromElsewhereAreSeen) {
