@@ -27,7 +27,7 @@ struct Form {
 constexpr Form tallPhone{0, 1.1f, -12, 1.1f, -105, 30, {60, 90}, {30, 30}};
 constexpr Form shortPhone{40, 1.06f, -84, 1.065f, -105, 30, {30, 60}, {30, 60}};
 constexpr Form tablet{194, 1.2f, -12, 1.2f, -90, 100, {40, 60}, {0, 0}};
-constexpr float heightOfPanel = 146;
+constexpr float heightOfPanel = 168;
 
 void Grow(Node thing, float by) { thing.SetScale(thing.Scale() * by); }
 
