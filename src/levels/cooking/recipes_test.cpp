@@ -125,8 +125,10 @@ TEST_F(PaintingLevel, PaintGoesToTheNearestFreeHollow) {
   EXPECT_LT(Distance("PinkBlob", second), 0.01);
 }
 
-TEST_F(PaintingLevel, ATubeThatIsTappedWhileAnotherPoursComesToo) {
+TEST_F(PaintingLevel, ATubeThatIsTappedWhileAnotherPoursComesNext) {
   for (auto tube : {"YellowTube", "PinkTube"}) Press(level.Child(tube).Position()), Lift();
+  Frames(50);
+  EXPECT_TRUE(IsShown("YellowBlob") && !IsShown("PinkBlob"));
   Frames(50);
   EXPECT_TRUE(IsShown("YellowBlob") && IsShown("PinkBlob"));
   EXPECT_GT(Distance("YellowBlob", level.Child("PinkBlob").Position()), 1);

@@ -24,6 +24,7 @@ struct Paint2DController : BaseController {
   std::vector<Slot> slots_;
   std::array<bool, colours> isPainted_{};
   int carried_ = none;
+  bool isPouring_ = false;
   const Vec beside_ = brush_.Position();  // the palette
 
   Sequence Play() override {
@@ -90,8 +91,7 @@ struct Paint2DController : BaseController {
   // It takes a colour in passing, and paints on. The blob gives way a little.
   bool Dip(Vec place) {
     const auto slot = std::ranges::find_if(slots_, [=, this](const Slot& one) {
-      return one.colour != none && palette_.Child(one.colour).IsShown() && one.colour != carried_ &&
-             !isPainted_[one.colour] && one.area.Contains(place);
+      return one.colour != none && one.colour != carried_ && !isPainted_[one.colour] && one.area.Contains(place);
     });
     if (slot == slots_.end()) return false;
     ShowHint(false);
@@ -115,16 +115,20 @@ struct Paint2DController : BaseController {
     else tube.SetOrder(lying);
   }
 
+  // One after the other
   Sequence Squeeze(Node tube) {
+    tube.Get<Collider>().Remove();
+    co_await Until([this] { return !isPouring_; });
+    isPouring_ = true;
     Slot& slot = NearestFreeSlot(tube.Child("Trigger").Position());
     Node blob = palette_.Child(tube.Index());
-    tube.Get<Collider>().Remove();
-    slot.colour = tube.Index();
     blob.SetPosition(slot.area.Centre());
     co_await tube.MoveTo(blob.Position() + Vec(0, (slot.area.height + tube.SpriteSize().y / 2) / 2), 0.5s);
     PlaySound("foam");
+    slot.colour = tube.Index();
     blob.Show();
     co_await blob.ScaleTo(1, 0.2s).From(0.f);
+    isPouring_ = false;
     co_await tube.MoveTo({.x = BeyondRightEdge(tube)}, 0.5s);
     tube.Hide();
   }
