@@ -8,15 +8,19 @@ namespace {
 constexpr float inDoubt = 6;  // the phone's pixels a frame, of a finger that tries whether it still has its thing
 }
 
-Vec Grip::Point() const { return thing_ ? PointOf(thing_) : hand_.Point(); }
+Vec Grip::Point() const { return thing_ && !leadsFinger_ ? PointOf(thing_) : hand_.Point(); }
 
-bool Grip::IsAway() const { return !thing_ || !thing_.IsShown() || framesLeftBehind_ > 12; }
+bool Grip::IsAway() const {
+  return !thing_ || !thing_.IsShown() || framesLeftBehind_ > (leadsFinger_ && !HasFollowed() ? 90 : 12);
+}
 bool Grip::IsLost() const { return HasFollowed() && IsAway(); }
 bool Grip::IsEmpty() const { return thing_ != Node() && IsAway(); }
 
 void Grip::Lead(Vec want) {
   Vec way = want - hand_.Point();
-  if (!IsAway()) {
+  if (leadsFinger_) {
+    if (thing_) last_ = PointOf(thing_), asked_ = way;
+  } else if (!IsAway()) {
     last_ = PointOf(thing_), way = asked_ = (want - last_) * 0.7f;
     if (HasFollowed() && framesLeftBehind_ > 0)
       way = asked_ = asked_ * std::min(1.f, Pixels(inDoubt) / std::max(Length(asked_), 1.f));

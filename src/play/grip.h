@@ -7,10 +7,11 @@
 
 namespace play {
 
-// From when the finger has gone down until it is lifted. Without a thing it leads the finger itself.
+// From when the finger has gone down until it is lifted. Without a thing it leads the finger itself, and so does
+// whoever looks only where that is. They also take longer to see that nothing comes along.
 class Grip {
  public:
-  Grip(Hand& hand, Node thing) : hand_(hand), thing_(thing) {}
+  Grip(Hand& hand, Node thing, bool leadsFinger = false) : hand_(hand), thing_(thing), leadsFinger_(leadsFinger) {}
   Vec Point() const;
   void Lead(Vec want);   // for one frame
   void Carry(Vec goal);  // all the way, gently
@@ -24,6 +25,7 @@ class Grip {
 
   Hand& hand_;
   const Node thing_;
+  const bool leadsFinger_;
   Vec last_, asked_;
   int framesFollowed_ = 0;
   int framesLeftBehind_ = 0;  // the finger has moved, and the thing has not followed

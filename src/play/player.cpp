@@ -28,10 +28,12 @@ void Player::Do(const Line& line) {
       {"flap", &Player::Flap},     {"pick", &Player::Pick},       {"match", &Player::Match},
       {"type", &Player::Type},     {"hours", &Player::Hours},     {"restart", &Player::Restart},
       {"win", &Player::Win},       {"follow", &Player::Follow},   {"fit", &Player::Fit},
-      {"seek", &Player::Seek}};
+      {"seek", &Player::Seek},     {"hurry", &Player::Hurry}};
   auto found = verbs.find(verb);
   if (found == verbs.end()) throw Failure{"nobody knows the word " + verb};
   mayFail_ = line.mayFail;
+  const bool canHurry = verb == "tap" || verb == "drag" || verb == "rub" || verb == "fit";
+  hasteOfLine_ = canHurry ? haste_ : Haste();
   auto deed = [&] {
     if (mayFail_ && verb != "ad" && Find("AdForm")) LeaveAd(true);  // the second hand had what was free
     (this->*found->second)();
@@ -155,9 +157,11 @@ void Player::WaitUntilAllRests() {
   Until(patience, inside::DoPuppetsRest);
 }
 
-// It is there, stands still, and would feel a touch.
+// It is there, stands still, and would feel a touch. A quick finger needs a moment to get there, too.
 Node Player::Ready(const std::string& name) {
-  Until(patience, inside::DoPuppetsRest);
+  const bool hurries = hasteOfLine_.isOn;
+  if (hurries) hand_.Wait(0.2s);
+  else Until(patience, inside::DoPuppetsRest);
   Node thing = Shown(name);
   Vec before;
   int still = 0, waited = 0;
@@ -166,9 +170,9 @@ Node Player::Ready(const std::string& name) {
     if (!thing) thing = Find(name);
     if (!thing || !thing.IsShown()) return false;
     Vec now = PointOf(thing);
-    still = Length(now - std::exchange(before, now)) < Pixels(1) ? still + 1 : 0;
+    still = Length(now - std::exchange(before, now)) < Pixels(hurries ? 4 : 1) ? still + 1 : 0;
     bool isPatient = waited < 120;  // what never stops, or lies below what lets touches through
-    if (isPatient && still < 4) return false;
+    if (isPatient && still < (hurries ? 1 : 4)) return false;
     place_ = WhereToTouch(thing, !isPatient);
     still = 0;  // what is covered isn't looked at again in every frame
     return place_.has_value();
@@ -177,5 +181,7 @@ Node Player::Ready(const std::string& name) {
     throw Failure{name + " can't be touched: " + (thing ? WhatIsAbove(thing) : "it is gone")};
   return thing;
 }
+
+void Player::Touch(Node thing) { hand_.Press(thing && hasteOfLine_.aimsWithFinger ? RimOf(thing, *place_) : *place_); }
 
 }  // namespace play

@@ -29,6 +29,12 @@ class Player {
   static constexpr size_t mostTries = 40;
   static constexpr float slowly = 900;  // the phone's pixels a second
 
+  // Whoever hurries waits for nothing, is there at once, and lets go on arrival.
+  struct Haste {
+    bool isOn = false;
+    bool aimsWithFinger = false;  // puts that on the place, and has taken the thing by its rim
+  };
+
   void RepeatSoOften(const Deed&);
   void RepeatUntilWon(const Deed&);
   void RepeatUntilGone(const Deed&);
@@ -44,6 +50,7 @@ class Player {
   void FollowHand();
   void Drag();
   void DragOne(const std::string& name);
+  void Whisk(Node thing);
   Vec Goal(Node thing, size_t to);
   void Fit();
   Node OneOfKind(Node group, Node place);
@@ -86,6 +93,7 @@ class Player {
   void Wait();
   void Type();
   void Win();
+  void Hurry();
   void Meddle();
   void Alone();
   void Replay();
@@ -112,10 +120,11 @@ class Player {
   Node Shown(const std::string& name);
   Node Ready(const std::string& name);
   void WaitUntilAllRests();
-  void Touch(Node) { hand_.Press(*place_); }  // that has just been ready
+  void Touch(Node);  // that has just been ready
 
   const Script& script_;
   Hand& hand_;
+  Haste haste_, hasteOfLine_;  // none where the line aims
   std::vector<std::string> words_;
   std::optional<Vec> place_;  // where the thing that is ready can be touched
   int calls_ = 0;

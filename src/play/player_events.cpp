@@ -85,6 +85,12 @@ void Player::Win() {
   for (const Line& line : script.lines) player.Do(line);
 }
 
+// Until the replay
+void Player::Hurry() {
+  haste_ = {.isOn = true, .aimsWithFinger = Number(0) != 0};
+  UserData::HasShownRate = true;  // else that would be asked before the replay
+}
+
 void Player::Meddle() {
   if (!second_) {
     second_ = Scene().Create("SecondHand").Add<SecondHand>();
@@ -133,6 +139,7 @@ void Player::Replay() {
     else Ready(*button), hand_.Tap(*place_);
   }
   isMeddledWith_ = false;
+  haste_ = {};
 }
 
 void Player::Only() {

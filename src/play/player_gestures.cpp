@@ -78,7 +78,7 @@ void Player::SetUpright(const std::string& name) {
 
 void Player::TapOn(Vec point) {
   hand_.Tap(point);
-  hand_.Wait(0.15s);
+  if (!hasteOfLine_.isOn) hand_.Wait(0.15s);
 }
 
 void Player::Trace() {
@@ -150,15 +150,24 @@ void Player::Drag() {
 void Player::DragOne(const std::string& name) {
   Touch(Ready(name));
   Node thing = Find(name);
+  const bool lingers = words_.size() > 2 && words_[words_.size() - 2] == "for";
+  const bool leadsItRound = std::ranges::count(words_, "to") > 1;
+  if (thing && hasteOfLine_.isOn && !lingers && !leadsItRound) return Whisk(thing);
   if (thing && thing.Get<Body>())
     hand_.Wait(0.2s);  // it may rise to the hand first: to lead it back would ram the floor
   Grip grip(hand_, thing);
   for (size_t i = 0; thing && i < words_.size(); i++)
     if ((words_[i] == "to" || words_[i] == "home") && !grip.IsLost()) grip.Carry(Goal(thing, i));
-  bool lingers = words_.size() > 2 && words_[words_.size() - 2] == "for";
   hand_.Wait(Seconds(lingers ? Number(words_.size() - 1) : 0.1f));
   hand_.Lift();
   hand_.Wait(0.2s);
+}
+
+void Player::Whisk(Node thing) {
+  constexpr float speed = 9000;
+  const Vec hold = hasteOfLine_.aimsWithFinger ? Vec() : hand_.Point() - PointOf(thing);
+  hand_.MoveTo(Goal(thing, 0) + hold, speed);
+  hand_.Lift();
 }
 
 Vec Player::Goal(Node thing, size_t to) {
@@ -216,7 +225,7 @@ void Player::Rub() {
   if (!hasTool && words_.size() != 1) throw Failure{"it goes: rub A over B, or rub B"};
   Node ground = Shown(words_.back());
   Touch(Ready(words_[0]));
-  Grip grip(hand_, hasTool ? Find(words_[0]) : Node());
+  Grip grip(hand_, hasTool ? Find(words_[0]) : Node(), hasteOfLine_.isOn);
   if (hasTool) hand_.Wait(0.1s);
   int frames = 0;
   for (float margin = 0; !IsRubbed(grip, ground); margin = std::min(margin + Pixels(130), Pixels(400)))

@@ -38,10 +38,21 @@ Lines MeddledWith(std::span<const Line> course, unsigned seed, bool isOnlyFromSt
   return lines;
 }
 
+// Each move must count at once: who has to repeat them gives up.
+Lines InHurry(std::span<const Line> course, bool aimsWithFinger) {
+  Lines lines(course.begin(), course.end());
+  for (Line& line : lines)
+    line.text += aimsWithFinger ? " (in a hurry, held by the rim, the finger on the place)" : " (in a hurry)";
+  lines.insert(lines.begin(), Beside(course.front(), {"hurry", aimsWithFinger ? "1" : "0"}));
+  lines.push_back(Beside(course.back(), {"replay"}));
+  return lines;
+}
+
 Lines WithSecondHand(std::span<const Line> course, unsigned seed) {
   const bool isOnlyFromStart = std::ranges::any_of(course, [](const Line& line) { return Says(line, "only"); });
-  Lines lines = MeddledWith(course, seed, isOnlyFromStart);
+  Lines lines = InHurry(course, seed % 4 >= 2);
   auto add = [&](const Lines& more) { lines.insert(lines.end(), more.begin(), more.end()); };
+  add(MeddledWith(course, seed, isOnlyFromStart));
   add({Beside(course.back(), {"alone"})});
   if (!isOnlyFromStart) add(InSeveralTries(course, triesAfterwards));
   add({Beside(course.back(), {"replay"})});

@@ -170,6 +170,17 @@ std::optional<Vec> WhereToTouch(Node thing, bool evenIfCovered) {
   return FindPoint(PlaceOf(thing), [](Vec point) { return !WidgetAt(point); });
 }
 
+Vec RimOf(Node thing, Vec within) {
+  const std::vector<Ref<Collider>> colliders = CollidersOf(thing);
+  const Vec step(6, -6);
+  auto isTouched = [&](Vec point) {
+    return Screen().Contains(point) && !WidgetAt(point) &&
+           std::ranges::count(colliders, FirstSeen(HitsAt(point, colliders), point)) > 0;
+  };
+  while (isTouched(within + step)) within += step;
+  return within;
+}
+
 std::string WhatIsAbove(Node thing) {
   Vec middle = PlaceOf(thing).Centre();
   if (!Screen().Contains(middle)) return "it is outside the screen";

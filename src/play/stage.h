@@ -21,6 +21,7 @@ Vec PointInWorld(Vec world);           // the same for a point of the world
 Node WidgetAt(Vec point);              // that would take a touch there
 bool IsBelow(Node thing, Node above);  // or the thing itself
 std::optional<Vec> WhereToTouch(Node thing, bool evenIfCovered);
+Vec RimOf(Node thing, Vec within);    // at its lower right, from where most hands come
 std::string WhatIsAbove(Node thing);  // for the message when it can't be touched
 std::string TextOf(Node thing);       // all that is written on it
 
