@@ -9,6 +9,17 @@
 
 namespace play {
 
+namespace {
+
+// Also whoever leads a thing a long way round, or holds it somewhere
+bool Aims(const Line& line) {
+  constexpr std::string_view quickOnes[] = {"tap", "drag", "rub", "fit"};
+  return !std::ranges::count(quickOnes, line.words[0]) || std::ranges::count(line.words, "for") > 0 ||
+         std::ranges::count(line.words, "to") > 1 + std::ranges::count(line.words, "and");
+}
+
+}  // namespace
+
 void Player::Do(const Line& line) {
   words_ = line.words;
   std::string verb = words_.front();
@@ -32,8 +43,7 @@ void Player::Do(const Line& line) {
   auto found = verbs.find(verb);
   if (found == verbs.end()) throw Failure{"nobody knows the word " + verb};
   mayFail_ = line.mayFail;
-  const bool canHurry = verb == "tap" || verb == "drag" || verb == "rub" || verb == "fit";
-  hasteOfLine_ = canHurry ? haste_ : Haste();
+  hasteOfLine_ = Aims(line) ? Haste() : haste_;
   auto deed = [&] {
     if (mayFail_ && verb != "ad" && Find("AdForm")) LeaveAd(true);  // the second hand had what was free
     (this->*found->second)();

@@ -150,19 +150,19 @@ void Player::Drag() {
 void Player::DragOne(const std::string& name) {
   Touch(Ready(name));
   Node thing = Find(name);
-  const bool lingers = words_.size() > 2 && words_[words_.size() - 2] == "for";
-  const bool leadsItRound = std::ranges::count(words_, "to") > 1;
-  if (thing && hasteOfLine_.isOn && !lingers && !leadsItRound) return Whisk(thing);
+  if (thing && hasteOfLine_.isOn) return Whisk(thing);
   if (thing && thing.Get<Body>())
     hand_.Wait(0.2s);  // it may rise to the hand first: to lead it back would ram the floor
   Grip grip(hand_, thing);
   for (size_t i = 0; thing && i < words_.size(); i++)
     if ((words_[i] == "to" || words_[i] == "home") && !grip.IsLost()) grip.Carry(Goal(thing, i));
+  bool lingers = words_.size() > 2 && words_[words_.size() - 2] == "for";
   hand_.Wait(Seconds(lingers ? Number(words_.size() - 1) : 0.1f));
   hand_.Lift();
   hand_.Wait(0.2s);
 }
 
+// The finger is there in an eighth of a second, whether the thing has caught up with it or not.
 void Player::Whisk(Node thing) {
   constexpr float speed = 9000;
   const Vec hold = hasteOfLine_.aimsWithFinger ? Vec() : hand_.Point() - PointOf(thing);

@@ -1,8 +1,12 @@
-// A level's play script with a second hand beside it: whatever that has done, the player must not be stuck.
+// A level's play script by hands that aren't calm.
 //
-// It is there from the first frame on, while the script is played as well as it can be. When it has gone, the script
-// goes on alone, if need be again and again, and has to win. One that says "only from the start" can't.
-// In the end the player begins anew, and wins as if nothing had been.
+// First it is played in a hurry, and every move must count at once. By the seed, the finger is led to the place and
+// holds the thing by its rim, or the thing is led there. Lines that aim, as "pull" and "swipe" do, are played as ever.
+//
+// Then the level begins anew with a second hand beside the script: whatever that has done, the player must not be
+// stuck. It is there from the first frame on, while the script is played as well as it can be. When it has gone, the
+// script goes on alone, if need be again and again, and has to win. One that says "only from the start" can't. In the
+// end the player begins anew, and wins as if nothing had been.
 #ifndef PLAY_ROUGH_PLAY_H
 #define PLAY_ROUGH_PLAY_H
 
