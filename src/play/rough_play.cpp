@@ -40,7 +40,7 @@ Lines MeddledWith(std::span<const Line> course, unsigned seed, bool isOnlyFromSt
 
 // Each move must count at once: who has to repeat them gives up.
 Lines InHurry(std::span<const Line> course, bool aimsWithFinger) {
-  Lines lines(course.begin(), course.end());
+  Lines lines = InSeveralTries(course, 1);  // a quick finger can put right what the script puts wrong on purpose
   for (Line& line : lines)
     line.text += aimsWithFinger ? " (in a hurry, held by the rim, the finger on the place)" : " (in a hurry)";
   lines.insert(lines.begin(), Beside(course.front(), {"hurry", aimsWithFinger ? "1" : "0"}));
