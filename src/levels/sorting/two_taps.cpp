@@ -4,11 +4,7 @@ void TwoTaps::BeforeFirstFrame() { Run(TakeTaps()); }
 
 void TwoTaps::EveryFrame(Seconds) {
   TakeDrags();
-  while (!waiting_.empty() && IsReady(waiting_.front())) {
-    const Wish next = waiting_.front();
-    waiting_.pop_front();
-    Answer(next);
-  }
+  while (const auto next = waiting_.Next([this](const Wish& wish) { return IsReady(wish); })) Answer(*next);
 }
 
 Sequence TwoTaps::TakeTaps() {
@@ -16,9 +12,8 @@ Sequence TwoTaps::TakeTaps() {
 }
 
 void TwoTaps::Hear(const Wish& wish) {
-  constexpr int most = 24;  // whoever drums on the glass isn't answered for minutes
-  const bool isImpatient = !wish.from && !waiting_.empty() && waiting_.back().to == wish.to;
-  if (!isImpatient && std::ssize(waiting_) < most) waiting_.push_back(wish);
+  if (wish.from) waiting_.Add(wish);
+  else waiting_.AddOnce(wish);
 }
 
 // It lifts at once, unless something is lifted: then this may be the second tap, which slips.
@@ -32,7 +27,7 @@ void TwoTaps::TakeDrags() {
     auto& [from, hasLifted] = drag->second;
     if (isNew) {
       from = PartAt(finger.position - finger.swipe);
-      hasLifted = from && waiting_.empty() && !lifted() && isAtRest(from);
+      hasLifted = from && waiting_.IsEmpty() && !lifted() && isAtRest(from);
       if (hasLifted) tap(from);
     }
     if (!finger.isLifted) continue;

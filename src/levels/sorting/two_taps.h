@@ -2,10 +2,10 @@
 #ifndef LEVELS_SORTING_TWO_TAPS_H
 #define LEVELS_SORTING_TWO_TAPS_H
 
-#include <deque>
 #include <map>
 
 #include "game/level.h"
+#include "levels/toolkit/touch/waiting_taps.h"
 
 // Nothing that the player asks for is lost: it is answered in its order, once its parts are at rest.
 class TwoTaps : public Component {
@@ -16,11 +16,12 @@ class TwoTaps : public Component {
   std::function<bool(Node)> isAtRest;   // else what is asked of it waits
   std::function<bool(Node)> isWelcome;  // whether what is lifted may go there
 
-  void Forget() { waiting_.clear(); }
+  void Forget() { waiting_.Forget(); }
 
  private:
   struct Wish {
     Node from, to;  // a tap has no from
+    bool operator==(const Wish&) const = default;
   };
   struct Drag {
     Node from;
@@ -36,7 +37,7 @@ class TwoTaps : public Component {
   Node PartAt(Vec point) const;
 
   std::map<int, Drag> drags_;  // by the number of their finger
-  std::deque<Wish> waiting_;
+  WaitingTaps<Wish> waiting_;
 };
 
 #endif
