@@ -61,16 +61,34 @@ void Runner::TakeNextCell() {
   wayLeft_ += 1;
 }
 
+Ref<Runner> Runner::Ahead() const {
+  const std::optional<Piece> next = board_->At(cell_.Next(GetDirection()));
+  return next ? object.Parent().Child(next->home.Name()).Get<Runner>() : nullptr;
+}
+
+bool Runner::MustWait() const {
+  const Ref<Runner> other = Ahead();
+  return other && other->canMove_;
+}
+
 // One that only runs across the next cell is gone in a moment.
 bool Runner::IsBeingCrossed() const {
-  const std::optional<Piece> next = board_->At(cell_.Next(GetDirection()));
-  const Ref<Runner> other = next ? object.Parent().Child(next->home.Name()).Get<Runner>() : nullptr;
+  const Ref<Runner> other = Ahead();
   return other && other->canMove_ && other->wayLeft_ > 0 &&
          Dot(WayOf(other->GetDirection()), WayOf(GetDirection())) == 0;
 }
 
 bool Runner::IsInSight() const {
   return MainCamera()->View().OverlapArea(Rect::Around(object.Position(), object.Parent().Scale())) > 0;
+}
+
+std::vector<Ref<Collider>> PickAtRest(Vec screenPoint) {
+  std::vector<Ref<Collider>> hits = Pick(screenPoint);
+  std::erase_if(hits, [](Node thing) {
+    const Ref<Runner> runner = thing.Get<Runner>();
+    return runner && runner->CanMove();
+  });
+  return hits;
 }
 
 }  // namespace TapAway
