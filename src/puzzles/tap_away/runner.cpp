@@ -82,13 +82,4 @@ bool Runner::IsInSight() const {
   return MainCamera()->View().OverlapArea(Rect::Around(object.Position(), object.Parent().Scale())) > 0;
 }
 
-std::vector<Ref<Collider>> PickAtRest(Vec screenPoint) {
-  std::vector<Ref<Collider>> hits = Pick(screenPoint);
-  std::erase_if(hits, [](Node thing) {
-    const Ref<Runner> runner = thing.Get<Runner>();
-    return runner && runner->CanMove();
-  });
-  return hits;
-}
-
 }  // namespace TapAway

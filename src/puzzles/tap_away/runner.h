@@ -54,7 +54,5 @@ class Runner : public Component {
   std::optional<Piece> slide_;  // it is going down there, and has no cell any more
 };
 
-std::vector<Ref<Collider>> PickAtRest(Vec screenPoint);  // who taps doesn't mean one that runs past there
-
 }  // namespace TapAway
 #endif

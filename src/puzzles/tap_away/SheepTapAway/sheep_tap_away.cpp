@@ -82,7 +82,7 @@ struct SheepTapManager : BaseController {
 
   void HandleFingerDown(const Finger& finger) override {
     IgnoreFinger();  // two thumbs take turns, and one comes down before the other is up
-    if (Ref<SheepTapItem> sheep = First<SheepTapItem>(PickAtRest(finger.position))) waiting_.AddOnce(sheep);
+    if (Ref<SheepTapItem> sheep = First<SheepTapItem>(Pick(finger.position))) waiting_.AddOnce(sheep);
   }
 
   void EveryFrame(Seconds) override {

@@ -66,7 +66,7 @@ void TapManager::CheckBlocks() {
 
 void TapManager::HandleFingerDown(const Finger& finger) {
   IgnoreFinger();  // two thumbs take turns, and one comes down before the other is up
-  const auto touched = armed == Prop::None ? PickAtRest(finger.position) : Pick(finger.position);
+  const std::vector<Ref<Collider>> touched = Pick(finger.position);
   if (touched.empty()) return;
   auto missedBy = [&](Node thing) { return Length(thing.Position() - finger.WorldPoint()); };
   waiting_.AddOnce({std::ranges::min(touched, {}, missedBy), armed});  // one that is carried passes over others
@@ -97,7 +97,7 @@ void TapManager::DoColliderAction(const Touch& touch) {
 }
 
 void TapManager::SendOff(Ref<TapItem> block) {
-  if (block->CanMove()) return;
+  if (block->CanMove()) return;  // it was tapped twice
   if (block->Press()) PlaySound(soundNames[soundIndex_++ % std::size(soundNames)]);
   tapCallback_();
 }
