@@ -22,4 +22,20 @@ TEST_F(Gestures, PullsDownOnlyAndOnce) {
   EXPECT_EQ(told, "down pulled ");
 }
 
+TEST_F(Gestures, AThingIsTouchedByATapOrAStrokeThatBeginsOnIt) {
+  const Node lamp = Thing("Switch", {0, 0});
+  for (auto [from, to, isTouched] : {std::tuple(Vec(0, 0), Vec(0, 0), true),
+                                     {{0, 0}, {0, 4}, true},
+                                     {{0, 4}, {0, 0}, false},
+                                     {{0, 4}, {0, 4}, false}}) {
+    const auto touched = Touched(lamp);
+    bool was = touched();
+    auto look = [&] { was |= touched(); };
+    Press(from), look(), Move(to), look();
+    EXPECT_FALSE(was) << "it is still there";
+    Lift(), look();
+    EXPECT_EQ(was, isTouched) << from.y << " to " << to.y;
+  }
+}
+
 }  // namespace
