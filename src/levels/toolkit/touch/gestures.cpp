@@ -34,6 +34,7 @@ void ToolPullScript::HandlePress(const Finger& finger) {
 
 void ToolPullScript::HandleDrag(const Finger& finger) {
   way_ += finger.delta;
+  if (way_.y > 0) way_ = {};  // a pull may set out upwards
   if (isPulled_ || way_.y >= 0 || Length(way_) < minScrrenDistance) return;
   isPulled_ = true;
   Drop();

@@ -14,7 +14,7 @@ std::function<bool()> Squeezed();
 std::function<bool()> Touched(Node thing);
 
 // One finger pulls down, once for each Init. Presses and releases are told until then. What counts is its way since it
-// was taken up: it may have come with another stroke.
+// was taken up, as it may have come with another stroke, or from where it has been highest since.
 class ToolPullScript : public TouchTool {
  public:
   ToolPullScript() { pauses = Pause::WithSecondFinger; }

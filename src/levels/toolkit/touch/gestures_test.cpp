@@ -22,6 +22,16 @@ TEST_F(Gestures, PullsDownOnlyAndOnce) {
   EXPECT_EQ(told, "down pulled ");
 }
 
+TEST_F(Gestures, APullCountsFromWhereTheFingerWasHighest) {
+  auto pull = stage.Add<ToolPullScript>();
+  pull->Init(Tell("pulled"));
+  Frames(1);
+  Press({0, 0}), Move({0, 3}), Move(Vec(0, 3) - Pixels(0, 45));
+  EXPECT_EQ(told, "");
+  Move(Vec(0, 3) - Pixels(0, 55));
+  EXPECT_EQ(told, "pulled");
+}
+
 TEST_F(Gestures, AThingIsTouchedByATapOrAStrokeThatBeginsOnIt) {
   const Node lamp = Thing("Switch", {0, 0});
   for (auto [from, to, isTouched] : {std::tuple(Vec(0, 0), Vec(0, 0), true),
