@@ -79,6 +79,17 @@ TEST_F(WidgetsTest, AButtonIsClickedOnceAndOnlyOnItself) {
   EXPECT_EQ(ears->clicks, 3) << "screens live while the game stands still";
 }
 
+TEST_F(WidgetsTest, AButtonIsAsWideUnderAFingerThatStays) {
+  Ref<Button> button = screen.Child("Play").Get<Button>();
+  button->OnClick({ears, [this] { ears->clicks++; }});
+  const Vec rim = OnScreen(button) + Vec(button.Add<Area>()->Size().x / 2 - 4, 0);
+  for (int frames : {2, 30}) {
+    PressFinger(0, rim), Frames(frames);
+    LiftFinger(0), Frames(30);
+  }
+  EXPECT_EQ(ears->clicks, 2);
+}
+
 TEST_F(WidgetsTest, AButtonThatHasNotGrownYetIsNowhere) {
   Ref<Button> button = screen.Child("Gear").Get<Button>();
   button->OnClick({ears, [this] { ears->clicks++; }});

@@ -25,6 +25,7 @@ struct Screens : Widgets {
     Ref<Widget> hit, pressed, dragged;
     bool isOver = false;  // the pressed one
     bool isClick = true;  // so far
+    float size = 1;       // that the pressed one had
   };
   std::vector<Hold> holds;
 
@@ -125,7 +126,14 @@ struct Screens : Widgets {
     Hold hold{finger.index, hit};
     hold.pressed = Offer(hit, [&](Widget& widget) { return widget.HandlePress(finger); });
     hold.isOver = true;
+    if (hold.pressed) hold.size = hold.pressed.Scale().x;
     holds.push_back(hold);
+  }
+
+  // A button shrinks as it is pressed. A finger near its rim hasn't left it for that.
+  static bool IsOver(const Hold& hold, const Finger& finger) {
+    const Vec middle = hold.pressed.Position(), way = OnScreen(finger.position) - middle;
+    return hold.pressed->TakesTouchAt(middle + way * (hold.pressed.Scale().x / hold.size));
   }
 
   void Move(Hold& hold, const Finger& finger) {
@@ -140,7 +148,7 @@ struct Screens : Widgets {
       }
     }
     if (hold.pressed) {
-      bool isOver = hold.pressed->TakesTouchAt(OnScreen(finger.position));
+      bool isOver = IsOver(hold, finger);
       if (isOver != std::exchange(hold.isOver, isOver))
         Tell(hold.pressed, [&](Widget& widget) { isOver ? void(widget.HandlePress(finger)) : widget.HandleExit(); });
     }
@@ -151,7 +159,8 @@ struct Screens : Widgets {
     Tell(hold.dragged, [&](Widget& widget) { widget.HandleDragEnd(finger); });
     if (!hold.isOver) return;
     Tell(hold.pressed, [&](Widget& widget) { widget.HandleRelease(finger); });
-    bool isCovered = At(finger.position) != ScreenOf(hold.pressed);  // since the finger went down
+    const Node there = At(finger.position);
+    const bool isCovered = there && there != ScreenOf(hold.pressed);  // since the finger went down
     if (hold.pressed && !isCovered && LeaveOf(Object::Of(hold.pressed)).hasButtons)
       Tell(hold.pressed, [&](Widget& widget) { widget.HandleClick(finger); });
   }
