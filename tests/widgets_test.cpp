@@ -90,6 +90,20 @@ TEST_F(WidgetsTest, AButtonIsAsWideUnderAFingerThatStays) {
   EXPECT_EQ(ears->clicks, 2);
 }
 
+TEST_F(WidgetsTest, TheSecondOfTwoTapsIsNotForTheScreenThatTheFirstHasOpened) {
+  Node gear = screen.Child("Gear"), above;
+  gear.Get<Button>()->OnClick({ears, [&] {
+                                 above = Scene().CreateFrom("Widgets");
+                                 above.Child("Gear").Get<Button>()->OnClick({ears, [this] { ears->clicks++; }});
+                               }});
+  Tap(gear), Tap(gear);
+  EXPECT_TRUE(above);
+  EXPECT_EQ(ears->clicks, 0);
+  Frames(20), Tap(gear);
+  EXPECT_EQ(ears->clicks, 1);
+  above.Destroy();
+}
+
 TEST_F(WidgetsTest, AButtonThatHasNotGrownYetIsNowhere) {
   Ref<Button> button = screen.Child("Gear").Get<Button>();
   button->OnClick({ears, [this] { ears->clicks++; }});
