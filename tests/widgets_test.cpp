@@ -263,6 +263,20 @@ TEST_F(WidgetsTest, AListFollowsTheFingerAndSettlesOnAPage) {
   }
 }
 
+TEST_F(WidgetsTest, AListFollowsTheFingerThatHasBegunToDragLast) {
+  const Vec middle = OnScreen(list);
+  PressFinger(1, middle + Vec(300, 0));
+  Drag(middle, {-100, 0}, 10);
+  MoveFinger(1, middle + Vec(270, 0)), Frames(1);
+  const float way = list->Way();
+  Frames(5);
+  EXPECT_EQ(list->Way(), way);
+  LiftFinger(0), Frames(1);
+  EXPECT_TRUE(list->IsDragged());
+  LiftFinger(1), Frames(1);
+  EXPECT_FALSE(list->IsDragged());
+}
+
 TEST_F(WidgetsTest, ADragOnATileMovesTheListAndClicksNothing) {
   Node tile = list->Page(0).Child("Tile1");
   tile.Get<Button>()->OnClick({ears, [this] { ears->clicks++; }});
