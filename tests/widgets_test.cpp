@@ -363,8 +363,7 @@ TEST_F(WidgetsTest, ANameHasTenLettersWhateverTheirBytes) {
   EXPECT_TRUE(TextInput::IsWanted());
   TextInput::Type(" 🐾𠮷");  // none of these can be seen
   EXPECT_TRUE(name->IsBlank());
-  for (int i = 0; i < 3; i++) TextInput::EraseLetter();
-  TextInput::Type("Möhre");
+  TextInput::Type("Möhre");  // and so they don't count
   TextInput::Type("小鸭子abcdef");
   EXPECT_EQ(name->Value(), "Möhre小鸭子ab");
   for (int i = 0; i < 6; i++) TextInput::EraseLetter();
