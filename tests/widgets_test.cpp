@@ -47,7 +47,7 @@ struct WidgetsTest : testing::Test {
   ~WidgetsTest() override {
     screen.Destroy();
     SetTimeScale(1);
-    Frames(1);
+    Frames(45);  // or the next test's first tap would be the second of two
   }
 };
 
