@@ -95,8 +95,7 @@ class ConnectionMananger : public Singleton<ConnectionMananger> {
     co_return Reply{USER_FORCE_SIGNUP, reply.text};
   }
 
-  // The log hears nothing of what the servers say, only what went wrong here: the player's id is all that a login
-  // takes.
+  // The log hears what went wrong here, but nothing that the servers say: the player's id is all that a login takes.
   Answer<Reply> Request(std::string operation, std::string endpoint, Prepared request) {
     Outcome outcome{.code = SDK_INTERNAL_ERROR, .text = "service key is invalid."};
     if (request) {
