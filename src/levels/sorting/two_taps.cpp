@@ -1,24 +1,17 @@
 #include "levels/sorting/two_taps.h"
 
-void TwoTaps::BeforeFirstFrame() { Run(TakeTaps()); }
+#include "foundation/edges.h"
 
 void TwoTaps::EveryFrame(Seconds) {
+  for (const Finger& finger : Fingers())
+    if (const Node part = finger.isTap ? PartAt(finger.position) : Node()) Hear({.to = part});
   TakeDrags();
-  while (!waiting_.empty() && IsReady(waiting_.front())) {
-    const Wish next = waiting_.front();
-    waiting_.pop_front();
-    Answer(next);
-  }
-}
-
-Sequence TwoTaps::TakeTaps() {
-  for (;;) Hear({.to = co_await Tapped(parts)});
+  while (const auto next = waiting_.Next([this](const Wish& wish) { return IsReady(wish); })) Answer(*next);
 }
 
 void TwoTaps::Hear(const Wish& wish) {
-  constexpr int most = 24;  // whoever drums on the glass isn't answered for minutes
-  const bool isImpatient = !wish.from && !waiting_.empty() && waiting_.back().to == wish.to;
-  if (!isImpatient && std::ssize(waiting_) < most) waiting_.push_back(wish);
+  if (wish.from) waiting_.Add(wish);
+  else waiting_.AddOnce(wish);
 }
 
 // It lifts at once, unless something is lifted: then this may be the second tap, which slips.
@@ -32,7 +25,7 @@ void TwoTaps::TakeDrags() {
     auto& [from, hasLifted] = drag->second;
     if (isNew) {
       from = PartAt(finger.position - finger.swipe);
-      hasLifted = from && waiting_.empty() && !lifted() && isAtRest(from);
+      hasLifted = from && waiting_.IsEmpty() && !lifted() && isAtRest(from);
       if (hasLifted) tap(from);
     }
     if (!finger.isLifted) continue;
@@ -60,6 +53,7 @@ Node TwoTaps::PartAt(Vec point) const {
     while (hit && hit.Parent() != parts) hit = hit.Parent();
     if (hit) return hit;
   }
-  return {};
+  const Node up = lifted();  // what is lifted out of it hangs above it
+  return up && WithSeenParts(up).Contains(MainCamera()->ToWorld(point)) ? up : Node();
 }
 COMPONENT(TwoTaps);

@@ -2,33 +2,32 @@
 #ifndef LEVELS_SORTING_TWO_TAPS_H
 #define LEVELS_SORTING_TWO_TAPS_H
 
-#include <deque>
 #include <map>
 
 #include "game/level.h"
+#include "levels/toolkit/touch/waiting_taps.h"
 
 // Nothing that the player asks for is lost: it is answered in its order, once its parts are at rest.
 class TwoTaps : public Component {
  public:
-  Node parts;                           // what is below it can be tapped
+  Node parts;                           // what is below it can be tapped, where it has a collider
   Callback<Node> tap;                   // answers one; a drag does as much as this
   std::function<Node()> lifted;         // by a tap
   std::function<bool(Node)> isAtRest;   // else what is asked of it waits
   std::function<bool(Node)> isWelcome;  // whether what is lifted may go there
 
-  void Forget() { waiting_.clear(); }
+  void Forget() { waiting_.Forget(); }
 
  private:
   struct Wish {
     Node from, to;  // a tap has no from
+    bool operator==(const Wish&) const = default;
   };
   struct Drag {
     Node from;
     bool hasLifted = false;
   };
-  void BeforeFirstFrame() override;
   void EveryFrame(Seconds) override;
-  Sequence TakeTaps();
   void TakeDrags();
   void Hear(const Wish&);
   bool IsReady(const Wish&) const;
@@ -36,7 +35,7 @@ class TwoTaps : public Component {
   Node PartAt(Vec point) const;
 
   std::map<int, Drag> drags_;  // by the number of their finger
-  std::deque<Wish> waiting_;
+  WaitingTaps<Wish> waiting_;
 };
 
 #endif

@@ -7,6 +7,7 @@
 #include "game/game_config.h"
 #include "game/game_modes.h"
 #include "levels/toolkit/guide/guides.h"
+#include "levels/toolkit/touch/waiting_taps.h"
 #include "puzzles/fold/paper.h"
 #include "puzzles/whole_record.h"
 
@@ -51,6 +52,7 @@ struct FoldMgr : BaseController {
   Sheet sheet_;
   Print print_;
   bool canFold_ = false;
+  WaitingTaps<Vec> waiting_;  // made during a turn
   int mistakes_ = 0;
   Lasting guide_;
 
@@ -168,6 +170,8 @@ struct FoldMgr : BaseController {
     if (!canFold) return;
     PlaceSpots();
     Guide();
+    // Taps that have waited only fold: they were made before the flap came that lies there now.
+    while (const auto point = waiting_.Next([this](Vec) { return canFold_; })) TryFold(*point);
   }
 
   // Where hands are led. All the rest of an area takes taps, too.
@@ -191,19 +195,26 @@ struct FoldMgr : BaseController {
       guide_ = ShowTapGuide(Child("Guide"), areas_.Child(next).Position(), 0.3);
   }
 
+  // What can still be folded there comes before the flaps that lie on it.
   void HandleFingerDown(const Finger& finger) override {
-    if (canFold_) TryFold(finger.WorldPoint());
+    const Vec point = finger.WorldPoint();
+    if (!canFold_) waiting_.Add(point);
+    else if (!TryFold(point)) TryUnfold(point);
   }
 
-  // What can still be folded there comes before the flaps that lie on it.
-  void TryFold(Vec point) {
-    if (const std::optional<int> area = sheet_.AreaAt(point); area && !sheet_.WasFoldedAway(point)) {
-      PlaySound("cardboard", 1, true);
-      RealCutModel(*area + 1);
-    } else if (const int fold = sheet_.FoldAt(point)) {
-      PlaySound("cardboard", 1, true);
-      Run(UnfoldDownTo(fold));
-    }
+  bool TryFold(Vec point) {
+    const std::optional<int> area = sheet_.AreaAt(point);
+    if (!area || sheet_.WasFoldedAway(point)) return false;
+    PlaySound("cardboard", 1, true);
+    RealCutModel(*area + 1);
+    return true;
+  }
+
+  void TryUnfold(Vec point) {
+    const int fold = sheet_.FoldAt(point);
+    if (fold == 0) return;
+    PlaySound("cardboard", 1, true);
+    Run(UnfoldDownTo(fold));
   }
 
   void RealCutModel(int areaOrder) {
@@ -300,6 +311,7 @@ struct FoldMgr : BaseController {
       PlaySound("error");
       onlooker_->Play("doubts");
       co_await Shake(MainCamera(), 0.3f, 0.5s);
+      waiting_.Forget();
       co_await UnfoldDownTo(1);
     }
   }

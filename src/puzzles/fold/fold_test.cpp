@@ -166,11 +166,17 @@ TEST_F(PaperFold, ATapOnAFlapOpensItAndAllLaterOnes) {
   EXPECT_EQ(OpenAreas(), "123");
 }
 
-TEST_F(PaperFold, TapsDuringATurnOrWherePaperHasLeftDoNothing) {
-  Enter("Level_8");  // four corners
-  Touch(AreaThing(1).Position(), 3);
-  Touch(AreaThing(0).Position());
-  EXPECT_EQ(OpenAreas(), "023");
+TEST_F(PaperFold, TapsDuringATurnWaitForItAndOnlyFold) {
+  Enter("Level_8");                                                                     // four corners
+  const Vec places[] = {AreaThing(1).Position(), AreaThing(0).Position(), {0.5, 0.5}};  // a flap will lie on the last
+  for (Vec place : places) Touch(place, 3);
+  Frames(60);
+  EXPECT_EQ(OpenAreas(), "23");
+}
+
+TEST_F(PaperFold, ATapWherePaperHasLeftDoesNothing) {
+  Enter("Level_8");
+  FoldAll({1});
   Touch({0, -2.5});  // where both lower corners met
   EXPECT_EQ(OpenAreas(), "023");
 }

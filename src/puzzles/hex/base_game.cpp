@@ -145,10 +145,7 @@ bool BaseGame::TryToCatch(int index) {
 void BaseGame::Turn(int tile) {
   onOperation_(OperationType::Rotate, board_.tiles[tile].coordinate);
   Vibration::VibratePeek();
-  const bool isLinked = board_.tiles[tile].HasLinked();
-  if (isLinked) PlaySound("hexpuzzle_combo");
-  if (tiles_[tile]->IsTurning()) return;
-  if (!isLinked) PlaySound("hexpuzzle_rotate");
+  PlaySound(board_.tiles[tile].HasLinked() ? SoundName("hexpuzzle_combo") : SoundName("hexpuzzle_rotate"));
   for (int member : board_.TurningWith(tile)) {
     board_.tiles[member].RotateBaseAngle(isClockwise_);
     tiles_[member]->RotateAngle(board_.tiles[member].angle);

@@ -38,8 +38,7 @@ class BaseHextile : public Component {
   bool InMoving() const { return exchange_.IsRunning(); }
 
   void RotateAngle(int degrees);  // a turn that still runs is finished first
-  bool IsTurning() const { return turn_.IsRunning(); }
-  void Refuse(int degrees);  // it shakes, and stands at that angle again
+  void Refuse(int degrees);       // it shakes, and stands at that angle again
 
   void Highlight();
   void StopHighlight();

@@ -57,20 +57,20 @@ TEST_F(HexHeart, TheGuideComesOnceInAPlayersLife) {
   }
 }
 
-TEST_F(HexHeart, ATileTurnsAtTheTouchButNotWhileItTurns) {
+TEST_F(HexHeart, ATileTurnsAtEachTouchAlsoWhileItTurns) {
   Listen();
   const int before = Tile("3-4").angle;
   Press(Look("3-4").Position());
   EXPECT_EQ(Tile("3-4").angle, before - 60);
   Lift();
   Tap("3-4");
-  EXPECT_EQ(Tile("3-4").angle, before - 60);
+  EXPECT_EQ(Tile("3-4").angle, before - 120);
   EXPECT_EQ(told, "turn 34turn 34");
   Frames(25);
   ExpectLooksAsTheRulesSay();
   game->SetTailRotateOrientation(false);
   Tap("3-4");
-  EXPECT_EQ(Tile("3-4").angle, before);
+  EXPECT_EQ(Tile("3-4").angle, before - 60);
 }
 
 TEST_F(HexHeart, ATileTurnsWhileAThumbRestsBesideTheBoard) {

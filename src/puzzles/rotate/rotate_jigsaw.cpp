@@ -2,6 +2,7 @@
 #include "engine/geometry.h"
 #include "engine/looks.h"
 #include "game/level.h"
+#include "levels/toolkit/touch/waiting_taps.h"
 
 namespace {
 
@@ -14,6 +15,7 @@ struct RotateJigsaw : BaseController {
   int spriteRowNum_ = FromScene("spriteRowNum");
   Seconds rotateDuration_ = FromScene("rotateDuration", 0.5s), moveDuration_ = FromScene("moveDuration", 0.5s);
   bool canClick_ = true;
+  WaitingTaps<Node> taps_;
 
   Sequence Play() override {
     for (int index = 0; index < spriteRowNum_ * spriteRowNum_; index++) CutTile(index);
@@ -42,9 +44,13 @@ struct RotateJigsaw : BaseController {
   }
 
   void HandleFingerDown(const Finger& finger) override {
-    if (!canClick_ || !finger.isAlone) return;
+    if (!finger.isAlone) return;
     for (Node hit : Pick(finger.position))
-      if (hit.Parent() == root_) return Run(Turn(hit));
+      if (hit.Parent() == root_) return taps_.Add(hit);
+  }
+
+  void EveryFrame(Seconds) override {
+    if (const auto tile = taps_.Next([this](Node) { return canClick_; })) Run(Turn(*tile));
   }
 
   Sequence Turn(Node tile) {

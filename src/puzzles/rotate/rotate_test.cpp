@@ -9,23 +9,29 @@ struct TurningTiles : InLevel {
   Node Tile(int index) const { return level.Child("Root").Child(index); }
 };
 
-TEST_F(TurningTiles, OneTurnsAtATime) {
-  EXPECT_LT(Length(Tile(0).Position() + Tile(15).Position()), 0.01);  // an even number of rows is centred, too
-  for (int index : {0, 1}) Press(Tile(index).Position()), Lift();
-  Frames(40);
-  for (int index : {0, 1}) EXPECT_NEAR(Tile(index).Angles().z, 180, 0.01);
+TEST_F(TurningTiles, AreCentredAlsoWithAnEvenNumberOfRows) {
+  EXPECT_LT(Length(Tile(0).Position() + Tile(15).Position()), 0.01);
+}
+
+TEST_F(TurningTiles, QuickTapsTurnOneAfterTheOther) {
+  for (int index : {0, 1, 1}) Press(Tile(index).Position()), Lift();
+  Frames(5);
+  EXPECT_NEAR(Tile(1).Angles().z, 180, 0.01);
+  Frames(60);
+  EXPECT_NEAR(Tile(0).Angles().z, 180, 0.01);
+  EXPECT_NEAR(AngleBetween(Tile(1).Angles(), {}), 0, 0.01);
 }
 
 struct TurningHexagons : InLevel {
   TurningHexagons() : InLevel("MermaidHexPuzzle") {}
 };
 
-TEST_F(TurningHexagons, OneTurnsAtATime) {
+TEST_F(TurningHexagons, QuickTapsTurnOneAfterTheOther) {
   const Node first = level.Child("Pieces/A1"), second = level.Child("Pieces/A2");
   for (Node piece : {first, second}) Press(piece.Position()), Lift();
-  Frames(30);
-  EXPECT_NEAR(AngleBetween(first.Angles(), {}), 0, 0.01);
   EXPECT_NEAR(second.Angles().z, 300, 0.01);
+  Frames(50);
+  for (Node piece : {first, second}) EXPECT_NEAR(AngleBetween(piece.Angles(), {}), 0, 0.01);
 }
 
 struct TurningCover : InLevel {

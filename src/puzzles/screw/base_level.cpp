@@ -75,6 +75,7 @@ void BaseLevel::CheckCleared() {
 }
 
 void BaseLevel::CollectScrews(Callback<> finishAction) {
+  object.Get<ScrewPuzzleGame>()->SetEnabled(false);  // or a tap in passing would open a hole that nobody needs
   object.MoveTo(board_.Position() + Vec(0, outOfSight), 0.8s)
       .OnEnd({this, [this, finishAction] {
                 const Callback<> finish = finishAction;  // this function goes with the board
@@ -130,7 +131,7 @@ void BaseLevel::HideScrewTip() {
 
 COMPONENT(BaseLevel);
 
-// ---- Taps
+// ---- Taps and drags
 
 void ScrewPuzzleGame::BeforeFirstFrame() {
   level_ = object.Get<BaseLevel>();
@@ -148,6 +149,20 @@ void ScrewPuzzleGame::HandleFingerDown(const Finger& finger) {
   if (place->IsLock()) Refuse(place), CancelSelect();
   else if (place->IsEmpty()) TapHole(place);
   else TapScrew(place);
+}
+
+// A finger that goes from a screw to a hole has lifted the screw already, unless that was up before.
+void ScrewPuzzleGame::EveryFrame(Seconds) {
+  for (const Finger& finger : Fingers())
+    if (finger.isSwiping && finger.isLifted)
+      Bring(Near<Screw>(MainCamera()->ToWorld(finger.position - finger.swipe)), Near<Screw>(finger.WorldPoint()));
+}
+
+void ScrewPuzzleGame::Bring(Ref<Screw> screw, Ref<Screw> hole) {
+  if (level_->isInHammerState || !screw || screw->IsEmpty() || screw->IsLock()) return;
+  if (!hole || !hole->IsEmpty() || hole->IsLock()) return;
+  if (screw != currentSelectScrew_) TapScrew(screw);
+  TapHole(hole);
 }
 
 void ScrewPuzzleGame::TapHole(Ref<Screw> hole) {

@@ -41,7 +41,7 @@ class BaseLevel : public Component {
   Ref<Screw> tipScrew_;
 };
 
-// The player's taps. It sits beside the BaseLevel, and starts it when it is shown.
+// The player's taps and drags. It sits beside the BaseLevel, and starts it when it is shown.
 class ScrewPuzzleGame : public Component {
  public:
   const float singleScrewRotateSpeed = FromScene("SingleScrewRotateSpeed", 15);  // the torque of a nudge
@@ -53,6 +53,8 @@ class ScrewPuzzleGame : public Component {
  private:
   void BeforeFirstFrame() override;
   void HandleFingerDown(const Finger&) override;
+  void EveryFrame(Seconds) override;
+  void Bring(Ref<Screw>, Ref<Screw> hole);
   template <class T> Ref<T> Near(Vec point) const { return First<T>(CollidersNear(point, hitRadius_)); }
   void TapHole(Ref<Screw>);
   static void Refuse(Ref<Screw> place);

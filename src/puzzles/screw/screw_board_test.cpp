@@ -79,6 +79,21 @@ TEST_F(NestingBox, AScrewThatIsTappedTwiceStaysWhereItIs) {
   EXPECT_TRUE(At("Spare1")->IsEmpty());
 }
 
+TEST_F(NestingBox, AScrewIsDraggedToItsHoleAlsoIfItIsUp) {
+  for (bool isUp : {false, true}) {
+    const char *from = isUp ? "Spare1" : "Hub", *to = isUp ? "Spare2" : "Spare1";
+    if (isUp) Tap(from);
+    Press(level.Child(from).Position()), Move({0, 0}), Move(level.Child(to).Position()), Lift();
+    EXPECT_TRUE(At(from)->IsEmpty() && !At(to)->IsEmpty()) << isUp;
+  }
+}
+
+TEST_F(NestingBox, NoTapOnTheClearedBoardStartsAnAd) {
+  board->CollectScrews({}), Frames(5);
+  Tap("Extra"), Frames(5);
+  EXPECT_FALSE(play::Find("AdForm"));
+}
+
 TEST_F(NestingBox, AHoleThatLooksOpenTakesTheScrewAndTheBarSnapsBack) {
   MoveScrew("FootRight", "Spare1");
   for (auto [off, fits] : {std::pair(0.182f, false), std::pair(0.178f, true)}) {

@@ -2,6 +2,7 @@
 #include <numbers>
 
 #include "levels/toolkit/touch/touch_tool.h"
+#include "levels/toolkit/touch/waiting_taps.h"
 
 namespace {
 
@@ -79,6 +80,7 @@ struct FlipManager : BaseController {
   const std::vector<float> initAngles_ = FromScene("initAngles");  // at which the cards come to rest, in turn
   Node deck_ = Child("Deck"), display_ = Child("Display"), emptyDisplay_ = Child("EmptyDisplay");
   Ref<FlipItem> preFlipItem_, nowFlipItem_;  // the first card of the turn, and the second
+  WaitingTaps<Ref<FlipItem>> waiting_;       // made while the second one opens
   std::vector<Ref<FlipItem>> unlike_;        // two that lie open for a moment
   Awaitable turningBack_;
   Node shown_;
@@ -111,7 +113,7 @@ struct FlipManager : BaseController {
   }
 
   void OnTouchStart(Ref<FlipItem> card) {
-    if (nowFlipItem_) return;
+    if (nowFlipItem_) return waiting_.AddOnce(card);
     TurnBack();  // who has seen enough need not wait
     PlaySound("card_click", 1, true);
     if (preFlipItem_) return Run(OpenSecond(card));
@@ -127,12 +129,15 @@ struct FlipManager : BaseController {
 
   void FlipCheck(Ref<FlipItem> first, Ref<FlipItem> second) {
     if (first.Name() != second.Name()) {
+      waiting_.Forget();  // they want to be looked at first
       unlike_ = {first, second};
       turningBack_ = After(timeToRemember, [this] { TurnBack(); });
       return;
     }
     PlaySound("catch_complete", 1, true);
     for (Ref<FlipItem> card : {first, second}) Run(FlipMatch(card));
+    while (const auto next = waiting_.Next([this](Ref<FlipItem>) { return !nowFlipItem_; }))
+      if ((*next)->isBack_) OnTouchStart(*next);
   }
 
   void TurnBack() {

@@ -42,6 +42,13 @@ TEST_F(CardFlipLevel, ATouchNearTheEdgeTurnsOneCard) {
   EXPECT_TRUE(cards[3].Child("Back").IsShown());
 }
 
+TEST_F(CardFlipLevel, WhoKnowsThePairsTurnsThemWithoutAPause) {
+  std::vector<Node> cards = level.Child("Cards").Children();
+  std::ranges::sort(cards, {}, &Node::Name);  // pairs stand together now
+  for (Node card : cards) Press(card.Position()), Lift(), Frames(10);
+  EXPECT_TRUE(Soon(IsWonNow, 10s));
+}
+
 TEST_F(CardFlipLevel, UnlikeCardsStayOpenForAWhileUnlessAnotherIsWanted) {
   std::vector<Node> cards = level.Child("Cards").Children();
   auto isOpen = [&](int card) { return !cards[card].Child("Back").IsShown(); };

@@ -61,10 +61,19 @@ void Runner::TakeNextCell() {
   wayLeft_ += 1;
 }
 
+Ref<Runner> Runner::Ahead() const {
+  const std::optional<Piece> next = board_->At(cell_.Next(GetDirection()));
+  return next ? object.Parent().Child(next->home.Name()).Get<Runner>() : nullptr;
+}
+
+bool Runner::MustWait() const {
+  const Ref<Runner> other = Ahead();
+  return other && other->canMove_;
+}
+
 // One that only runs across the next cell is gone in a moment.
 bool Runner::IsBeingCrossed() const {
-  const std::optional<Piece> next = board_->At(cell_.Next(GetDirection()));
-  const Ref<Runner> other = next ? object.Parent().Child(next->home.Name()).Get<Runner>() : nullptr;
+  const Ref<Runner> other = Ahead();
   return other && other->canMove_ && other->wayLeft_ > 0 &&
          Dot(WayOf(other->GetDirection()), WayOf(GetDirection())) == 0;
 }

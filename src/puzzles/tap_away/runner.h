@@ -26,6 +26,7 @@ class Runner : public Component {
   Cell Where() const { return cell_; }
 
   bool CanMove() const { return canMove_; }  // it is on its way
+  bool MustWait() const;                     // what is in its way is on its way, too, and may be gone in a moment
   bool CheckCanMove();                       // if the next cell is taken, it bumps
   void TryMove();
   void Vanish();
@@ -41,6 +42,7 @@ class Runner : public Component {
 
  private:
   void TakeNextCell();
+  Ref<Runner> Ahead() const;  // in the next cell
   bool IsBeingCrossed() const;
   bool IsInSight() const;
 

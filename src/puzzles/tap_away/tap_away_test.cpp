@@ -117,6 +117,13 @@ TEST_F(Blocks, OneThatOnlyRunsAcrossStopsNobody) {
     EXPECT_FALSE(level.Child("a2")) << frames;
     EXPECT_FALSE(level.Child("d1")) << frames;
   }
+  EXPECT_FALSE(Hears("error"));
+}
+
+TEST_F(Blocks, ASecondTapOnOneThatFliesCostsNoMove) {
+  EnterRows({"^", "^"});
+  Tap("a1"), Tap("a1"), Frames(2);
+  EXPECT_EQ(Moves(), 8);
 }
 
 TEST_F(Blocks, OneThatCatchesUpWithAnotherStopsBehindIt) {

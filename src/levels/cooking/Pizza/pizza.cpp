@@ -42,10 +42,10 @@ struct MakePizzaController : BaseController {
     co_await 1s;
 
     co_await BakePizza();
+    tooEarly.Remove();
     marks_->PlayRightAnimation();
     co_await 1s;
 
-    tooEarly.Remove();
     Child("Steam").Get<Particles>()->Stop();
     for (Node cut : cuts_.Children()) co_await Cut(cut);
     PartSlices();

@@ -1,11 +1,10 @@
 // The bolts of a toy sit in the wrong nuts. A tap screws one out, another sends it to the empty nut, if that has its
 // colour; or the player carries it there. One nut takes any bolt, and an ad opens it.
-#include <deque>
-
 #include "foundation/res_manager.h"
 #include "game/ads_play_controller.h"
 #include "levels/sorting/NutBoltSort/nut_board.h"
 #include "levels/toolkit/guide/guides.h"
+#include "levels/toolkit/touch/waiting_taps.h"
 #include "services/event_logger.h"
 #include "ui/InGameView/in_game_view.h"
 
@@ -85,7 +84,7 @@ struct NutBoltSortController : BaseController {
   int lifted_ = none;  // the nut whose bolt is up,
   int held_ = none;    // and is in the hand
   Sequence move_;
-  std::deque<int> nextTaps_;  // made during a move: they wait for its end
+  WaitingTaps<int> nextTaps_;  // made during a move
   int useAnyColorNut_ = 0;
 
   std::vector<int> guidedTaps_;  // that are still to come
@@ -164,7 +163,7 @@ struct NutBoltSortController : BaseController {
 
   void SetUp() {
     move_.Stop();
-    nextTaps_.clear();
+    nextTaps_.Forget();
     board_ = atStart_;
     lifted_ = none;
     for (int nut = 0; nut < board_.AnyColorNut(); nut++)
@@ -192,9 +191,8 @@ struct NutBoltSortController : BaseController {
   }
 
   void Touch(int nut) {
-    if (!move_.IsRunning() && nextTaps_.empty()) return Choose(nut);
-    constexpr int twoOfAMove = 2;  // whoever drums on the glass isn't answered for minutes
-    if (nextTaps_.size() < twoOfAMove) nextTaps_.push_back(nut);
+    if (!move_.IsRunning() && nextTaps_.IsEmpty()) Choose(nut);
+    else nextTaps_.AddOnce(nut);
   }
 
   void EveryFrame(Seconds) override {
@@ -202,17 +200,15 @@ struct NutBoltSortController : BaseController {
     for (const Finger& finger : Fingers())
       if (finger.isSwiping) Carry(NutAt(finger.position - finger.swipe), finger);
     if (before != none && before == lifted_ && held_ == none) BoltIn(before)->UpAnim();
-    if (move_.IsRunning() || nextTaps_.empty()) return;
-    const int nut = nextTaps_.front();
-    nextTaps_.pop_front();
-    Choose(nut);
+    if (move_.IsRunning()) return;
+    if (const std::optional<int> nut = nextTaps_.Next()) Choose(*nut);
   }
 
   // A finger that doesn't leave the nut where it went down only taps, and may roll.
   void Carry(int from, const Finger& finger) {
     if (from == none || board_.nuts[from].bolt == none) return;
     const bool isTap = NutAt(finger.position) == from, rests = finger.isResting && !finger.isLifted;
-    if (!isTap && !rests && lifted_ != from && (nextTaps_.empty() || nextTaps_.back() != from)) Touch(from);
+    if (!isTap && !rests && lifted_ != from) Touch(from);
     if (finger.isLifted && !isTap) LetGo(board_.nuts[from].bolt, finger);
     else if (!finger.isLifted && lifted_ == from) BoltIn(held_ = from)->FollowFinger(finger);
   }
@@ -262,7 +258,7 @@ struct NutBoltSortController : BaseController {
 
   Sequence Win() {
     DismissTouchInput();
-    nextTaps_.clear();
+    nextTaps_.Forget();
     EventLogger::LogToAll("FinishColorNuts", {{"level", GameController::CurrentLevelIndex()},
                                               {"levelId", GameController::CurrentLevelId()},
                                               {"useColorNuts", useAnyColorNut_}});

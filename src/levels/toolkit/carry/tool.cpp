@@ -220,9 +220,10 @@ void Tool::StopWork() {
 Sequence Tool::RefuseWork() {
   if (inHand_) inHand_.Hide();
   Ref<BaseController> level = object.Above<BaseController>();
-  level.Child("Marks").Add<Marks>()->PlayWrongAnimation();
-  for (Ref<Tool> tool : level.All<Tool>())
-    if (tool->IsInTurn()) Stir(tool);
+  std::vector<Ref<Tool>> due = level.All<Tool>();
+  std::erase_if(due, [](Ref<Tool> tool) { return !tool->IsInTurn(); });
+  if (!due.empty()) level.Child("Marks").Add<Marks>()->PlayWrongAnimation();  // between two steps none is wrong
+  for (Ref<Tool> tool : due) Stir(tool);
   co_await GoBack();
 }
 

@@ -267,18 +267,22 @@ TEST_F(Carrying, OneOfTheTrayThatIsRefusedLetsTheRightOneStir) {
   EXPECT_EQ(right.Position().x, 0);
 }
 
-TEST_F(Carrying, OneOfTheTrayIsCrossedOutAfterItsTurnButNotForAStrokeThatBeganInIt) {
+TEST_F(Carrying, OneOfTheTrayIsCrossedOutOnceAnotherIsDueButNotForAStrokeThatBeganInItsTurn) {
   Node level = stage.Create("Level"), marks = level.Create("Marks"), cross;
   marks.Create("Right"), cross = marks.Create("Wrong");
   level.Add<BaseController>(), cross.Hide();
   tool.SetParent(level), tool->isOnTray = true, tool->EnableTouchInput();
-  Lasting turn = tool->Turn();
+  Lasting turn = tool->Turn(), next;
   Press({0, -4}), Move({0, -1});
   turn.Stop(), engine::Run(tool->PutAway()), Frames(31);
   Move({0, 0}), Lift(), Frames(4);
   EXPECT_FALSE(cross.IsShown());
-  Press({0, -4}), Move({0, -1}), Lift(), Frames(4);
-  EXPECT_TRUE(cross.IsShown());
+  for (bool isAnotherDue : {false, true}) {
+    if (isAnotherDue) next = level.Create("Next").Add<Tool>()->Turn();
+    Press({0, -4}), Move({0, -1}), Lift(), Frames(4);
+    EXPECT_EQ(cross.IsShown(), isAnotherDue);
+    Frames(60);
+  }
 }
 
 TEST_F(Carrying, OneOfTheTrayThatIsSentOutDoesNotFlyBack) {

@@ -3,6 +3,7 @@
 
 #include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/guide/reminder.h"
+#include "levels/toolkit/touch/waiting_taps.h"
 
 namespace {
 
@@ -16,6 +17,7 @@ struct MermaidHexPuzzleController : BaseController {
   Node guidePlace_ = Child("GuidePlace"), whole_ = Child("Whole");
   Ref<Particles> sparkles_ = Child("Sparkles");
   Lasting clickGuide_;
+  WaitingTaps<Node> taps_;
   Sequence turning_;
   int nowSuccessNum_ = 0;
 
@@ -40,8 +42,13 @@ struct MermaidHexPuzzleController : BaseController {
   }
 
   void HandleFingerDown(const Finger& finger) override {
-    if (!finger.isAlone || turning_.IsRunning() || nowSuccessNum_ >= piecesToWin) return;
-    if (Node piece = First<PolygonCollider>(Pick(finger.position))) turning_ = Turn(piece);
+    if (!finger.isAlone) return;
+    if (Node piece = First<PolygonCollider>(Pick(finger.position))) taps_.Add(piece);
+  }
+
+  void EveryFrame(Seconds) override {
+    if (turning_.IsRunning() || nowSuccessNum_ >= piecesToWin) return;
+    if (const auto piece = taps_.Next()) turning_ = Turn(*piece);
   }
 
   Sequence Turn(Node piece) {

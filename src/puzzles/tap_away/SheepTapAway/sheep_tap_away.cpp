@@ -1,5 +1,6 @@
 // Sheep stand in a pen at dusk. One that is tapped trots off and jumps the fence, unless another is in its way.
 #include "engine/store/enum_names.h"
+#include "levels/toolkit/touch/waiting_taps.h"
 #include "puzzles/tap_away/runner.h"
 #include "services/vibration.h"
 
@@ -64,6 +65,7 @@ struct SheepTapManager : BaseController {
   Node flock_ = Child("Flock"), sheep_ = Child("Sheep");
   const std::vector<std::string> rows_ = FromScene("pen");
   Board pen_ = Board::FromRows(rows_);
+  WaitingTaps<Ref<SheepTapItem>> waiting_;
 
   Sequence Play() override {
     const Vec last = PlaceOf({int(rows_[0].size()) - 1, int(rows_.size()) - 1});
@@ -80,8 +82,13 @@ struct SheepTapManager : BaseController {
 
   void HandleFingerDown(const Finger& finger) override {
     IgnoreFinger();  // two thumbs take turns, and one comes down before the other is up
-    if (Ref<SheepTapItem> sheep = First<SheepTapItem>(Pick(finger.position)); sheep && sheep->CheckCanMove())
-      sheep->Trot();
+    if (Ref<SheepTapItem> sheep = First<SheepTapItem>(Pick(finger.position))) waiting_.AddOnce(sheep);
+  }
+
+  void EveryFrame(Seconds) override {
+    auto isReady = [](Ref<SheepTapItem> sheep) { return !sheep || !sheep->MustWait(); };
+    while (const auto sheep = waiting_.Next(isReady))
+      if (*sheep && !(*sheep)->CanMove() && (*sheep)->CheckCanMove()) (*sheep)->Trot();
   }
 };
 COMPONENT(SheepTapManager);

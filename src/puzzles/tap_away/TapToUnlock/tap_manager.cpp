@@ -31,7 +31,7 @@ void TapManager::ResetTapManager() {
     for (Node thing : holder.Children()) thing.Destroy();
   things_.clear();
   uncleared_.clear();
-  waiting_.clear();
+  waiting_.Forget();
   soundIndex_ = 0;
 }
 
@@ -66,23 +66,21 @@ void TapManager::CheckBlocks() {
 
 void TapManager::HandleFingerDown(const Finger& finger) {
   IgnoreFinger();  // two thumbs take turns, and one comes down before the other is up
-  const auto touched = Pick(finger.position);
+  const std::vector<Ref<Collider>> touched = Pick(finger.position);
   if (touched.empty()) return;
-  const Touch touch{touched[0], armed};
-  if (!std::ranges::count(waiting_, touch)) waiting_.push_back(touch);
+  auto missedBy = [&](Node thing) { return Length(thing.Position() - finger.WorldPoint()); };
+  waiting_.AddOnce({std::ranges::min(touched, {}, missedBy), armed});  // one that is carried passes over others
 }
 
 void TapManager::EveryFrame(Seconds) {
-  while (!waiting_.empty() && (!waiting_[0].thing || !MustWait(waiting_[0].thing))) {
-    const Touch touch = waiting_[0];
-    waiting_.erase(waiting_.begin());
-    if (touch.thing) DoColliderAction(touch);
-  }
+  auto isReady = [this](const Touch& touch) { return !touch.thing || !MustWait(touch.thing); };
+  while (const auto touch = waiting_.Next(isReady))
+    if (touch->thing) DoColliderAction(*touch);
 }
 
 // Nothing is pressed while it is carried, and only what rests can be carried.
 bool TapManager::MustWait(Node touched) const {
-  if (Ref<TapItem> block = touched.Get<TapItem>()) return block->IsCarried();
+  if (Ref<TapItem> block = touched.Get<TapItem>()) return block->IsCarried() || block->MustWait();
   Ref<RotateItem> turner = touched.Get<RotateItem>();
   return turner && !turner->IsTurning() &&
          std::ranges::any_of(Beside(turner), [](Ref<TapItem> block) { return block->CanMove() || block->IsCarried(); });
@@ -99,6 +97,7 @@ void TapManager::DoColliderAction(const Touch& touch) {
 }
 
 void TapManager::SendOff(Ref<TapItem> block) {
+  if (block->CanMove()) return;  // it was tapped twice
   if (block->Press()) PlaySound(soundNames[soundIndex_++ % std::size(soundNames)]);
   tapCallback_();
 }

@@ -4,6 +4,7 @@
 
 #include <set>
 
+#include "levels/toolkit/touch/waiting_taps.h"
 #include "puzzles/tap_away/TapToUnlock/tap_items.h"
 #include "puzzles/tap_away/level_file.h"
 
@@ -61,7 +62,7 @@ class TapManager : public Component {
   Board board_;
   std::map<Cell, Node> things_;  // by their homes
   std::set<Cell> uncleared_;     // so that none counts twice
-  std::vector<Touch> waiting_;   // in turn
+  WaitingTaps<Touch> waiting_;
   size_t soundIndex_ = 0;
   Sequence propAnimation_;
   Callback<> tapCallback_, propFinishedCallback_;
