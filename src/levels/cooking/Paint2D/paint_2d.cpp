@@ -97,7 +97,8 @@ struct Paint2DController : BaseController {
     ShowHint(false);
     carried_ = slot->colour;
     for (Node head : heads_.Children()) head.Show(head.Index() == carried_);
-    palette_.Child(carried_).ScaleTo(0.85f, 0.12s).ThereAndBack();
+    const Node blob = palette_.Child(carried_);
+    if (Tween::Changing(blob).empty()) blob.ScaleTo(0.85f, 0.12s).ThereAndBack();  // it may still be growing
     return true;
   }
 

@@ -203,4 +203,13 @@ TEST_F(Picking, AFlickThatIsQuickerThanTheLiftEndsWhereItWasAimed) {
   ExpectNear(cup.Position(), {2, 5});
 }
 
+TEST_F(Picking, AThingDoesNotClimbByTaps) {
+  Node cup = Thing("Cup", {0, 0});
+  picker->lift = Picker::Lift::AboveFinger;
+  Press({0, 0});
+  ExpectNear(cup.Position(), {0, 1});
+  Lift();
+  ExpectNear(cup.Position(), {0, 0});
+}
+
 }  // namespace
