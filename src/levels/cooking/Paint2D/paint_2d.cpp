@@ -105,9 +105,16 @@ struct Paint2DController : BaseController {
   void Drop(Node thing) {
     if (thing != brush_) return DropTube(thing);
     for (const Finger& finger : Fingers())
-      if (finger.isLifted) Dip(finger.WorldPoint());  // who holds its handle may mean that colour
+      if (finger.isLifted && !IsPainting()) Dip(finger.WorldPoint());  // who holds its handle may mean that colour
     ShowHint(false);
     thing.SetOrder(lying);
+  }
+
+  // At the lion's feet the end of its handle is over the palette.
+  bool IsPainting() const {
+    constexpr Vec bristles(1.1, 1.1);
+    return carried_ != none && !isPainted_[carried_] &&
+           lion_.Child(carried_).Bounds().OverlapArea(Rect::Around(brush_.Position(), bristles)) > 0;
   }
 
   void DropTube(Node tube) {

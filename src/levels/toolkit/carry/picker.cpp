@@ -168,7 +168,8 @@ void Picker::Carry(Vec to) {
 void Picker::HandleRelease(const Finger& finger) {
   constexpr float tremble = 40;  // pixels of a phone
   if (std::exchange(early_, std::nullopt)) return;
-  wasTapped_ = Length(AsOnPhone(finger.swipe)) < tremble;
+  wasOnlyTouched_ = Length(AsOnPhone(finger.swipe)) < tremble;
+  wasTapped_ = wasOnlyTouched_ && finger.isLifted;
   Node thing = held_;
   if (thing && finger.isSwiping && lifting_.IsRunning() && IsFollowing()) CatchUp(finger);
   const bool hangs = thing && lift != Lift::None && !thing.Get<Body>();  // after a tap, too: it must not climb by them

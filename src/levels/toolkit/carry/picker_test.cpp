@@ -62,6 +62,7 @@ TEST_F(Picking, AThumbThatRestsOnAThingPutsItBackForTheNextFinger) {
   picker->lift = Picker::Lift::AboveFinger;
   Press({0, 0}), Frames(20), Press({3, 3}, 1);
   EXPECT_EQ(told, "+Cup-Cup+Pot");
+  EXPECT_FALSE(picker->WasTapped());
   ExpectNear(cup.Position(), {0, 0});
   Move({2, 2}, 1), Frames(20), Press({0, 0}, 2);  // this one has carried
   EXPECT_EQ(told, "+Cup-Cup+Pot");
