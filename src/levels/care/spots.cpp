@@ -8,6 +8,11 @@ Answer<int> Spots::Chosen(Ref<Tool> tool, std::vector<Node> left) {
   constexpr Seconds rest = 0.15s;
   std::optional<Seconds> movedAt;
   for (Vec last = tool.Position();; co_await NextFrame) {
+    if (std::ranges::any_of(Fingers(), [](const Finger& finger) { return finger.isLifted && !finger.isTap; }))
+      chosen_.push_back(tool->FindWhereLetGo(tool, [&] {
+        const Node spot = At(tool.Position(), reachOfTool_);
+        return std::ranges::count(left, spot) > 0 ? spot : Node();
+      }));
     const Vec place = tool.Position();
     if (std::exchange(last, place) != place && std::ranges::any_of(Fingers(), &Finger::isSwiping)) {
       movedAt = GameTime();

@@ -49,15 +49,15 @@ Sequence PaletteRepair::ClipBlocks() {
   Node grip = tweezers_.Child("Grip");
   std::vector<Awaitable> falling;
   while (blocks_.ChildCount() > 0) {
-    const Node block =
-        co_await Reached(grip, [=, this](bool) { return FirstNear(grip.Position(), blocks_.Children(), 0.7); });
+    const Node block = co_await Reached(
+        tweezers_, grip, [=, this](bool) { return FirstNear(grip.Position(), blocks_.Children(), 0.7); });
     block.SetParent(grip);
     block.LocalMoveTo(Vec(), 0.25s);
     Awaitable shutting = After(0.05s, [this] { ShutTweezers(true); });
 
     const Shade shade =
         *std::ranges::find_if(shades_, [=](const Shade& one) { return block.NameContains(one.slot.Name()); });
-    co_await Reached(block, [=](bool isLetGo) {
+    co_await Reached(tweezers_, block, [=](bool isLetGo) {
       const Vec place = block.Position();
       return IsNear(place, shade.vessel, over) || (isLetGo && FallsInto(shade.vessel, place)) ? block : Node();
     });
@@ -68,13 +68,12 @@ Sequence PaletteRepair::ClipBlocks() {
   co_await AllOf(falling);
 }
 
-// By this part of the tweezers. Those that have been taken by themselves are let go where the finger is, too.
-Answer<Node> PaletteRepair::Reached(Node part, std::function<Node(bool isLetGo)> findIt) {
+// By this part of the tool, or by all of it
+Answer<Node> PaletteRepair::Reached(Ref<PaletteTool> tool, Node part, std::function<Node(bool isLetGo)> findIt) {
   for (;;) {
-    const bool isLetGo = co_await tweezers_->Used();
+    const bool isLetGo = co_await tool->Used();
     auto find = [&] { return findIt(isLetGo); };
-    if (Node found = isLetGo && !tweezers_->isTakenAnywhere ? tweezers_->FindWhereLetGo(part, find) : find())
-      co_return found;
+    if (Node found = isLetGo ? tool->FindWhereLetGo(part, find) : find()) co_return found;
   }
 }
 
@@ -194,11 +193,9 @@ Sequence PaletteRepair::StampPans() {
   co_await stamp_->ComeIn();
   while (!left.empty()) {
     Lasting turn = stamp_->Turn();
-    Node imprint;
-    while (!imprint) {
-      const bool isLetGo = co_await stamp_->Used();
-      imprint = FirstNear(stamp_.Position() - stampHeight, left, isLetGo ? over : 0.5f);
-    }
+    const Node imprint = co_await Reached(stamp_, stamp_, [&](bool isLetGo) {
+      return FirstNear(stamp_.Position() - stampHeight, left, isLetGo ? over : 0.5f);
+    });
     turn.Stop();
     std::erase(left, imprint);
     co_await PressStamp(imprint);
@@ -285,7 +282,8 @@ Answer<PaletteRepair::Shade> PaletteRepair::Brought(Node Shade::* thing, Node Sh
     const Node goal = (*shade).*place;
     const Awaitable dropping = hand_->Dropped();
     co_await Until([&] { return IsNear(held.Position(), goal, near) || !dropping.IsRunning(); });
-    if (dropping.IsRunning() || hand_->WasTapped() || IsNear(held.Position(), goal, over)) {
+    auto isThere = [&] { return IsNear(held.Position(), goal, over); };
+    if (dropping.IsRunning() || hand_->WasTapped() || hand_->FindWhereLetGo(held, isThere)) {
       if (hand_->Held() == held) hand_->ReleaseObjs();
       held.Get<BoxCollider>().Remove();
       co_return *shade;

@@ -46,7 +46,7 @@ class PaletteRepair : public BaseController {
                    toothbrush_ = Child("Toothbrush"), towel_ = Child("Towel");
 
  private:
-  Answer<Node> Reached(Node part, std::function<Node(bool isLetGo)> findIt);
+  Answer<Node> Reached(Ref<PaletteTool>, Node part, std::function<Node(bool isLetGo)> findIt);
   Sequence Gather(Node block, Shade);
   void ShutTweezers(bool isShut);
   Sequence CrushBlocks();

@@ -59,9 +59,9 @@ void ColorBallDragScript::Take(Node ball) {
 
 void ColorBallDragScript::PutDown(Node ball) {
   whenLetGo_(ball);
-  const Ref<Collider> aim = GlassAt(FingerAt()), below = GlassBelow(ball.Position()), glass = aim ? aim : below;
+  const Ref<Collider> glass = FindWhereLetGo(ball, [=, this] { return GlassBelow(ball.Position()); });
   if (home_ && glass && glass != home_ && IsFull(glass)) Run(HopInto(home_, ball.Get<Body>()));
-  else if (aim && aim != GlassAt(ball.Position())) Run(HopInto(aim, ball.Get<Body>()));
+  else if (glass && glass != GlassAt(ball.Position())) Run(HopInto(glass, ball.Get<Body>()));
 }
 
 // A finger that takes no ball is let go of at once, but it may have shown into which glass the tapped one goes.

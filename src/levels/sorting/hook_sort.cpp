@@ -132,15 +132,12 @@ struct KeychainSortingController : HookBoard {
     Charm(keychain)->SetGravityScale(2);
   }
 
-  Node HookFor(Ref<Body>) const override {
-    auto [end, above] = hand_->WhereLetGo();
-    constexpr float reach = 1, reachOfFinger = 1.7;
-    if (Node hook = HookNear(end, reach)) return hook;
-    // The finger may be at the hook itself. It isn't if the ring has missed another one by less.
-    const Node hook = HookNear(hand_->FingerAt(), reachOfFinger);
-    const float miss = hook ? Length(hook.Position() - hand_->FingerAt()) : 0;
-    if (hook && (home_ || hook.ChildCount() == 0) && !HookNear(end, miss)) return hook;
-    return HookNear(above, reachOfFinger);
+  Node HookFor(Ref<Body> keychain) const override {
+    constexpr float reach = 1.7;
+    const Node hook = hand_->FindWhereLetGo(keychain, [=, this] { return HookNear(keychain.Position(), reach); });
+    // Out of the heap, only one that is there itself pushes another off.
+    const bool isThere = hook && Length(hook.Position() - hand_->Aim()) < reach;
+    return isThere || home_ || (hook && hook.ChildCount() == 0) ? hook : Node();
   }
 
   Sequence Hang(Ref<Body> keychain, Node) override {
@@ -219,10 +216,8 @@ struct KitchenWareController : HookBoard {
     HookBoard::Fall(utensil);
   }
 
-  Node HookFor(Ref<Body>) const override {
-    auto [end, finger] = hand_->WhereLetGo();
-    const Node hook = FreeHookNear(end);
-    return hook ? hook : FreeHookNear(finger);
+  Node HookFor(Ref<Body> utensil) const override {
+    return hand_->FindWhereLetGo(utensil, [=, this] { return FreeHookNear(utensil.Position()); });
   }
 
   Sequence Hang(Ref<Body> utensil, Node) override {

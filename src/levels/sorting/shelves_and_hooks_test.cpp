@@ -51,7 +51,7 @@ TEST_F(KeyRings, OneThatMissesItsPegKnocksNoOtherOff) {
     Press(At(ring)), Frames(15), Move(place - aboveFinger), Lift(), Frames(60);
   };
   bring("dog3", At("DogHook3"));
-  for (float miss : {1.3f, 2.f, 2.9f}) {
+  for (float miss : {1.8f, 2.3f, 2.9f}) {
     bring("cat1", At("CatHook3") - Vec(0, miss));
     EXPECT_EQ(level.Child("dog3").Parent(), level.Child("DogHook3")) << miss;
     EXPECT_EQ(level.Child("cat1").Parent().Name(), "Heap") << miss;

@@ -10,11 +10,6 @@ struct SocksSortDragScript : PickerPreset {};
 struct KeychainDragScript : PickerPreset {
   static constexpr float halfOfWhatHangs = 2;
   KeychainDragScript();
-
-  // Where the upper end is, and where it would be if the finger were in the middle. A quick hand is there before the
-  // thing.
-  std::array<Vec, 2> WhereLetGo() const { return {Aim(), FingerAt() + Vec(0, halfOfWhatHangs)}; }
-  using PickerPreset::FingerAt;
 };
 struct KitchenWareDragScript : KeychainDragScript {};
 

@@ -37,6 +37,7 @@ struct ConveyorStorage : PutAwayBoard {
     for (Ref<StorageBox> box : storageBoxes_) {
       if (box_) co_await Exchange(box);
       box_ = box;
+      TakeInWhatLiesThere();
       if (!ridesAllAtOnce_) Serve(box);
       co_await Until([this] { return std::ranges::all_of(FoodOf(box_), IsInABox); });
       guest_->Play("glad");
@@ -51,6 +52,18 @@ struct ConveyorStorage : PutAwayBoard {
     full.Hide();
     next.Show();
     co_await next.MoveTo({.x = next.Position().x}, 0.5s).From({.x = BeyondRightEdge(next)});
+  }
+
+  // It was let go where its box is now.
+  void TakeInWhatLiesThere() {
+    for (Ref<Item> food : FoodOf(box_)) {
+      const Ref<Item> place = food == picker_->Held() ? nullptr : PlaceFor(food);
+      if (!place) continue;
+      food.StopMoving();
+      PutDown(food);
+      Run(MoveToTarget(food, place));
+      Praise();
+    }
   }
 
   // ---- The belt

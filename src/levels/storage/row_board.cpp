@@ -22,11 +22,9 @@ void RowBoard::Carried(Ref<Item> item) {
 }
 
 Ref<Item> RowBoard::PlaceFor(Ref<Item> item) {
-  Ref<Item> below = PlaceBelow(item);
-  if (!item->place || !below || !below->isTaken) return PutAwayBoard::PlaceFor(item);
-  if (rows_ != Rows::Loose) return below;
-  const float x = item.LocalPosition().x;
-  return std::ranges::min(RowOf(item), {}, [x](Ref<Item> place) { return std::abs(place->finalPos.x - x); });
+  if (!item->place || !PlaceBelow(item)) return PutAwayBoard::PlaceFor(item);
+  const Vec at = item.LocalPosition();
+  return std::ranges::min(RowOf(item), {}, [at](Ref<Item> place) { return Length(place->finalPos - at); });
 }
 
 void RowBoard::Missed(Ref<Item> item) {
@@ -43,7 +41,7 @@ Sequence RowBoard::MoveToTarget(Ref<Item> item, Ref<Item> place) {
   co_await PutAwayBoard::MoveToTarget(item, place);
   if (!IsInRow(item)) co_return;
   item.Get<Collider>()->SetEnabled(true);
-  if (rows_ == Rows::Loose && item->place == place && place != item) SayNo(item);
+  if (rows_ == Rows::Loose && item->place == place && place != item) Stir(item);
 }
 
 bool RowBoard::IsDone(Ref<Item> place) const {

@@ -108,6 +108,14 @@ TEST_F(Pastry, TwoLastFoodsAtOnceBringOneNewBox) {
   EXPECT_TRUE(ByTouch({"drag Croissant to -1.9 1.8", "see Croissant/After"}));
 }
 
+TEST_F(Pastry, FoodThatIsLetGoWhileTheBoxesChangeIsTakenInByTheNewOne) {
+  ASSERT_TRUE(ByTouch({"drag Donut Cupcake Macaron Gateau home"}));
+  Frames(30);
+  Toss("Croissant", level.Child("Croissant").Get<Item>()->finalPos);
+  EXPECT_FALSE(IsPutAway("Croissant"));
+  EXPECT_TRUE(Soon([this] { return IsPutAway("Croissant"); }));
+}
+
 TEST_F(Pastry, FoodRidesOnFromWhereItMeetsTheBelt) {
   ASSERT_TRUE(ByTouch({"drag Donut to 0 -3.3"}));
   Frames(60);

@@ -184,6 +184,16 @@ TEST_F(StorageTest, ThingsSlideAlongTheirRowUntilEachIsInItsOwnPlace) {
   EXPECT_TRUE(IsWon());
 }
 
+TEST_F(StorageTest, WhatStandsCloseToAFreePlaceOfItsRowMayBeNudged) {
+  Add({{"Objects"},
+       {"Objects/Can_PerPos_Single_A", {-0.6, 0}, {-2, -5}},
+       {"Objects/Can_PerPos_Single_B", {0.6, 0}, {2, -5}}});
+  Begin("SlidingRows");
+  Drag({2, -5}, {0.6, 0});
+  Press({0.6, 0}), Move({0.3, 0}), Lift();
+  ExpectAt(canB, {0.6, 0});
+}
+
 TEST_F(StorageTest, LooseRowsMakeWayAtAnyTimeAndGiveThingsUp) {
   Add(rowOfCans);
   Begin("LooseRows");

@@ -118,8 +118,11 @@ struct Paint2DController : BaseController {
   }
 
   void DropTube(Node tube) {
-    const bool isOverPalette = palette_.Bounds().Contains(tube.Child("Trigger").Position());
-    if (isOverPalette || picker_->WasTapped()) Run(Squeeze(tube));
+    const Rect palette = palette_.Bounds();
+    auto isOver = [=] {
+      return palette.Contains(tube.Position()) || palette.Contains(tube.Child("Trigger").Position());
+    };
+    if (picker_->WasTapped() || picker_->FindWhereLetGo(tube, isOver)) Run(Squeeze(tube));
     else tube.SetOrder(lying);
   }
 

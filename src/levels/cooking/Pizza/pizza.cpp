@@ -123,7 +123,7 @@ struct MakePizzaController : BaseController {
     pizza_.SetParent(object);
 
     Child("Steam").Get<Particles>()->Play();
-    co_await pizza_->BringTo(board, {.near = 1});
+    co_await pizza_->BringTo(board, {.near = 2});
     PlaySound("click_pizza");
     sheet_.LocalMoveTo({.y = sheetIn}, 0.5s);
   }

@@ -55,8 +55,10 @@ struct BubbleMatch : PutAwayBoard {
     return item.Name() == wanted_ && (picker_->WasTapped() || IsOffered(item)) ? item : nullptr;
   }
 
-  bool IsOffered(Node item) const {
-    return matchRect_.Contains(item.Position()) || head_.Bounds().Contains(item.Position());
+  // Where another one would be in the way, too
+  bool IsOffered(Ref<Item> item) const {
+    return matchRect_.Contains(item.Position()) || head_.Bounds().Contains(item.Position()) ||
+           IsInTheWay(item, PlacesFor(item));
   }
 
   void Missed(Ref<Item> item) override {

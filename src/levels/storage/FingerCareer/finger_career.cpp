@@ -44,11 +44,8 @@ struct FingerCareer : PutAwayBoard {
     PlaySound("roll_paper");
   }
 
-  // A quick hand is there before the piece.
   Ref<Item> PlaceFor(Ref<Item> piece) override {
-    const Vec place = piece->finalPos;
-    const float way = std::min(Length(picker_->Aim() - place), Length(piece.Position() - place));
-    return way <= reach * piece.Bounds().width / 2 ? piece : nullptr;
+    return Length(piece.Position() - piece->finalPos) <= reach * piece.Bounds().width / 2 ? piece : nullptr;
   }
 
   void Missed(Ref<Item> piece) override {

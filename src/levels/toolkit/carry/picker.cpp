@@ -135,7 +135,7 @@ void Picker::Follow(const Finger& finger) {
   if (area) to = OtherHelper::CheckoutToolPos(wanted, *area);
   to.y = IsAmong(slides, held_) ? held_.Position().y : std::max(to.y, floor);
   if (!keepsGrip) grip_ += wanted - to;
-  Carry(aim_ = to);
+  Carry(to);
 }
 
 // One that is only touched still carries what lies on it.
@@ -157,6 +157,7 @@ Vec Picker::PointOf(const Finger& finger) const {
 void Picker::StayAboveBanner() { floor = MainCamera()->ToWorld({0, Global::BannerHeight()}).y; }
 
 void Picker::Carry(Vec to) {
+  aim_ = to;
   Ref<Body> body = held_.Get<Body>();
   if (body && bodySpeed > 0) body->CarryTo(to, bodySpeed);
   else held_.SetPosition(to);
@@ -185,7 +186,7 @@ void Picker::HandleRelease(const Finger& finger) {
 // A thumb that only rested on it has given way.
 void Picker::PutBack(Node thing) {
   lifting_.Stop();
-  thing.SetPosition(place_);
+  thing.SetPosition(aim_ = place_);
 }
 
 // A flick may be over before the lift is. It counts where it was aimed.

@@ -69,6 +69,7 @@ class Picker : public TouchTool {
   void HandleRelease(const Finger&) override;
 
   bool HoldsOn() const override { return bool(held_); }
+  Vec WayLeft(Node thing) const override { return aim_ - thing.Position(); }
   virtual Node Find(const Finger&) const;
   virtual void Carry(Vec to);
   bool Accepts(Node) const;

@@ -174,6 +174,20 @@ TEST_F(Picking, WhatIsLetGoCountsWhereItIsAndElseWhereTheFingerIs) {
   }
 }
 
+TEST_F(Picking, ABodyThatLagsBehindTheFingerCountsWhereItIsAimed) {
+  Ref<Body> bone = Thing("Bone", {0, 0}).Add<Body>();
+  bone->SetGravityScale(0);
+  picker->lift = Picker::Lift::AboveFinger, picker->bodySpeed = 5;
+  bool isThere = false;
+  picker->onDrop = {owner, [&](Node thing) {
+                      isThere =
+                          picker->FindWhereLetGo(thing, [&] { return Length(thing.Position() - Vec(0, 5)) < 0.3f; });
+                    }};
+  Press({0, 0}), Flick({0, 4});
+  EXPECT_TRUE(isThere);
+  EXPECT_LT(bone.Position().y, 2);
+}
+
 TEST_F(Picking, WhatIsSentBackCanBeTakenWhereItBelongsBeforeItIsThere) {
   Node cup = Thing("Cup", {0, 3});
   cup.SetSprite(draw::Picture(100, 100));

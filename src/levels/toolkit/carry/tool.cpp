@@ -43,10 +43,22 @@ void Tool::EndTurn() {
   if (--turns_ == 0) DismissTouchInput();
 }
 
-// The finger counts only for one that has been taken by itself: others are led from anywhere.
 template <class F> auto Tool::Find(bool isLetGo, const Approach& approach, F find) const {
-  if (isLetGo && !isTakenAnywhere) return FindWhereLetGo(object, find);
-  return isLetGo || !approach.whenLetGo ? find() : decltype(find())();
+  if (isLetGo) return FindWhereLetGo(object, find);
+  return approach.whenLetGo ? decltype(find())() : find();
+}
+
+Vec Tool::WayLeft(Node) const {
+  const Vec place = object.Position();
+  return MainCamera()->ToWorld(MainCamera()->ToScreen(place) + missed_) - place;
+}
+
+// Of one that is led from anywhere, the finger means only the tip.
+std::vector<Vec> Tool::PointsMeant(Node thing) const {
+  std::vector<Vec> points = TouchTool::PointsMeant(thing);
+  if (thing == object) points[0] += object.Parent().WayToWorld(tip);
+  if (isTakenAnywhere) points.resize(1);
+  return points;
 }
 
 Sequence Tool::BringTo(Vec place, Approach approach) {

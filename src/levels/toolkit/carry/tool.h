@@ -106,6 +106,8 @@ class Tool : public TouchTool {
 
  private:
   template <class F> auto Find(bool isLetGo, const Approach&, F find) const;
+  Vec WayLeft(Node thing) const override;
+  std::vector<Vec> PointsMeant(Node thing) const override;
   std::optional<int> FreePlace(const std::vector<Vec>& places, const Approach&) const;
   Vec Allowed(Vec wanted) const;
   Vec WayOf(const Finger&) const;

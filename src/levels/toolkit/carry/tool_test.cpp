@@ -172,6 +172,15 @@ TEST_F(Carrying, ReachesItsPlaceIfOnlyTheFingerIsThere) {
   EXPECT_FALSE(bringing.IsRunning());
 }
 
+TEST_F(Carrying, OneThatIsTakenAnywhereComesToItsPlaceByATapOnIt) {
+  tool->isTakenAnywhere = true, tool->tip = {0, 1};
+  Sequence bringing = tool->BringTo({0, 3});
+  Press({3, 3}), Lift(), Frames(31);
+  EXPECT_TRUE(bringing.IsRunning());
+  Press({0, 3}), Lift(), Frames(31);
+  EXPECT_FALSE(bringing.IsRunning());
+}
+
 TEST_F(Carrying, StaysWhereItIsLetGoInAnArea) {
   Sequence bringing = tool->BringTo({0, 3}, {.within = Rect{-4, 0, 8, 5}, .whenLetGo = true, .slide = {}});
   Press({0, -4}), Move({0, 2}), Move({0, -1}), Lift(), Frames(31);

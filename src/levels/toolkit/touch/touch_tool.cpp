@@ -47,6 +47,19 @@ void TouchTool::NoteSpot(Node taken, const Finger& finger) {
   spot_ = taken.ToLocal(finger.WorldPoint(taken.Position().z));
 }
 
+// Where it stands or hangs, its middle, or the spot at which it was taken
+std::vector<Vec> TouchTool::PointsMeant(Node thing) const {
+  return {thing.Position(), WithSeenParts(thing).Centre(), thing.ToWorld(spot_)};
+}
+
+std::vector<Vec> TouchTool::WhereLetGo(Node thing) const {
+  const Vec place = thing.Position();
+  std::vector<Vec> places{place + WayLeft(thing)};
+  for (Vec point : PointsMeant(thing)) places.push_back(place + Vec(finger_.x - point.x, finger_.y - point.y));
+  places.push_back(place);
+  return places;
+}
+
 void TouchTool::MakeTouchable() {
   if (object.All<Collider>().empty()) object.Add<BoxCollider>();
 }

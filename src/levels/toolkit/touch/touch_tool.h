@@ -27,16 +27,15 @@ class TouchTool : public Component {
   void DisableTouch() { Switch(isListening_, false); }
   bool IsHeld() const { return isHeld_; }
 
-  // What is let go counts where it is, or else where the finger is. `find` is asked for its place there, and if there
-  // is none, again with the middle of the thing under the finger, and then with the spot at which it was taken.
+  // The one rule for where something is let go. `find` is asked for its place there, first where the thing is, or would
+  // be if it didn't lag behind the finger; then where the finger is; and at last where it has got to by now.
   template <class F> auto FindWhereLetGo(Node thing, F find) const {
-    auto found = find();
-    if (found) return found;
-    const Vec place = thing.Position(), middle = thing.Bounds().Centre(), spot = thing.ToWorld(spot_);
-    for (Vec held : {middle, spot}) {
-      thing.SetPosition({place.x + finger_.x - held.x, place.y + finger_.y - held.y});
+    const Vec place = thing.LocalPosition();
+    decltype(find()) found{};
+    for (Vec there : WhereLetGo(thing)) {
+      thing.SetPosition(there);
       found = find();
-      thing.SetPosition(place);
+      thing.SetLocalPosition(place);
       if (found) break;
     }
     return found;
@@ -62,11 +61,15 @@ class TouchTool : public Component {
   Vec FingerAt() const { return finger_; }
   void NoteSpot(Node taken, const Finger&);  // at which the finger has it
 
+  virtual Vec WayLeft(Node /*thing*/) const { return {}; }  // of what lags behind the finger
+  virtual std::vector<Vec> PointsMeant(Node thing) const;   // of it, by the finger that lets it go
+
   // What was let go behind the banner, a button or an edge, and is left there, comes out: nobody could take it again.
   Sequence BringIntoReach(Node thing);
 
  private:
   Node TopmostAt(Vec screenPoint) const;
+  std::vector<Vec> WhereLetGo(Node thing) const;
   void Switch(bool isListening, bool isFollowing);
   bool HasCompany(const Finger& finger) const { return pauses == Pause::WithSecondFinger && !finger.isAlone; }
   void HandleFingerDown(const Finger&) override;
