@@ -178,7 +178,7 @@ void Component::IgnoreFinger() { inside::Follow(*this, 0, {}); }
 void Component::EnableTouchInput(EarlyFingers early) {
   if (inside::Find(this)) return;
   inside::Listener& listener = inside::listeners.emplace_back(this);
-  for (const inside::Touch& touch : inside::TouchesOfScene(early)) listener.others.push_back({touch});
+  for (const inside::Touch& touch : inside::TouchesOfScene(early)) listener.others.push_back({touch, !touch.isOnThing});
 }
 
 void Component::DismissTouchInput() {
