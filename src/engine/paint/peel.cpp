@@ -90,8 +90,9 @@ void Peel::Take() {
 // The corner is the one that the way so far leads away from. It may change on the way. Towards a barred one nothing
 // folds: a finger that holds the sheet slips, and the way of one that may be anywhere still counts.
 void Peel::Travel(Vec way) {
+  constexpr float slant = 0.12;  // of a sheet that hangs askew: a level pull leads to no barred corner
   travel_ = {travel_.x + way.x, travel_.y + way.y};
-  bool isRight = travel_.x <= 0, isTop = travel_.y <= 0;
+  bool isRight = travel_.x <= 0, isTop = travel_.y <= (barred_.empty() ? 0 : slant * std::abs(travel_.x));
   corner_ = isTop ? (isRight ? RightTop : LeftTop) : (isRight ? RightBottom : LeftBottom);
   if (!isTakenAnywhere_ && std::ranges::count(barred_, corner_)) travel_ = {};
 }

@@ -36,6 +36,15 @@ TEST_F(TearAPosterLevel, PostersWaitForTheStickersAndComeOffByAnUpperCorner) {
   EXPECT_TRUE(second.IsShown());
 }
 
+TEST_F(TearAPosterLevel, ALevelPullTearsThoseThatHangAskewToo) {
+  PeelTheAds();
+  for (Node poster : level.Child("Posters").Children()) {
+    const float side = poster == second ? 1 : -1;
+    Stroke({4 * side, 0}, {-4 * side, 0}, 90);
+    EXPECT_FALSE(poster.IsShown()) << poster.Name();
+  }
+}
+
 TEST_F(TearAPosterLevel, TheGuideComesBackAfterAPause) {
   PeelTheAds();
   EXPECT_TRUE(IsOpen("FixFingerGuide"));

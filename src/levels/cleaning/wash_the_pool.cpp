@@ -7,6 +7,7 @@
 #include "levels/toolkit/guide/reminder.h"
 #include "levels/toolkit/props/contact_set.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
+#include "levels/toolkit/touch/gestures.h"
 
 namespace {
 
@@ -101,7 +102,7 @@ struct PoolWashing : BaseController {
   Sequence StartPumpWater() {
     co_await SlideIn(pump_, pumpAway, pumpPlace_);
     if (pumpMarker_ != Vec()) guide_ = ShowTapGuide(object, pumpMarker_);
-    co_await Tapped(pump_);
+    co_await Until(Touched(pump_));
     guide_.Stop();
     pump_->Play("On", Looping);
     PlaySound("swim_dryer");
@@ -211,7 +212,7 @@ struct WashThePoolController : PoolWashing {
   Sequence StartFillWater() override {
     co_await SlideIn(hydrant_, hydrantAway, {3.09, 4});
     guide_ = ShowTapGuide(object, valve_.Position());
-    co_await Tapped(hydrant_);
+    co_await Until(Touched(hydrant_));
     guide_.Stop();
     co_await FillWater();
     co_await StartCollectToys();
@@ -273,7 +274,7 @@ struct WashThePoolLotusController : PoolWashing {
   Sequence StartFillWater() override {
     frogHead_.Show();
     guide_ = ShowTapGuide(object, frogHead_.Position());
-    co_await Tapped(frogHead_);
+    co_await Until(Touched(frogHead_));
     guide_.Stop();
     co_await FinishAfter(FillWater());
   }

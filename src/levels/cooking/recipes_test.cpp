@@ -29,6 +29,11 @@ struct CakeLevel : Recipe {
   CakeLevel() : Recipe("MakeCake") {}
 };
 
+TEST_F(CakeLevel, ATapBringsTheSpongeToItsStand) {
+  Press(level.Child("Cake").Position()), Lift(), Frames(30);
+  EXPECT_LT(Distance("Cake", level.Child("CakePlace").Position()), 0.01);
+}
+
 TEST_F(CakeLevel, CandlesShareTheirPlaces) {
   PlayUpTo("drag Objects");
   const Vec left{-0.62, 2.3}, right{0.61, 2.3}, lift{0, 1};
@@ -132,6 +137,16 @@ TEST_F(PaintingLevel, ATubeThatIsTappedWhileAnotherPoursComesNext) {
   Frames(50);
   EXPECT_TRUE(IsShown("YellowBlob") && IsShown("PinkBlob"));
   EXPECT_GT(Distance("YellowBlob", level.Child("PinkBlob").Position()), 1);
+}
+
+TEST_F(PaintingLevel, PaintGrowsToItsSizeUnderTheBrush) {
+  const Node blob = level.Child("YellowBlob");
+  Press(level.Child("YellowTube").Position()), Lift();
+  while (!blob.IsShown()) Frames(1);
+  Frames(2);
+  Press(level.Child("Brush").Position()), Move(blob.Position()), Frames(30), Lift();
+  EXPECT_TRUE(IsShown("YellowHead"));
+  EXPECT_NEAR(blob.Scale().x, 1, 0.01);
 }
 
 TEST_F(PaintingLevel, TheBrushTakesAColourInPassingAndPaintsOnOrComesToATappedOne) {

@@ -277,17 +277,16 @@ void PaletteRepair::PutInHand(Node Shade::* thing) {
 // The player taps one of these things, or carries it until it is near its place. There it leaves the hand for good.
 Answer<PaletteRepair::Shade> PaletteRepair::Brought(Node Shade::* thing, Node Shade::* place, float near,
                                                     Callback<Node> missed) {
-  for (;;) {
-    const Node held = co_await hand_->Taken();
-    const auto shade = std::ranges::find(shades_, held, thing);
-    if (shade == shades_.end()) continue;
+  for (Node held = hand_->Held();; held = hand_->Held()) {  // another finger may have the next one already
+    auto shade = std::ranges::find(shades_, held, thing);
+    while (shade == shades_.end()) shade = std::ranges::find(shades_, held = co_await hand_->Taken(), thing);
     held.StopMoving();
     held.SetOrder(topOrder_++);
     const Node goal = (*shade).*place;
     const Awaitable dropping = hand_->Dropped();
     co_await Until([&] { return IsNear(held.Position(), goal, near) || !dropping.IsRunning(); });
     if (dropping.IsRunning() || hand_->WasTapped() || IsNear(held.Position(), goal, over)) {
-      hand_->ReleaseObjs();
+      if (hand_->Held() == held) hand_->ReleaseObjs();
       held.Get<BoxCollider>().Remove();
       co_return *shade;
     }

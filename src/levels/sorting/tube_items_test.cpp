@@ -53,4 +53,15 @@ TEST_F(Cats, SitInTheirOwnTubesWhereverTheListHasThem) {
   GameData::BindWaterSortLevelData(ResManager::Load<std::string>("WaterSort_Level.json"));
 }
 
+TEST_F(Skewers, AFruitThatATapHasLiftedIsDraggedOnAndLoweredByAnotherTap) {
+  const std::vector<Node> skewers = level.Child("Board").Children();
+  const Node fruit = skewers[0].Child("Items").Children().back();
+  const float rest = fruit.LocalPosition().y;
+  auto lift = [&] { Press(skewers[0].Position()), Lift(), Frames(30); };
+  lift(), Press(fruit.Position()), Lift(), Frames(30);
+  EXPECT_FLOAT_EQ(fruit.LocalPosition().y, rest);
+  lift(), Press(fruit.Position()), Move(skewers[4].Position()), Lift(), Frames(60);
+  EXPECT_EQ(fruit.Parent().Parent(), skewers[4]);
+}
+
 }  // namespace

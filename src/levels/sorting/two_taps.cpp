@@ -1,18 +1,16 @@
 #include "levels/sorting/two_taps.h"
 
-void TwoTaps::BeforeFirstFrame() { Run(TakeTaps()); }
+#include "foundation/edges.h"
 
 void TwoTaps::EveryFrame(Seconds) {
+  for (const Finger& finger : Fingers())
+    if (const Node part = finger.isTap ? PartAt(finger.position) : Node()) Hear({.to = part});
   TakeDrags();
   while (!waiting_.empty() && IsReady(waiting_.front())) {
     const Wish next = waiting_.front();
     waiting_.pop_front();
     Answer(next);
   }
-}
-
-Sequence TwoTaps::TakeTaps() {
-  for (;;) Hear({.to = co_await Tapped(parts)});
 }
 
 void TwoTaps::Hear(const Wish& wish) {
@@ -60,6 +58,7 @@ Node TwoTaps::PartAt(Vec point) const {
     while (hit && hit.Parent() != parts) hit = hit.Parent();
     if (hit) return hit;
   }
-  return {};
+  const Node up = lifted();  // what is lifted out of it hangs above it
+  return up && WithSeenParts(up).Contains(MainCamera()->ToWorld(point)) ? up : Node();
 }
 COMPONENT(TwoTaps);

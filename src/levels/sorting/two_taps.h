@@ -10,7 +10,7 @@
 // Nothing that the player asks for is lost: it is answered in its order, once its parts are at rest.
 class TwoTaps : public Component {
  public:
-  Node parts;                           // what is below it can be tapped
+  Node parts;                           // what is below it can be tapped, where it has a collider
   Callback<Node> tap;                   // answers one; a drag does as much as this
   std::function<Node()> lifted;         // by a tap
   std::function<bool(Node)> isAtRest;   // else what is asked of it waits
@@ -26,9 +26,7 @@ class TwoTaps : public Component {
     Node from;
     bool hasLifted = false;
   };
-  void BeforeFirstFrame() override;
   void EveryFrame(Seconds) override;
-  Sequence TakeTaps();
   void TakeDrags();
   void Hear(const Wish&);
   bool IsReady(const Wish&) const;

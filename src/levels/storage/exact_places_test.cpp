@@ -116,6 +116,15 @@ TEST_F(KeyboardDesk, ATapOnAnArrowShowsWhatLiesOnThatSide) {
   ExpectNear(At("Shadows"), {2.57, 0});
 }
 
+TEST_F(KeyboardDesk, AnArrowAnswersBesideAThumbAndTakesAlongAKeyThatIsJustPutIn) {
+  Press({0, 5.5}, 1), Frames(20);
+  Press({1.4, -1.2}), Lift(), Frames(20), Lift(1);
+  const Vec key = At("KeyG");
+  Press(key), Flick(At("KeyG_Shadow") - Vec(0, Picker::UsualHeight())), Frames(60);
+  ExpectNear(At("Shadows"), {-2.57, 0});
+  ExpectNear(At("KeyG"), At("KeyG_Shadow"));
+}
+
 TEST_F(KeyboardDesk, AFingerThatSlidesOntoAKeyLiftsIt) {
   Vec key = At("KeyM");
   Press({0, -6.6});

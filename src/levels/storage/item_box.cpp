@@ -48,6 +48,7 @@ Sequence ItemBox::Tap() {
 Ref<Item> ItemBox::TakeOut() {
   auto [item, parent] = packed_[thrown_++];
   item.SetParent(parent);
+  item->initPos = {};  // that was in here
   item.SetScale(item->originScale);
   item.SetLayer(Layer::Mid);  // before all that is put away
   item.SetOrder(thrown_);

@@ -36,13 +36,13 @@ class OrganizeManager : public PutAwayBoard {
   Ref<Item> PlaceFor(Ref<Item> item) override {
     Node shadow = ShadowOf(item);
     if (!shadow || Length(item.Position() - shadow.Position()) >= snapDistance) return nullptr;
-    item->finalPos = shadow.Position();
+    item->finalPos = shadow.LocalPosition();
     return item;
   }
 
   Sequence MoveToTarget(Ref<Item> item, Ref<Item> place) override {
+    item.SetParent(shadowRoot_);  // which may still slide
     co_await PutAwayBoard::MoveToTarget(item, place);
-    item.SetParent(shadowRoot_);
   }
 
   bool IsDone(Ref<Item> item) const override { return item->isFinish || !ShadowOf(item); }
@@ -156,8 +156,9 @@ struct Keys : OrganizeManager {
     for (;;) {
       co_await Tapped(shadowRoot_);
       const std::vector<Finger> fingers = Fingers();
-      if (fingers.empty()) continue;
-      const Vec at = fingers[0].WorldPoint() - shadowRoot_.Position();
+      const auto tapping = std::ranges::find_if(fingers, &Finger::isTap);  // others may lie on the glass
+      if (tapping == fingers.end()) continue;
+      const Vec at = tapping->WorldPoint() - shadowRoot_.Position();
       if (!leftArrow.Contains(at) && !rightArrow.Contains(at)) continue;
       const float end = leftArrow.Contains(at) ? slideLimit : -slideLimit;
       const bool isThere = std::abs(shadowRoot_.Position().x - end) < 0.1f;

@@ -258,7 +258,7 @@ OwnPlaces PutAwayBoard::PlacesFor(Ref<Item> item) const {
 }
 
 void PutAwayBoard::KeepPlacesFree(Ref<Item> item) {
-  if (picker_->WasTapped()) return Run(SinkBack(item));
+  if (picker_->WasOnlyTouched()) return Run(SinkBack(item));
   SendBackIfInTheWay(item, PlacesFor(item), picker_->TakenFrom(), item->initPos);
 }
 

@@ -165,6 +165,17 @@ TEST_F(Stamps, LettersArePostedInTheirOrderAndStayInTheBox) {
   EXPECT_EQ(PickInWorld(posted.Position() - Vec(0, 1))[0], posted);
 }
 
+TEST_F(Stamps, ALetterStaysWhereItIsTappedAndAStampDoesNotStickToACoveredOne) {
+  const Node letter = level.Child("Letter_2"), stamp = level.Child("Stamp_1"), spot = level.Child("Spot_1");
+  Frames(60);
+  const Vec place = letter.Position(), album = stamp.Position();
+  Press(letter.Position() - Vec(0, 0.6)), Frames(5), Lift(), Frames(30);
+  ExpectNear(letter.Position(), place);
+  Toss("Letter_2", spot.Bounds().Centre() + Vec(0.9, 0)), Frames(30);
+  Toss("Stamp_1", spot.Bounds().Centre()), Frames(90);
+  ExpectNear(stamp.Position(), album);
+}
+
 struct Chess : InStorage {
   Chess() : InStorage("ChessBoardCollection") {}
   Vec Square(const char* of) { return level.Child(of).Get<Item>()->finalPos; }

@@ -162,7 +162,8 @@ struct PolySphereController : BaseController {
 
   Sequence DelaySuccess() {
     const float height = 2.13f + (Global::IsBannerActive ? RoomFor(Global::BannerHeight()) : 0);
-    const float size = Screen().height / 2436 * 2 * MainCamera()->Size();
+    const float away = Global::IS_IPHONEX ? 2 : 2.4f;  // wider tiles would cut off its foot
+    const float size = Screen().height / 2436 * away * MainCamera()->Size();
     co_await FinishAfter(Rise(height), {.camera = {{{0, height, -10}, MainCamera().Angles(), size}}});
   }
 

@@ -172,6 +172,8 @@ struct DefendBallonController : BaseController {
     EventLogger::LogToAll("FinishRiseUp", {{"level", GameController::CurrentLevelIndex()},
                                            {"levelId", GameController::CurrentLevelId()},
                                            {"reviveTimes", reviveTimes_}});
+    shield_.FadeTo(0, 0.5s);
+    balloon_.MoveTo({.y = -0.4}, 1.2s, Ease::InOutSine);  // into the rainbow
     co_await FinishAfter(0s);
   }
 

@@ -114,6 +114,9 @@ TEST_F(Climb, WaitsForTheFirstTouchAndTakesTwelveSecondsAGroup) {
   EXPECT_TRUE(play::IsWon());
   EXPECT_NEAR(height - FinishHeight(), 135, 0.2);
   EXPECT_FALSE(level.Child("Balloon").Get<Collider>()->IsEnabled());
+  Frames(80);
+  const float rainbow = level.Child("Course/Finish/other/Rainbow").Bounds().Centre().y;
+  EXPECT_GT(level.Child("Balloon").Position().y, rainbow) << "it has risen, and no button hides it";
 }
 
 TEST_F(Climb, TheShieldGoesAsFarAsAFingerThatFlicks) {

@@ -1,5 +1,6 @@
 // A bird's cage is boarded up. The player unscrews the bars and opens its door, and the bird flies out.
 #include "levels/toolkit/guide/guides.h"
+#include "levels/toolkit/touch/gestures.h"
 #include "puzzles/screw/base_level.h"
 
 namespace {
@@ -41,7 +42,7 @@ struct SaveBird : BaseController {
     birdAnimatorScript_->fly1OverAction = {this, &SaveBird::BirdFlutter};
     birdAnimatorScript_->loop = false;
     Lasting clickGuide = ShowTapGuide(object, {0.5, -1});
-    co_await Tapped(door_);
+    co_await Until(Touched(door_));
     clickGuide.Stop();
     co_await FinishAfter(BirdFlyOut());
   }

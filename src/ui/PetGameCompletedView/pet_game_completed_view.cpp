@@ -17,17 +17,16 @@ using EngineExtension::AddLocalPositionY;
 
 // How things stand on screens of one form
 struct Form {
-  float praiseY;                                 // the praise stands right under the upper buttons, or between them
+  float praise;                                  // its size: it stands between the upper buttons
   float title, titleY, badge, badgeY, buttonsY;  // larger and closer, when there is no egg to wait for
   struct Way {
     float up, bottom;
   };
   Way forBanner, forBannerWithoutEgg;  // that the upper and the lower things make for it
 };
-constexpr Form tallPhone{0, 1.1f, -12, 1.1f, -105, 30, {60, 90}, {30, 30}};
-constexpr Form shortPhone{40, 1.06f, -84, 1.065f, -105, 30, {30, 60}, {30, 60}};
-constexpr Form tablet{194, 1.2f, -12, 1.2f, -90, 100, {40, 60}, {0, 0}};
-constexpr float heightOfPanel = 168;
+constexpr Form tallPhone{0.5f, 1.1f, -12, 1.1f, -105, 30, {60, 90}, {30, 30}};
+constexpr Form shortPhone{0.7f, 1.06f, -84, 1.065f, -105, 30, {30, 60}, {30, 60}};
+constexpr Form tablet{1, 1.2f, -12, 1.2f, -90, 100, {40, 60}, {0, 0}};
 
 void Grow(Node thing, float by) { thing.SetScale(thing.Scale() * by); }
 
@@ -145,21 +144,34 @@ struct PetGameCompletedView : CompletedView {
   static bool IsShortScreen() { return !Global::IS_IPHONEX && !Global::IS_IPAD; }
 
   void FitToForm() {
-    if (IsShortScreen())
-      for (Node thing : {headline_, like_}) Grow(thing, 0.94f);
-    for (Node thing : {headline_, like_}) AddLocalPositionY(thing, form_.praiseY);
-    if (progress_.kind != EggProgress::None) return;
+    for (Node thing : {headline_, like_}) Grow(thing, form_.praise * (IsShortScreen() ? 0.94f : 1));
+    if (progress_.kind == EggProgress::None) MakeUseOfTheRoom();
+    SetThumbBesideWords();
+  }
+
+  void MakeUseOfTheRoom() {
     Grow(headline_, form_.title);
     Grow(like_, form_.badge);
-    AddLocalPositionY(headline_, form_.titleY);
-    AddLocalPositionY(like_, form_.badgeY);
+    AddLocalPositionY(headline_, form_.praise * form_.titleY);
+    AddLocalPositionY(like_, form_.praise * form_.badgeY);
     for (Node thing : {Node(next_), Node(replay_), reward_}) AddLocalPositionY(thing, form_.buttonsY);
-    AddLocalPositionY(reward_, -heightOfPanel);
+  }
+
+  // However long the words are in the player's language, both fit between the buttons.
+  void SetThumbBesideWords() {
+    constexpr float left = 338, right = 358;  // what the buttons take of the screen's width
+    constexpr float apart = 20;
+    auto width = [](Node thing) { return thing.Add<Area>()->Size().x * thing.Scale().x; };
+    const float all = width(headline_) + apart + width(like_);
+    const float share = std::min((Canvas().width - left - right) / all, 1.f), from = (left - right - all * share) / 2;
+    for (Node thing : {headline_, like_}) Grow(thing, share);
+    headline_.SetLocalPosition({.x = from + width(headline_) / 2});
+    like_.SetLocalPosition({.x = from + all * share - width(like_) / 2});
   }
 
   void RaiseAll(float way) override {
     auto [up, bottom] = progress_.kind == EggProgress::None ? form_.forBannerWithoutEgg : form_.forBanner;
-    for (Node thing : {headline_, like_}) AddLocalPositionY(thing, way * up);
+    for (Node thing : {headline_, like_}) AddLocalPositionY(thing, way * form_.praise * up);
     for (Node thing : {Node(next_), Node(replay_), eggPanel_, Node(hatch_), reward_})
       AddLocalPositionY(thing, way * bottom);
   }

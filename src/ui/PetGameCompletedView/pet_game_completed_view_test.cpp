@@ -3,6 +3,7 @@
 
 #include "data/global.h"
 #include "data/pet_data.h"
+#include "data/translations.h"
 #include "data/user_data.h"
 #include "engine/assets/package.h"
 #include "engine/assets/scene.h"
@@ -11,6 +12,7 @@
 #include "engine/run/frames_test.h"
 #include "engine/touch/fingers.h"
 #include "game/services.h"
+#include "game/start.h"
 #include "game/view.h"
 #include "play/game.h"
 #include "play/stage.h"
@@ -70,11 +72,41 @@ TEST_F(CompletedTest, TheFinishedLevelStaysInSight) {
     EXPECT_TRUE(IsShown("PetGameCompletedView"));
     Wait(2s);
     EXPECT_FALSE(IsShown("ClaimEgg"));
-    const Rect picture{0, 0.31f * size.y, size.x, 0.5f * size.y};
+    const Rect picture{0, 0.25f * size.y, size.x, 0.64f * size.y};
     for (Node part : play::Find("PetGameCompletedView/Root").Children())
       if (part.IsShown()) EXPECT_EQ(picture.OverlapArea(play::PlaceOf(part)), 0) << part.Name() << " on " << size.x;
   }
   SetScreen(int(usual.width), int(usual.height));
+}
+
+// Long words, and those that have grown because there is no egg to wait for, too
+TEST_F(CompletedTest, ThePraiseFitsBetweenTheButtons) {
+  const Rect usual = Screen();
+  SetTranslator([](const std::string& text) { return Translate(text); });
+  for (Vec size : {Vec(1080, 2400), Vec(1080, 1920), Vec(1536, 2048)})
+    for (const char* language : {"", "de"})
+      for (bool hasAllEggs : {false, true}) {
+        SCOPED_TRACE(std::to_string(size.x) + " " + language + (hasAllEggs ? " without an egg" : ""));
+        SetScreen(int(size.x), int(size.y));
+        GameLauncher::SortScreen();
+        LocalizationManager::ChooseLanguage(language);
+        GameData::AddPetInfo({.ID = "Capybara", .IsHatchOver = true});
+        UserData::SetLastEggID(hasAllEggs ? GameData::EggInfos().back().EggID : "Capybara");
+        play::StartInCategory("CalmoGame", "LightOn");
+        GameController::FinishGame("");
+        Wait(2.2s);
+        EXPECT_EQ(IsShown("EggProgress"), !hasAllEggs);
+        const char* row[] = {"PetsNew/PetFigure", "Headline", "Like", "PetGameCompletedView/Coins/Icon"};
+        for (size_t i = 1; i < std::size(row); i++) {
+          const Rect left = play::PlaceOf(play::Find(row[i - 1])), right = play::PlaceOf(play::Find(row[i]));
+          EXPECT_LT(left.x + left.width, right.x) << row[i - 1] << " and " << row[i];
+        }
+      }
+  SetTranslator(nullptr);
+  LocalizationManager::ChooseLanguage("");
+  UserData::SetLastEggID("");
+  SetScreen(int(usual.width), int(usual.height));
+  GameLauncher::SortScreen();
 }
 
 TEST_F(CompletedTest, NoFingerReachesTheFinishedLevelNotEvenOneThatStillRubs) {

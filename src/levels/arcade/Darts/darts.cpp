@@ -92,7 +92,8 @@ struct DartsController : BaseController {
     sweep_.Stop();
   }
 
-  void HandleFingerDown(const Finger&) override { isTapped_ = true; }
+  // A second finger that came with the first is heard when that is lifted, but has tapped nothing.
+  void HandleFingerDown(const Finger&) override { isTapped_ |= std::ranges::any_of(Fingers(), &Finger::isNew); }
 
   Vec Aim() const { return marker_.LocalPosition() + aimOffset; }
 

@@ -56,4 +56,9 @@ TEST_F(DartsLevel, ATapDuringTheFlightIsForgotten) {
   EXPECT_NE(Sweep().x, 0);
 }
 
+TEST_F(DartsLevel, TwoFingersAtOnceAreOneTap) {
+  Press({-1, -8}), Press({1, -8}, 1), Lift(), Lift(1), Frames(10);
+  EXPECT_NE(Sweep().y, 0);
+}
+
 }  // namespace

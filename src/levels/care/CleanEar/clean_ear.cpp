@@ -203,6 +203,7 @@ struct HairyFaceEarController : BaseController {
     PlaySound("magic");
     Child("Spark").Show();
     girl_->PlayOver(1, "is happy");
+    co_await 0.6s;
   }
 
   // ---- What the steps share

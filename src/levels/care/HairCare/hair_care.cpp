@@ -5,6 +5,7 @@
 #include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/guide/marks.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
+#include "levels/toolkit/touch/gestures.h"
 
 namespace {
 
@@ -36,6 +37,7 @@ struct HairCareController : BaseController {
   Ref<Tool> showerHead_ = Child("ShowerHead"), shampoo_ = Child("Shampoo"), brush_ = Child("Brush");
   Ref<Tool> dyeBrush_ = Child("DyeToolParent");
   Ref<Puppet> dyeTool_ = Child("DyeTool");
+  Ref<ToolPullScript> dryer_ = Child("Dryer");
   Happening<Vec> pressed_;  // where on the screen
   Happening<Vec> dragged_;  // how far since then, in units
 
@@ -141,12 +143,13 @@ struct HairCareController : BaseController {
   }
 
   Sequence Dry() {
-    constexpr float farEnough = 1;
-    pupils_->Watch(Child("Dryer"));
+    pupils_->Watch(dryer_);
     co_await girl_->Play(Clip::dryerComing);
     Lasting guide = ShowSlideGuide(object, {1.46, 0.78});
-    co_await pressed_.Next();  // a finger that rests from before doesn't count
-    for (float down = 0; down < farEnough;) down = -(co_await dragged_.Next()).y;
+    bool isPulled = false;
+    dryer_->minScrrenDistance = Screen().height / (2 * MainCamera()->Size());  // a unit
+    dryer_->Init({this, [&] { isPulled = true; }});
+    co_await Until([&] { return isPulled; });
     guide.Stop();
     PlaySound("dryer");
     girl_->PlayOver(1, "enjoys");

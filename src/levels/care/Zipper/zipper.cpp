@@ -1,6 +1,7 @@
 // A zip is pulled down, and the jacket opens behind the finger. Who wears it is in need of a shave.
 #include "levels/care/Zipper/shave.h"
 #include "levels/toolkit/carry/tool_presets.h"
+#include "levels/toolkit/guide/reminder.h"
 
 namespace {
 
@@ -50,7 +51,9 @@ struct ZipperController : BaseController {
   // Let go too early, it closes again.
   Sequence PullZip() {
     zip_->SetTouchDownAndTouchUpCallback({this, &ZipperController::TakeZip}, {this, &ZipperController::CloseZip});
-    Lasting turn = zip_->Turn();
+    Lasting turn = zip_->Turn(),
+            reminder = Remind(
+                [this] { return NextMove{.thing = zip_, .way = Vec(0, opensAt - zip_.Position().y), .done = 0}; });
     while (zip_.Position().y > opensAt) {
       co_await zip_->Moved();
       FollowZip();

@@ -15,7 +15,7 @@ void MobilePhoneQiPaoDragScript::HandlePress(const Finger& finger) {
 void MobilePhoneQiPaoDragScript::HandleDrag(const Finger& finger) {
   if (!bubble_) TakeBubble(finger);
   if (!bubble_) return;
-  Translate(Push(finger.delta));
+  Translate(Push(finger));
   moveCallback();
 }
 
@@ -23,11 +23,13 @@ void MobilePhoneQiPaoDragScript::TakeBubble(const Finger& finger) {
   for (Node hit : Pick(finger.position, {.nameContains = "qipao"})) bubble_ = hit;
 }
 
-Vec MobilePhoneQiPaoDragScript::Push(Vec way) {
-  if (direction_ == Direction::None && way != Vec()) {
-    if (std::abs(way.x) >= std::abs(way.y)) direction_ = way.x > 0 ? Direction::right : Direction::left;
-    else direction_ = way.y > 0 ? Direction::up : Direction::down;
+Vec MobilePhoneQiPaoDragScript::Push(const Finger& finger) {
+  if (direction_ == Direction::None && finger.isSwiping) {  // until then it may only tremble
+    const Vec stroke = finger.swipe;
+    if (std::abs(stroke.x) >= std::abs(stroke.y)) direction_ = stroke.x > 0 ? Direction::right : Direction::left;
+    else direction_ = stroke.y > 0 ? Direction::up : Direction::down;
   }
+  Vec way = finger.delta;
   if (direction_ == Direction::left) way.x = std::min(way.x, 0.f);
   if (direction_ == Direction::right) way.x = std::max(way.x, 0.f);
   if (direction_ == Direction::up) way.y = std::max(way.y, 0.f);

@@ -20,7 +20,7 @@ class MobilePhoneQiPaoDragScript : public TouchTool {
   void HandleDrag(const Finger&) override;
   bool HoldsOn() const override { return bool(bubble_); }
   void TakeBubble(const Finger&);
-  Vec Push(Vec fingerWay);
+  Vec Push(const Finger&);
   void Translate(Vec pixels);
 
   Node bubble_;

@@ -8,6 +8,7 @@
 #include "levels/toolkit/guide/reminder.h"
 #include "levels/toolkit/peel/flip.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
+#include "levels/toolkit/touch/gestures.h"
 
 namespace {
 
@@ -184,7 +185,7 @@ struct MobilePhoneFilmController : BaseController {
   Sequence TapThePhone() {
     Lasting guide = ShowTapGuide(object, button);
     Child("Case").Add<BoxCollider>();
-    co_await Tapped(phone_);
+    co_await Until(Touched(phone_));
     FinishLevelStep("showScreen");
   }
 

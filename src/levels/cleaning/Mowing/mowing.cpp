@@ -35,12 +35,20 @@ class MowingManDragScript : public TouchTool {
   static constexpr float rotateSpeed = 7;
 
   void HandlePress(const Finger& finger) override {
-    startScreenPos_ = finger.position;
-    if (dragGuideView_) {
-      dragGuideView_->SetCicleGameAction(true);
-      dragGuideView_->SetCiclePos(AsOnPhone(startScreenPos_));
-    }
+    if (dragGuideView_) dragGuideView_->SetCicleGameAction(true);
+    LeanFrom(finger.position, finger);
     TouchTool::HandlePress(finger);
+  }
+
+  void LeanFrom(Vec start, const Finger& finger) {
+    fingerIndex_ = finger.index;
+    startScreenPos_ = start;
+    if (dragGuideView_) dragGuideView_->SetCiclePos(AsOnPhone(start));
+  }
+
+  // Whoever changes thumbs steers on from where the other one went down.
+  void HandleStandstill(const Finger& finger) override {
+    if (finger.index != fingerIndex_) LeanFrom(finger.position - finger.swipe, finger);
   }
 
   void HandleDrag(const Finger& finger) override {
@@ -71,6 +79,7 @@ class MowingManDragScript : public TouchTool {
 
   Callback<float> speedCallback_;
   Ref<DragGuideView> dragGuideView_;
+  int fingerIndex_ = 0;
   Vec startScreenPos_, targetRotate_ = object.Angles();
 };
 

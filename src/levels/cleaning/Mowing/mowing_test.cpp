@@ -82,4 +82,11 @@ TEST_F(Lawn, TheMowerRunsOnlyWhileTheFingerIsDown) {
   EXPECT_EQ(SoundMgr::StateOfLoop(), SoundMgr::LoopState::Silent);
 }
 
+TEST_F(Lawn, WhoeverChangesThumbsSteersOnFromWhereTheSecondWentDown) {
+  PressFinger(0, middle + Vec(300, 0)), Frames(1), MoveFinger(0, middle + Vec(300, 150)), Frames(1);
+  PressFinger(1, middle - Vec(300, 0)), Frames(1), MoveFinger(1, middle + Vec(-300, 300)), Frames(1);
+  LiftFinger(0), Frames(1);
+  EXPECT_LT(Length(WayIn(10) - Vec(0, 0, -1)), 1e-3);
+}
+
 }  // namespace

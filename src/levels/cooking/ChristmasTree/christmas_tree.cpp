@@ -12,14 +12,20 @@ namespace {
 
 constexpr Vec offStage(10, 0), middleOfTree(0, 2);
 
-// It jumps to above the finger.
+// It jumps to above the finger, and after a tap into the tree.
 struct Ornament : SingleToolDragScript {
+  bool wasTapped = false;
   Ornament() { speed = {1, 1}; }
 
   void HandlePress(const Finger& finger) override {
     const Vec above = finger.WorldPoint(0) + Vec(0, Picker::UsualHeight());
     object.SetPosition(QZCommon::OtherHelper::CheckoutToolPos(above, MainCamera()->View()));  // or taps could lose it
     SingleToolDragScript::HandlePress(finger);
+  }
+
+  void HandleRelease(const Finger& finger) override {
+    wasTapped = finger.isTap;
+    SingleToolDragScript::HandleRelease(finger);
   }
 };
 COMPONENT(Ornament);
@@ -117,7 +123,9 @@ struct ChristmasTreeController : BaseController {
   std::optional<size_t> TakePlace(Ref<Decoration> decoration) {
     for (size_t i = 0; i < decoration->shade.size(); i++) {
       Node shade = decoration->shade[i];
-      if (Length(shade.Position() - decoration.Position()) >= 1 || std::ranges::count(taken_, shade)) continue;
+      const bool isMeant =
+          decoration.Get<Ornament>()->wasTapped || Length(shade.Position() - decoration.Position()) < 1;
+      if (!isMeant || std::ranges::count(taken_, shade)) continue;
       taken_.push_back(shade);
       return i;
     }

@@ -11,11 +11,7 @@ struct TreeLevel : InLevel {
     Press(level.Child("SnowBrush").Position()), Move({0, 0}), Lift(), Frames(45);
   }
 
-  void Throw(Node ornament, Node place) {
-    Press(ornament.Position());
-    ornament.SetPosition(place.Position());
-    Lift();
-  }
+  void Throw(Node ornament, Node place) { Press(ornament.Position()), Move(place.Position()), Lift(); }
 };
 
 TEST_F(TreeLevel, APlaceIsTakenWhileItsOrnamentStillFlies) {
@@ -25,6 +21,12 @@ TEST_F(TreeLevel, APlaceIsTakenWhileItsOrnamentStillFlies) {
   EXPECT_TRUE(level.Child("Decorations/Sock2").IsShown());
   EXPECT_FALSE(first.IsShown());
   EXPECT_TRUE(second.IsShown());
+}
+
+TEST_F(TreeLevel, ATapHangsAnOrnamentUp) {
+  SweepTheSnowOff();
+  Press(level.Child("Stuffs/Bow").Position()), Lift(), Frames(30);
+  EXPECT_TRUE(level.Child("Decorations/Bow").IsShown());
 }
 
 }  // namespace

@@ -235,11 +235,12 @@ struct MakeCakeController : BaseController {
     marks_->PlayWrongAnimation();
   }
 
-  // Anywhere on the cake, or over any place of its type, it goes to the nearest free one.
+  // Anywhere on the cake, or over any place of its type, it goes to the nearest free one. So does one that is tapped.
   std::optional<Vec> TakePlace(Node item) {
     auto distance = [=](const Place* place) { return Length(place->position - item.Position()); };
     Place* nearest = nullptr;
-    bool isOverOne = item != sponge_ && sponge_.Child("Body").Bounds().Contains(item.Position());
+    bool isOverOne =
+        picker_->WasTapped() || (item != sponge_ && sponge_.Child("Body").Bounds().Contains(item.Position()));
     for (Place& place : places_) {
       if (TypeOf(place.item) != TypeOf(item)) continue;
       isOverOne |= place.Area().Contains(item.Position());

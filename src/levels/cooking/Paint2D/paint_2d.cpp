@@ -97,16 +97,24 @@ struct Paint2DController : BaseController {
     ShowHint(false);
     carried_ = slot->colour;
     for (Node head : heads_.Children()) head.Show(head.Index() == carried_);
-    palette_.Child(carried_).ScaleTo(0.85f, 0.12s).ThereAndBack();
+    const Node blob = palette_.Child(carried_);
+    if (Tween::Changing(blob).empty()) blob.ScaleTo(0.85f, 0.12s).ThereAndBack();  // it may still be growing
     return true;
   }
 
   void Drop(Node thing) {
     if (thing != brush_) return DropTube(thing);
     for (const Finger& finger : Fingers())
-      if (finger.isLifted) Dip(finger.WorldPoint());  // who holds its handle may mean that colour
+      if (finger.isLifted && !IsPainting()) Dip(finger.WorldPoint());  // who holds its handle may mean that colour
     ShowHint(false);
     thing.SetOrder(lying);
+  }
+
+  // At the lion's feet the end of its handle is over the palette.
+  bool IsPainting() const {
+    constexpr Vec bristles(1.1, 1.1);
+    return carried_ != none && !isPainted_[carried_] &&
+           lion_.Child(carried_).Bounds().OverlapArea(Rect::Around(brush_.Position(), bristles)) > 0;
   }
 
   void DropTube(Node tube) {

@@ -62,7 +62,7 @@ struct PaperShredderController : BaseController {
   Sequence LetGo(Ref<PinnedPaper> paper) {
     constexpr float aroundTheMouth = 6;
     if (picker_->FindWhereLetGo(paper, [&] { return CheckPaperPosition(paper, aroundTheMouth); })) co_return;
-    if (!picker_->WasTapped()) marks_->PlayWrongAnimation();
+    if (!picker_->WasOnlyTouched()) marks_->PlayWrongAnimation();
     paper.MoveTo(paper->place, 0.25s);
     co_await paper.LocalRotateTo(paper->angles, 0.25s);
     paper.SetLayer(Layer::Default);

@@ -84,7 +84,7 @@ struct StampStorage : PutAwayBoard {
   }
 
   Ref<Item> PlaceFor(Ref<Item> piece) override {
-    return (IsLetter(piece) ? MayBePosted(piece) : IsOnItsSpot(piece)) ? piece : nullptr;
+    return (IsLetter(piece) ? MayBePosted(piece) : IsOverItsSpot(piece) && !CoverBelow(piece)) ? piece : nullptr;
   }
 
   bool MayBePosted(Node letter) const { return NumberOf(letter) == posted_ + 1 && IsOverBox(letter); }
@@ -95,24 +95,36 @@ struct StampStorage : PutAwayBoard {
     return isBoxOpen_ && letter.Position().y > rim;
   }
 
-  // And nothing else lies on its letter there.
-  bool IsOnItsSpot(Node stamp) const {
-    Node letter = LetterOf(stamp);
+  bool IsOverItsSpot(Node stamp) const { return LetterOf(stamp).Child(0).Bounds().Contains(stamp.Position()); }
+
+  // What else lies on its letter there, if anything
+  Node CoverBelow(Node stamp) const {
     auto below = CollidersTouching(stamp.Get<Collider>(), {.triggers = false});
     auto height = [](Node piece) { return std::pair(piece.Layer(), piece.Order()); };
-    if (below.size() > 1 && std::ranges::max(below, {}, height) != letter) return false;
-    return letter.Child(0).Bounds().Contains(stamp.Position());
+    if (below.size() < 2) return {};
+    const Node top = std::ranges::max(below, {}, height);
+    return top == LetterOf(stamp) ? Node() : top;
   }
 
   // A letter before its turn would lie in the way of the others.
   void Missed(Ref<Item> piece) override {
     Run(LieDown(piece));
-    if (!IsLetter(piece)) return KeepPlacesFree(piece);
+    if (!IsLetter(piece)) return MissedStamp(piece);
+    if (picker_->WasOnlyTouched()) return Run(piece.MoveTo(BesideBox(box_.Position()), 0.2s));
     if (!IsOverBox(piece)) return;
-    const Vec place = takenFrom_ + boxGoal_;
-    SendBack(piece, {place.x, std::max(place.y, lowestLetter)});
+    SendBack(piece, BesideBox(boxGoal_));
     Stir(LetterCalled(posted_ + 1));
   }
+
+  // On its spot it would seem to stick. What covers that has to go first.
+  void MissedStamp(Ref<Item> stamp) {
+    if (picker_->WasOnlyTouched() || !IsOverItsSpot(stamp)) return KeepPlacesFree(stamp);
+    Stir(CoverBelow(stamp));
+    SendBack(stamp, picker_->TakenFrom());
+  }
+
+  // Where a letter was taken, once the box is there
+  Vec BesideBox(Vec box) const { return {takenFrom_.x + box.x, std::max(takenFrom_.y + box.y, lowestLetter)}; }
 
   // A stamp hides nothing on the letters of others.
   OwnPlaces PlacesFor(Ref<Item>) const override {

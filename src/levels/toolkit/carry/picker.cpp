@@ -165,10 +165,12 @@ void Picker::Carry(Vec to) {
 
 void Picker::HandleRelease(const Finger& finger) {
   constexpr float tremble = 40;  // pixels of a phone
-  wasTapped_ = Length(AsOnPhone(finger.swipe)) < tremble;
+  wasOnlyTouched_ = Length(AsOnPhone(finger.swipe)) < tremble;
+  wasTapped_ = wasOnlyTouched_ && finger.isLifted;
   Node thing = held_;
   if (thing && finger.isSwiping && lifting_.IsRunning() && IsFollowing()) CatchUp(finger);
-  if (thing && !finger.isSwiping && !finger.isLifted) PutBack(thing);
+  const bool hangs = thing && lift != Lift::None && !thing.Get<Body>();  // after a tap, too: it must not climb by them
+  if (thing && !finger.isSwiping && (hangs || !finger.isLifted)) PutBack(thing);
   TouchTool::HandleRelease(finger);
   if (!thing) return;
   JoinItsLike(thing);

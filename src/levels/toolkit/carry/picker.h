@@ -51,9 +51,10 @@ class Picker : public TouchTool {
 
   void StayAboveBanner();  // that is the floor from now on
   Node Held() const { return IsHeld() ? held_ : Node(); }
-  Vec Aim() const { return aim_; }               // where the finger wants it. A body may still be on its way there
-  Vec TakenFrom() const { return place_; }       // where it was before, or the last one
-  bool WasTapped() const { return wasTapped_; }  // that one: the finger has hardly moved
+  Vec Aim() const { return aim_; }          // where the finger wants it. A body may still be on its way there
+  Vec TakenFrom() const { return place_; }  // where it was before, or the last one
+  bool WasOnlyTouched() const { return wasOnlyTouched_; }  // that one: the finger has hardly moved
+  bool WasTapped() const { return wasTapped_; }  // the same, and it was lifted: a thumb that gives way taps nothing
   void LetGo();                                  // out of the hand, and nobody is told. This finger takes nothing else
 
   // Hides the brush of a tool that was let go, unless that is in the hand again by then. Not before the next frame:
@@ -92,7 +93,7 @@ class Picker : public TouchTool {
   Vec place_;          // where it was taken
   std::string layer_;  // that of the thing, while it passes its like
   Tween lifting_;
-  bool isLooking_ = false, wasTapped_ = false;
+  bool isLooking_ = false, wasOnlyTouched_ = false, wasTapped_ = false;
   Happening<Node> taken_, dropped_;
 };
 

@@ -62,6 +62,7 @@ TEST_F(Picking, AThumbThatRestsOnAThingPutsItBackForTheNextFinger) {
   picker->lift = Picker::Lift::AboveFinger;
   Press({0, 0}), Frames(20), Press({3, 3}, 1);
   EXPECT_EQ(told, "+Cup-Cup+Pot");
+  EXPECT_FALSE(picker->WasTapped());
   ExpectNear(cup.Position(), {0, 0});
   Move({2, 2}, 1), Frames(20), Press({0, 0}, 2);  // this one has carried
   EXPECT_EQ(told, "+Cup-Cup+Pot");
@@ -210,6 +211,15 @@ TEST_F(Picking, AFlickThatIsQuickerThanTheLiftEndsWhereItWasAimed) {
   picker->lift = Picker::Lift::AboveFinger, picker->liftTime = 0.15s;
   Press({0.3, 0.3}), Flick({2, 4});
   ExpectNear(cup.Position(), {2, 5});
+}
+
+TEST_F(Picking, AThingDoesNotClimbByTaps) {
+  Node cup = Thing("Cup", {0, 0});
+  picker->lift = Picker::Lift::AboveFinger;
+  Press({0, 0});
+  ExpectNear(cup.Position(), {0, 1});
+  Lift();
+  ExpectNear(cup.Position(), {0, 0});
 }
 
 }  // namespace

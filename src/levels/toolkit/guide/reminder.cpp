@@ -87,6 +87,7 @@ struct Stroke {
 Stroke StrokeFor(const NextMove& move) {
   if (move.over) return {WayOver(move), move.time.value_or(2.5s)};
   const Vec goal = PointAtWork(move) + move.way;
+  if (move.way == Vec()) return {WayOfFinger(move, {}, goal), 0s};  // a tap
   return {WayOfFinger(move, {goal}, goal), move.time.value_or(0.9s)};
 }
 

@@ -38,6 +38,13 @@ TEST_F(Reminds, OfTheNextMoveAfterSomeSecondsInWhichNothingHelped) {
   EXPECT_TRUE(Hands().empty());
 }
 
+TEST_F(Reminds, OfATapWithAHandThatStaysThere) {
+  move.way = {};
+  Frames(330);
+  ASSERT_EQ(Hands().size(), 1u);
+  EXPECT_EQ(Hands()[0]->Way().size(), 1u);
+}
+
 TEST_F(Reminds, WhereALongStepGetsNoFurther) {
   move.done = 0;
   for (int i = 0; i < 6; i++) Frames(60), Carry(key, {0.1, 0});

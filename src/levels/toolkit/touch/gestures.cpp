@@ -1,7 +1,23 @@
 #include "levels/toolkit/touch/gestures.h"
 
+#include <map>
+
 std::function<bool()> Squeezed() {
   return [pinch = Pinched(), tap = Tapped()] { return !pinch.IsRunning() || !tap.IsRunning(); };
+}
+
+std::function<bool()> Touched(Node thing) {
+  auto isOnIt = [thing](Vec point) {
+    const std::vector<Ref<Collider>> parts = thing.All<Collider>(), hits = Pick(point);
+    return std::ranges::find_first_of(hits, parts) != hits.end();
+  };
+  return [=, tap = Tapped(thing), cameDownOnIt = std::map<int, bool>()]() mutable {
+    for (const Finger& finger : Fingers()) {
+      if (finger.isNew) cameDownOnIt[finger.index] = isOnIt(finger.position);
+      if (finger.isLifted && cameDownOnIt[finger.index]) return true;
+    }
+    return !tap.IsRunning();
+  };
 }
 
 void ToolPullScript::Init(Callback<> pulled) {
@@ -18,6 +34,7 @@ void ToolPullScript::HandlePress(const Finger& finger) {
 
 void ToolPullScript::HandleDrag(const Finger& finger) {
   way_ += finger.delta;
+  if (way_.y > 0) way_ = {};  // a pull may set out upwards
   if (isPulled_ || way_.y >= 0 || Length(way_) < minScrrenDistance) return;
   isPulled_ = true;
   Drop();

@@ -9,8 +9,12 @@
 //   co_await Until(Squeezed());
 std::function<bool()> Squeezed();
 
+// A finger goes down on that thing, and is lifted: a tap, or a stroke, as one flips a switch or pulls a door.
+//   co_await Until(Touched(switch_));
+std::function<bool()> Touched(Node thing);
+
 // One finger pulls down, once for each Init. Presses and releases are told until then. What counts is its way since it
-// was taken up: it may have come with another stroke.
+// was taken up, as it may have come with another stroke, or from where it has been highest since.
 class ToolPullScript : public TouchTool {
  public:
   ToolPullScript() { pauses = Pause::WithSecondFinger; }

@@ -22,4 +22,30 @@ TEST_F(Gestures, PullsDownOnlyAndOnce) {
   EXPECT_EQ(told, "down pulled ");
 }
 
+TEST_F(Gestures, APullCountsFromWhereTheFingerWasHighest) {
+  auto pull = stage.Add<ToolPullScript>();
+  pull->Init(Tell("pulled"));
+  Frames(1);
+  Press({0, 0}), Move({0, 3}), Move(Vec(0, 3) - Pixels(0, 45));
+  EXPECT_EQ(told, "");
+  Move(Vec(0, 3) - Pixels(0, 55));
+  EXPECT_EQ(told, "pulled");
+}
+
+TEST_F(Gestures, AThingIsTouchedByATapOrAStrokeThatBeginsOnIt) {
+  const Node lamp = Thing("Switch", {0, 0});
+  for (auto [from, to, isTouched] : {std::tuple(Vec(0, 0), Vec(0, 0), true),
+                                     {{0, 0}, {0, 4}, true},
+                                     {{0, 4}, {0, 0}, false},
+                                     {{0, 4}, {0, 4}, false}}) {
+    const auto touched = Touched(lamp);
+    bool was = touched();
+    auto look = [&] { was |= touched(); };
+    Press(from), look(), Move(to), look();
+    EXPECT_FALSE(was) << "it is still there";
+    Lift(), look();
+    EXPECT_EQ(was, isTouched) << from.y << " to " << to.y;
+  }
+}
+
 }  // namespace

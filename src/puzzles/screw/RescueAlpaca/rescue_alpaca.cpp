@@ -1,5 +1,6 @@
-// An alpaca walks into a trap. The player unscrews the bars and taps the cage, and it walks out.
+// An alpaca walks into a trap. The player unscrews the bars and touches the cage, and it walks out.
 #include "levels/toolkit/guide/guides.h"
+#include "levels/toolkit/touch/gestures.h"
 #include "puzzles/screw/base_level.h"
 
 namespace {
@@ -24,7 +25,7 @@ struct RescueAlpacaController : BaseController {
 
   Sequence Finish() {
     Lasting clickGuide = ShowTapGuide(object, {0, 1}, 0.8f);
-    co_await Tapped(cage_);
+    co_await Until(Touched(cage_));
     clickGuide.Stop();
     co_await FinishAfter(alpacaSpine_->Play(AlpacaOut));
   }

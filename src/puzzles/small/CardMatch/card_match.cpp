@@ -39,7 +39,7 @@ struct CardMatchController : BaseController {
   Sequence PutDown(Node card) {
     card.StopMoving();
     card.ScaleTo(1, 0.31s);
-    Node target = picker_->WasTapped() ? Node() : NearestUnder(card);  // it was lifted onto its neighbour
+    Node target = picker_->WasOnlyTouched() ? Node() : NearestUnder(card);  // it was lifted onto its neighbour
     if (!target) {
       co_await card.MoveTo(clickPos_, 0.1s);
       co_return;

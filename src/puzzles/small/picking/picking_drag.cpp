@@ -25,6 +25,7 @@ void PickingMushroomsDragScript::HandleFingerDown(const Finger& finger) {
   if (!finger.isAlone) return;
   if ((currentMushroomObj_ = First<Collider>(Pick(finger.position)))) {
     isTouchDown_ = true;
+    touchedAt_ = GameTime();
     currentMushroomObj_.StopMoving();  // it may still be springing back
     currentMushroomObj_.SetOrder(heldOrder);
     startScreenPos_ = finger.position;
@@ -57,7 +58,7 @@ void PickingMushroomsDragScript::HandleFingerUp(const Finger& finger) {
   if (!std::exchange(isTouchDown_, false)) return;
   if (const Node mushroom = std::exchange(currentMushroomObj_, {})) {
     SoundMgr::StopSoundPlayer();
-    if (finger.isTap && isTouchEnabled_) mushroomCallback_(mushroom);  // a tap will do, too
+    if (finger.isTap && isTouchEnabled_ && !HasRested()) mushroomCallback_(mushroom);  // a tap will do, too
     if (mushroom.Get<Collider>()) SpringBack(mushroom);
   }
   touchUpCallback_();
@@ -68,6 +69,7 @@ void PickingMushroomsDragScript::HandleFingerUp(const Finger& finger) {
 void PickingMushroomsHardDragScript::HandleFingerDown(const Finger& finger) {
   if (!finger.isAlone) return;
   isTouchDown_ = true;
+  touchedAt_ = GameTime();
   currentMushroomObj_ = First<Collider>(Pick(finger.position));
   touchDownCallback_();
 }
@@ -82,5 +84,6 @@ void PickingMushroomsHardDragScript::HandleFingerUpdate(const Finger& finger) {
 void PickingMushroomsHardDragScript::HandleFingerUp(const Finger& finger) {
   if (!std::exchange(isTouchDown_, false)) return;
   touchUpCallback_();
-  if (const Node item = std::exchange(currentMushroomObj_, {}); item && finger.isLifted) mushroomCallback_(item);
+  if (const Node item = std::exchange(currentMushroomObj_, {}); item && finger.isLifted && !HasRested())
+    mushroomCallback_(item);
 }

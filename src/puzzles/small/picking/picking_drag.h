@@ -17,7 +17,10 @@ class PickingDragScript : public Component {
   void Translate(Vec screenDelta);
 
  protected:
+  bool HasRested() const { return GameTime() - touchedAt_ > 1s; }  // on it, which is no tap
+
   bool isTouchDown_ = false, isTouchEnabled_ = false;
+  Seconds touchedAt_{};
   Node currentMushroomObj_;
   Callback<> touchDownCallback_, touchUpCallback_;
   Callback<Node> mushroomCallback_;

@@ -112,4 +112,12 @@ TEST_P(MushroomPicks, OneRightAmongThemWins) {
 }
 INSTANTIATE_TEST_SUITE_P(Picking, MushroomPicks, testing::Values(2, 3, 5));
 
+TEST_F(MushroomBank, AFingerThatRestsOnOnePicksNothing) {
+  const Node mushroom = items.Child("Mushroom27");
+  Press(mushroom.Bounds().Centre()), Frames(70), Lift(), Frames(60);
+  EXPECT_TRUE(mushroom);
+  Press(mushroom.Bounds().Centre()), Frames(20), Lift(), Frames(60);
+  EXPECT_FALSE(mushroom);
+}
+
 }  // namespace

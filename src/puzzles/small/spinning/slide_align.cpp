@@ -1,4 +1,5 @@
 // The player turns round things until their paint lines up: the halves of nesting dolls, and a cow on four bottles.
+#include "levels/toolkit/guide/reminder.h"
 #include "puzzles/small/spinning/endless_strip.h"
 
 namespace {
@@ -77,8 +78,16 @@ struct NestDollManager : SlidingManager<NestDollItem> {
     up_ = doll.Child("Up").Get<NestDollItem>();
     down_ = doll.Child("Down").Get<NestDollItem>();
     interactable_ = true;
+    Lasting reminder = Remind([this] { return NextTurn(); });
     co_await aligned_.Ask();
     interactable_ = false;
+  }
+
+  // Halves that match may still look aside: she has to face the player.
+  NextMove NextTurn() const {
+    const Ref<NestDollItem> half = up_->isMatched ? down_ : up_;
+    const float face = half.Child("Center/Check").Position().x;
+    return {.thing = half, .way = {half.Position().x - face, 0}, .done = face};
   }
 
   void Judge(Ref<NestDollItem> half) override {

@@ -1,6 +1,7 @@
 // Vases, dolls and bottles at the edges of their rules, where no play script goes.
 #include "levels/toolkit/carry/picker.h"
 #include "levels/toolkit/level_test.h"
+#include "ui/widgets/guide_hand.h"
 
 namespace {
 
@@ -103,6 +104,14 @@ TEST_F(NestingDollsLevel, AHalfThatIsTurnedAwayAgainKeepsTheDollShut) {
   ASSERT_TRUE(doll);
   TurnTo(up, 0), Frames(60);
   EXPECT_FALSE(doll);
+}
+
+TEST_F(NestingDollsLevel, AHandTurnsADollThatLooksAsideToThePlayer) {
+  TurnTo(up, 0.8), TurnTo(down, 0.8), Frames(360);
+  const std::vector<Ref<GuideHand>> hands = Scene().All<GuideHand>();
+  ASSERT_EQ(hands.size(), 1u);
+  const float way = hands[0].ToWorld(hands[0]->Way()[1]).x - hands[0].ToWorld(hands[0]->Way()[0]).x;
+  EXPECT_NEAR(way, -0.8, 0.01);
 }
 
 TEST_F(NestingDollsLevel, NothingTurnsWhileADollOpens) {

@@ -1,0 +1,20 @@
+// How the finger pushes air out.
+#include "levels/cleaning/MobilePhoneFilm/air_bubbles.h"
+
+#include "levels/toolkit/stage_test.h"
+
+namespace {
+
+struct UnderTheFilm : OnStage {};
+
+TEST_F(UnderTheFilm, AStrokeSetsTheWayOfABubbleAndATrembleDoesNot) {
+  const Node bubble = Thing("qipao", {0, 0});
+  stage.Add<MobilePhoneQiPaoDragScript>()->Init();
+  Frames(1);
+  Press({0, 0}), Move(Pixels(-1, 0)), Move({2, 0});
+  ExpectNear(bubble.Position(), {0.6, 0});
+  Move({0, 1});
+  ExpectNear(bubble.Position(), {0.6, 0.3});
+}
+
+}  // namespace
