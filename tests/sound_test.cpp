@@ -177,6 +177,15 @@ TEST_F(Sounds, AreListedWhileTheyAreHeard) {
   EXPECT_EQ(heard(), "");
 }
 
+TEST_F(Sounds, InALoopRestWhileTheGameStandsStill) {
+  const Lasting dryer = PlaySound("dryer", Looping);
+  for (float scale : {0.f, 1.f}) {
+    SetTimeScale(scale);
+    Frames(1);
+    EXPECT_EQ(SoundsHeard().size(), size_t(scale));
+  }
+}
+
 TEST_F(Sounds, AreHeardOnceWhenTheyBeginAtOnce) {
   SoundPlayer player;
   const SoundClip foam("foam");

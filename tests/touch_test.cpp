@@ -387,15 +387,17 @@ TEST_F(Touches, APinchIsWaitedFor) {
   EXPECT_EQ(waiter->got, List{"pinched"});
 }
 
+struct ButtonAtTheLeft : inside::Widgets {
+  Node button;
+  std::string heard;
+  explicit ButtonAtTheLeft(Node level) : button(level.Create("Button")) { inside::widgets = this; }
+  ~ButtonAtTheLeft() override { inside::widgets = nullptr; }
+  Node At(Vec point) const override { return point.x < 200 ? button : Node(); }
+  void Handle(Node, const Finger& finger) override { heard += finger.isNew ? 'd' : finger.isLifted ? 'u' : '-'; }
+};
+
 TEST_F(Touches, AFingerOnAWidgetIsNotOnTheScene) {
-  struct : inside::Widgets {
-    Node button;
-    std::string heard;
-    Node At(Vec point) const override { return point.x < 200 ? button : Node(); }
-    void Handle(Node, const Finger& finger) override { heard += finger.isNew ? 'd' : finger.isLifted ? 'u' : '-'; }
-  } screens;
-  screens.button = level.Create("Button");
-  inside::widgets = &screens;
+  ButtonAtTheLeft screens(level);
   Ref<Hand> hand = level.Add<Hand>();
   hand->EnableTouchInput();
   waiter->WaitForTaps({});
@@ -415,10 +417,28 @@ TEST_F(Touches, AFingerOnAWidgetIsNotOnTheScene) {
   MoveFinger(1, {150, 100});
   LiftFinger(1);
   Frames(1);
-  inside::widgets = nullptr;
   EXPECT_EQ(screens.heard, "d-u") << "within one frame, too, it is pressed only once";
   EXPECT_EQ(hand->heard, "d--");
   EXPECT_TRUE(waiter->got.empty());
+}
+
+TEST_F(Touches, AFingerThatDragsGoesOnBelowAScreenThatHasClosed) {
+  Ref<Hand> hand = level.Add<Hand>();
+  hand->EnableTouchInput();
+  waiter->WaitForTaps({});
+  for (auto [way, heard] : {std::pair(10.f, ""), {150.f, "d-u"}}) {
+    ButtonAtTheLeft screen(level);
+    PressFinger(0, {100, 100});
+    Frames(1);
+    screen.button.Destroy();
+    MoveFinger(0, {100 + way, 100});
+    Frames(1);
+    LiftFinger(0);
+    Frames(1);
+    EXPECT_EQ(hand->heard, heard) << way;
+  }
+  EXPECT_EQ(hand->way.x, 150) << "it hears of all the way";
+  EXPECT_TRUE(waiter->got.empty()) << "who taps a closing button doesn't tap what is behind it";
 }
 
 // ---- Shapes

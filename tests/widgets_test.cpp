@@ -47,7 +47,7 @@ struct WidgetsTest : testing::Test {
   ~WidgetsTest() override {
     screen.Destroy();
     SetTimeScale(1);
-    Frames(1);
+    Frames(45);  // or the next test's first tap would be the second of two
   }
 };
 
@@ -77,6 +77,31 @@ TEST_F(WidgetsTest, AButtonIsClickedOnceAndOnlyOnItself) {
   SetTimeScale(0);
   Tap(thing), Tap(thing);
   EXPECT_EQ(ears->clicks, 3) << "screens live while the game stands still";
+}
+
+TEST_F(WidgetsTest, AButtonIsAsWideUnderAFingerThatStays) {
+  Ref<Button> button = screen.Child("Play").Get<Button>();
+  button->OnClick({ears, [this] { ears->clicks++; }});
+  const Vec rim = OnScreen(button) + Vec(button.Add<Area>()->Size().x / 2 - 4, 0);
+  for (int frames : {2, 30}) {
+    PressFinger(0, rim), Frames(frames);
+    LiftFinger(0), Frames(30);
+  }
+  EXPECT_EQ(ears->clicks, 2);
+}
+
+TEST_F(WidgetsTest, TheSecondOfTwoTapsIsNotForTheScreenThatTheFirstHasOpened) {
+  Node gear = screen.Child("Gear"), above;
+  gear.Get<Button>()->OnClick({ears, [&] {
+                                 above = Scene().CreateFrom("Widgets");
+                                 above.Child("Gear").Get<Button>()->OnClick({ears, [this] { ears->clicks++; }});
+                               }});
+  Tap(gear), Tap(gear);
+  EXPECT_TRUE(above);
+  EXPECT_EQ(ears->clicks, 0);
+  Frames(20), Tap(gear);
+  EXPECT_EQ(ears->clicks, 1);
+  above.Destroy();
 }
 
 TEST_F(WidgetsTest, AButtonThatHasNotGrownYetIsNowhere) {
@@ -238,6 +263,20 @@ TEST_F(WidgetsTest, AListFollowsTheFingerAndSettlesOnAPage) {
   }
 }
 
+TEST_F(WidgetsTest, AListFollowsTheFingerThatHasBegunToDragLast) {
+  const Vec middle = OnScreen(list);
+  PressFinger(1, middle + Vec(300, 0));
+  Drag(middle, {-100, 0}, 10);
+  MoveFinger(1, middle + Vec(270, 0)), Frames(1);
+  const float way = list->Way();
+  Frames(5);
+  EXPECT_EQ(list->Way(), way);
+  LiftFinger(0), Frames(1);
+  EXPECT_TRUE(list->IsDragged());
+  LiftFinger(1), Frames(1);
+  EXPECT_FALSE(list->IsDragged());
+}
+
 TEST_F(WidgetsTest, ADragOnATileMovesTheListAndClicksNothing) {
   Node tile = list->Page(0).Child("Tile1");
   tile.Get<Button>()->OnClick({ears, [this] { ears->clicks++; }});
@@ -324,8 +363,7 @@ TEST_F(WidgetsTest, ANameHasTenLettersWhateverTheirBytes) {
   EXPECT_TRUE(TextInput::IsWanted());
   TextInput::Type(" 🐾𠮷");  // none of these can be seen
   EXPECT_TRUE(name->IsBlank());
-  for (int i = 0; i < 3; i++) TextInput::EraseLetter();
-  TextInput::Type("Möhre");
+  TextInput::Type("Möhre");  // and so they don't count
   TextInput::Type("小鸭子abcdef");
   EXPECT_EQ(name->Value(), "Möhre小鸭子ab");
   for (int i = 0; i < 6; i++) TextInput::EraseLetter();

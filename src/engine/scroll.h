@@ -55,6 +55,7 @@ class ScrollView : public Widget {
 
  private:
   bool isHorizontal_, isDragged_ = false, isHeld_ = false;
+  int dragger_ = 0;  // the finger that has begun to drag last
   float velocity_ = 0, wayAtDrag_ = 0, dragFrom_ = 0;
   std::vector<float> latest_;  // ways of the last frames of a drag
   Vec pointer_;

@@ -211,6 +211,8 @@ TEST_F(SignInTest, FailsOnceAtEachBadReply) {
     ExpectOneFailure(text);
     EXPECT_EQ(Asked(), "sign-in sign-in ");
   }
+  EXPECT_NE(log.find("signup failed -1: unreadable user data"), log.npos);
+  EXPECT_EQ(log.find("closed"), log.npos) << "these are the server's words";
 }
 
 TEST_F(SignInTest, GivesUpOnASilentServer) {

@@ -34,8 +34,13 @@ struct Sounds : Component {
   }
 
   void EnableEffects(bool isEnabled) {
-    for (SoundPlayer* player : {&effects_, &loopPlayer_, &clicks_}) player->SetEnabled(isEnabled);
+    for (SoundPlayer* player : {&effects_, &clicks_}) player->SetEnabled(isEnabled);
+    LetLoopRest();
   }
+
+  // What sounds in a loop is at work in the game, and stands still with it.
+  void LetLoopRest() { loopPlayer_.SetEnabled(effects_.IsEnabled() && TimeScale() > 0); }
+  void EveryFrame(Seconds) override { LetLoopRest(); }
 
   Awaitable PlayEffect(SoundName name, Seconds atLeast, float speed, bool again) {
     bool isDropped = std::exchange(currentSoundName_, name) == name && !again;  // also one that is missing

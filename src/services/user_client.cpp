@@ -95,7 +95,7 @@ class ConnectionMananger : public Singleton<ConnectionMananger> {
     co_return Reply{USER_FORCE_SIGNUP, reply.text};
   }
 
-  // The log hears nothing of what the servers say: the player's id is all that a login takes.
+  // The log hears what went wrong here, but nothing that the servers say: the player's id is all that a login takes.
   Answer<Reply> Request(std::string operation, std::string endpoint, Prepared request) {
     Outcome outcome{.code = SDK_INTERNAL_ERROR, .text = "service key is invalid."};
     if (request) {
@@ -104,7 +104,8 @@ class ConnectionMananger : public Singleton<ConnectionMananger> {
     }
     if (outcome.isSuccess && !SaveUserData(outcome.text))
       outcome = {.code = SDK_INTERNAL_ERROR, .text = "unreadable user data"};
-    Log(operation + (outcome.isSuccess ? " succeed" : " failed " + std::to_string(outcome.code)));
+    const std::string why = outcome.isQuoted ? "" : ": " + outcome.text;
+    Log(operation + (outcome.isSuccess ? " succeed" : " failed " + std::to_string(outcome.code) + why));
     co_return AsReply(outcome);
   }
 

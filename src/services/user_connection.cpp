@@ -68,7 +68,7 @@ Outcome ReadReply(const WebReply& reply) {
   const std::optional<int> code = json ? CodeIn(*json) : std::nullopt;
   if (!code) return Failure("unreadable response");
   if (!reply.error.empty() || code != QZUserServiceCode::SUCCESS)
-    return {.code = *code, .text = TextIn(*json, "message")};
+    return {.code = *code, .text = TextIn(*json, "message"), .isQuoted = true};
   const std::optional<std::string> bytes = FromBase64(TextIn(*json, "data"));
   const std::optional<std::string> text = bytes ? Decrypt(*bytes, GameSetup::appConfig().UserServiceKey) : std::nullopt;
   return text ? Outcome{.isSuccess = true, .text = *text} : Failure("unreadable response");

@@ -10,8 +10,9 @@ namespace QZUserService::Editor {
 
 struct Outcome {
   bool isSuccess = false;
-  int code = 0;      // of a failure: the service's own, or -1 if it hasn't said one
-  std::string text;  // deciphered; or what went wrong
+  int code = 0;           // of a failure: the service's own, or -1 if it hasn't said one
+  std::string text;       // deciphered; or what went wrong
+  bool isQuoted = false;  // the service has said that
 };
 
 // Without its address. Nothing: this build has no key of 16 characters.

@@ -160,7 +160,7 @@ void SoundPlayer::SetPitch(float pitch) {
 }
 
 void SoundPlayer::SetEnabled(bool isEnabled) {
-  isEnabled_ = isEnabled;
+  if (std::exchange(isEnabled_, isEnabled) == isEnabled) return;
   std::lock_guard lock(inside::mixing);
   track_->isEnabled = isEnabled;
 }

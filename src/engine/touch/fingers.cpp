@@ -63,6 +63,18 @@ void Advance(Held& one) {
   one.finger.isResting = one.framesThere >= framesUntilRest;
 }
 
+// A screen has closed below it. If it drags by now, it has meant what was to be seen there already.
+void GoOnBelow(Held& one) {
+  const bool isFree = one.widget != Node() && !one.widget && !one.finger.isOverUI && timesOff == 0;
+  if (!isFree || !IsOnTheMove(one.finger)) return;
+  one.widget = {};
+  one.isOnScene = true;
+  one.finger = {.index = one.finger.index, .position = one.start, .isNew = true};
+  inside::TellDown(one.number, one.finger);
+  one.finger.isNew = false;
+  Advance(one);
+}
+
 void TellMove(Held& one) {
   if (one.widget) return inside::widgets->Handle(one.widget, one.finger);
   if (one.isOnScene) inside::TellUpdate(one.number, one.finger);
@@ -120,7 +132,7 @@ void inside::HandleTouches() {
 
   auto isOld = [](const Held& one) { return !one.finger.isNew && !one.finger.isLifted; };
   for (Held& one : held)
-    if (isOld(one)) Advance(one);
+    if (isOld(one)) Advance(one), GoOnBelow(one);
   for (Held& one : held)
     if (isOld(one)) TellMove(one);
   LetOthersCome();

@@ -151,9 +151,10 @@ void TextInput::LeaveFocus() {
 
 bool TextInput::IsWanted() { return bool(focus); }
 
+// What can't be seen would fill the line unnoticed: the next letter takes its place.
 void TextInput::Type(std::string_view letters) {
   if (!focus) return;
-  focus->SetValue(focus->value_ + std::string(letters));
+  focus->SetValue((focus->IsBlank() ? "" : focus->value_) + std::string(letters));
   focus->changed_();
 }
 

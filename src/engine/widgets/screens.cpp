@@ -2,6 +2,7 @@
 #include "engine/camera.h"
 #include "engine/inside.h"
 #include "engine/objects/life.h"
+#include "engine/time.h"
 #include "engine/touch/fingers.h"
 #include "engine/ui.h"
 #include "engine/widgets/area.h"
@@ -9,6 +10,8 @@
 namespace engine::inside {
 
 namespace {
+
+constexpr float fingertip = 132;  // pixels that it needs
 
 Vec OnScreen(Vec point) { return CameraNamed("UICamera")->ToWorld({point.x, point.y, 10}); }
 
@@ -25,8 +28,15 @@ struct Screens : Widgets {
     Ref<Widget> hit, pressed, dragged;
     bool isOver = false;  // the pressed one
     bool isClick = true;  // so far
+    float size = 1;       // that the pressed one had
   };
   std::vector<Hold> holds;
+
+  struct {
+    Node screen;
+    Vec at;
+    Seconds time;
+  } lastPress;
 
   static Leave LeaveOf(Object* object) {
     Leave leave;
@@ -123,9 +133,29 @@ struct Screens : Widgets {
     Ref<Widget> hit = RunningOr(WidgetAt(finger.position));
     if (!hit || !LeaveOf(Object::Of(hit)).hasButtons) return;
     Hold hold{finger.index, hit};
-    hold.pressed = Offer(hit, [&](Widget& widget) { return widget.HandlePress(finger); });
+    const Node screen = ScreenOf(hit);
+    if (!IsSecondOfTwoTaps(screen, finger))
+      hold.pressed = Offer(hit, [&](Widget& widget) { return widget.HandlePress(finger); });
     hold.isOver = true;
+    if (hold.pressed) {
+      hold.size = hold.pressed.Scale().x;
+      lastPress = {screen, finger.position, TimeSinceStart()};
+    }
     holds.push_back(hold);
+  }
+
+  // Whoever taps twice means the first tap. A screen that this has brought under the finger doesn't hear the second. It
+  // may still be dragged.
+  bool IsSecondOfTwoTaps(Node screen, const Finger& finger) const {
+    constexpr Seconds betweenTaps = 0.7s;
+    const bool isSoon = lastPress.screen != Node() && TimeSinceStart() - lastPress.time < betweenTaps;
+    return isSoon && screen != lastPress.screen && Length(finger.position - lastPress.at) < fingertip;
+  }
+
+  // A button shrinks as it is pressed. A finger near its rim hasn't left it for that.
+  static bool IsOver(const Hold& hold, const Finger& finger) {
+    const Vec middle = hold.pressed.Position(), way = OnScreen(finger.position) - middle;
+    return hold.pressed->TakesTouchAt(middle + way * (hold.pressed.Scale().x / hold.size));
   }
 
   void Move(Hold& hold, const Finger& finger) {
@@ -140,7 +170,7 @@ struct Screens : Widgets {
       }
     }
     if (hold.pressed) {
-      bool isOver = hold.pressed->TakesTouchAt(OnScreen(finger.position));
+      bool isOver = IsOver(hold, finger);
       if (isOver != std::exchange(hold.isOver, isOver))
         Tell(hold.pressed, [&](Widget& widget) { isOver ? void(widget.HandlePress(finger)) : widget.HandleExit(); });
     }
@@ -151,7 +181,8 @@ struct Screens : Widgets {
     Tell(hold.dragged, [&](Widget& widget) { widget.HandleDragEnd(finger); });
     if (!hold.isOver) return;
     Tell(hold.pressed, [&](Widget& widget) { widget.HandleRelease(finger); });
-    bool isCovered = At(finger.position) != ScreenOf(hold.pressed);  // since the finger went down
+    const Node there = At(finger.position);
+    const bool isCovered = there && there != ScreenOf(hold.pressed);  // since the finger went down
     if (hold.pressed && !isCovered && LeaveOf(Object::Of(hold.pressed)).hasButtons)
       Tell(hold.pressed, [&](Widget& widget) { widget.HandleClick(finger); });
   }
@@ -174,12 +205,11 @@ std::vector<Ref<Widget>> AllWidgetsAt(Vec screenPoint) { return inside::Screens:
 
 // Small things are easier to hit than to see.
 bool Widget::TakesTouchAt(Vec worldPoint) const {
-  constexpr float least = 132;  // as much as a fingertip needs
   inside::Object& thing = *inside::Object::Of(object);
   Rect area = inside::AreaWithAllBelow(thing);
   const Vec scale = object.WorldScale();
   if (area.width <= 0 || scale.x * scale.y == 0) return false;  // what hasn't grown yet would be everywhere
-  float wider = std::max(least - area.width, 0.f), higher = std::max(least - area.height, 0.f);
+  float wider = std::max(inside::fingertip - area.width, 0.f), higher = std::max(inside::fingertip - area.height, 0.f);
   Vec point = inside::Inverse(thing.World()).Point(worldPoint);
   return Rect(area.x - wider / 2, area.y - higher / 2, area.width + wider, area.height + higher).Contains(point);
 }

@@ -104,6 +104,7 @@ bool ScrollView::HandleDragBegin(const Finger& finger) {
   length_ = MeasureLength();
   object.StopMoving();
   isDragged_ = true;
+  dragger_ = finger.index;
   isHeld_ = false;
   float length = std::max(Length(finger.swipe), inside::longestClick);
   // It begins where it ceased to be a click, however far a flick has come within this frame.
@@ -117,7 +118,7 @@ bool ScrollView::HandleDragBegin(const Finger& finger) {
 }
 
 void ScrollView::HandleDrag(const Finger& finger) {
-  if (!isDragged_) return;
+  if (!isDragged_ || finger.index != dragger_) return;
   pointer_ = finger.position;
   float pixels = Canvas().height / Screen().height;
   float way = wayAtDrag_ + (isHorizontal_ ? dragFrom_ - pointer_.x : pointer_.y - dragFrom_) * pixels;
@@ -129,7 +130,9 @@ void ScrollView::HandleDrag(const Finger& finger) {
   velocity_ = (latest_.back() - latest_.front()) / (float(latest_.size() - 1) * frame);
 }
 
-void ScrollView::HandleDragEnd(const Finger&) { EndDrag(); }
+void ScrollView::HandleDragEnd(const Finger& finger) {
+  if (finger.index == dragger_) EndDrag();
+}
 
 void ScrollView::EndDrag() {
   if (!std::exchange(isDragged_, false)) return;

@@ -21,6 +21,7 @@ struct HintView : PopUpView {
 
   void Show() override {
     PopUpView::Show();
+    object.SetLayer(Layer::Top);  // above the hands that the level shows meanwhile
     Child("Veil").Add<BesideCard>()->OnClick({this, &HintView::Dismiss});
   }
 };

@@ -37,9 +37,9 @@ struct bubbleScript : Component {
     object.Get<Body>()->SetGravityScale(WayOutOfReach(place));
   }
 
-  // Behind the buttons and the banner no finger gets it, so it floats on out of the picture.
+  // Behind the buttons and the banner no finger gets it, so it flies on out of the picture.
   static float WayOutOfReach(Vec place) {
-    constexpr float gravity = 0.2;
+    constexpr float gravity = 1.5;
     const Vec point = MainCamera()->ToScreen(place);
     const float way = QZCommon::OtherHelper::CheckoutScreenPosInUI(point, Global::BannerHeight()).y - point.y;
     return way == 0 ? 0 : std::copysign(gravity, way);
