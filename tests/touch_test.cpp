@@ -177,6 +177,43 @@ TEST_F(Touches, TheFingerThatMovesActsAlsoBeforeAThumbIsKnownToRest) {
   EXPECT_EQ(ActingFinger()->index, 1);
 }
 
+TEST_F(Touches, AFingerThatWasThereFirstComesWhereItIsOrFromWhatItWentDownOn) {
+  struct Taker : Hand {
+    Vec pressed;
+    void HandleFingerDown(const Finger& finger) override { Hand::HandleFingerDown(finger), pressed = finger.position; }
+  };
+  Node cup = Box("Cup");
+  Frames(1);
+  const Vec start = OnScreen({});
+  PressFinger(0, start), Frames(1);
+  MoveFinger(0, start + Vec(300, 0)), Frames(1);
+  cup.SetPosition({0, 3});  // with the finger's place on it
+  for (auto [early, from] :
+       {std::pair(EarlyFingers{}, start + Vec(300, 0)), {{.takeThings = true}, OnScreen({0, 3})}}) {
+    Ref<Taker> hand = level.Create("Hand").Add<Taker>();
+    hand->EnableTouchInput(early), Frames(3);
+    EXPECT_EQ(hand->heard.substr(0, 1), "d");
+    EXPECT_LT(Length(hand->pressed - from), 1) << early.takeThings;
+    EXPECT_LT(Length(hand->pressed + hand->way - start - Vec(300, 0)), 1) << early.takeThings;
+  }
+
+  cup.Hide();
+  Ref<Taker> late = level.Create("Hand").Add<Taker>(), others = level.Create("Hand").Add<Taker>();
+  late->EnableTouchInput({.takeThings = true}), others->EnableTouchInput({.after = FingersSoFar()});
+  MoveFinger(0, start), Frames(3);
+  EXPECT_EQ(late->heard + others->heard, "") << "what it went down on has gone, or it had its chance";
+}
+
+TEST_F(Touches, AThumbThatWasThereFirstComesWithItsNextMove) {
+  PressFinger(0, {500, 500}), Frames(20);
+  Ref<Hand> hand = level.Add<Hand>();
+  hand->EnableTouchInput(), Frames(20);
+  EXPECT_EQ(hand->heard, "");
+  MoveFinger(0, {600, 500}), Frames(1);
+  EXPECT_EQ(hand->heard, "d-");
+  EXPECT_EQ(hand->way, Vec(100, 0));
+}
+
 TEST_F(Touches, AFingerSwipesOrTaps) {
   Ref<Hand> hand = level.Create("Hand").Add<Hand>();
   hand->EnableTouchInput();

@@ -17,6 +17,12 @@ struct Life;
 template <class D> struct Setting;
 }  // namespace inside
 
+// Those that went down before a component listens. They come as soon as it does, if they move, or else once they do.
+struct EarlyFingers {
+  std::uint64_t after = 0;  // but only those that have gone down after so many
+  bool takeThings = false;  // all the way from what they went down on, moving or not; else from where they are by then
+};
+
 class Component {
  public:
   Component();  // made by the engine
@@ -27,7 +33,7 @@ class Component {
 
   void SetEnabled(bool);  // off: its functions below rest; a collider isn't felt, a button does nothing
   bool IsEnabled() const { return isEnabled_; }
-  void EnableTouchInput();
+  void EnableTouchInput(EarlyFingers = {});
   void DismissTouchInput();
 
  protected:
@@ -73,8 +79,8 @@ class Component {
   virtual void HandleFingerUp(const Finger&) {}
   virtual bool HoldsOn() const { return false; }
   void IgnoreFinger();  // for them: this one has done all it can, and the next is heard at once
-  // Also for them: they follow another that is on the move, if there is one that went down after so many. Brings that.
-  std::optional<Finger> ChangeFinger(const Finger& from, std::uint64_t after = 0);
+  // Also for them: they follow another that is on the move, if there is one. Brings that.
+  std::optional<Finger> ChangeFinger(const Finger& from);
 
  private:
   friend struct inside::Life;

@@ -1,6 +1,7 @@
 #include "engine/touch/fingers.h"
 
-#include "engine/component.h"
+#include "engine/camera.h"
+#include "engine/collider.h"
 #include "engine/touch/listeners.h"
 
 namespace engine {
@@ -22,6 +23,8 @@ struct Held {
   bool isOnScene;     // to the scene, or to nobody until it is lifted
   Vec restsAt = start;
   int framesThere = 0;
+  Ref<Collider> thing = {};  // it went down on this,
+  Vec spot = {};             // there
 };
 std::vector<Held> held;  // in the order in which they went down; the lifted ones until the next frame
 std::uint64_t soFar = 0;
@@ -78,6 +81,13 @@ void TellMove(Held& one) {
   if (one.isOnScene) inside::GivePinch();
 }
 
+void SeeWhatItIsOn(Held& one) {
+  const std::vector<Ref<Collider>> hits = Pick(one.start);
+  if (hits.empty()) return;
+  one.thing = hits[0];
+  one.spot = one.thing.ToLocal(one.finger.WorldPoint(one.thing.Position().z));
+}
+
 void Lift(Held& one) {
   one.finger.isNew = false;  // its press has been told, also if that was in this frame
   if (one.latest != one.finger.position) {
@@ -101,6 +111,7 @@ void Press(int index, Vec point) {
   if (inside::widgets) one.widget = inside::widgets->At(point);
   one.finger.isOverUI = bool(one.widget);
   one.isOnScene = !one.widget && timesOff == 0;
+  if (one.isOnScene) SeeWhatItIsOn(one);
   SeeWhoIsAlone();
   if (one.widget) inside::widgets->Handle(one.widget, one.finger);
   if (one.isOnScene) inside::TellDown(one.number, one.finger);
@@ -127,9 +138,24 @@ void inside::HandleTouches() {
   LetOthersCome();
 }
 
-std::optional<Finger> Component::ChangeFinger(const Finger& from, std::uint64_t after) {
+// What it went down on may have moved since, and takes its place along. If that has gone, the finger means nothing
+// else.
+std::vector<inside::Touch> inside::TouchesOfScene(EarlyFingers early) {
+  std::vector<Touch> touches;
+  for (const Held& one : held) {
+    if (!one.isOnScene || one.finger.isLifted || one.number <= early.after) continue;
+    Finger press = AsPressed(one.finger);
+    const bool isOnThing = early.takeThings && one.thing && one.thing.IsShown();
+    if (early.takeThings && !isOnThing && one.thing != Node()) continue;
+    if (early.takeThings) press.position = isOnThing ? MainCamera()->ToScreen(one.thing.ToWorld(one.spot)) : one.start;
+    touches.push_back({one.number, press, one.finger, isOnThing});
+  }
+  return touches;
+}
+
+std::optional<Finger> Component::ChangeFinger(const Finger& from) {
   auto other = std::ranges::find_if(held, [&](const Held& one) {
-    return one.finger.index != from.index && one.number > after && one.isOnScene && IsOnTheMove(one.finger);
+    return one.finger.index != from.index && one.isOnScene && IsOnTheMove(one.finger);
   });
   if (other == held.end()) return {};
   inside::Follow(*this, other->number, other->finger);

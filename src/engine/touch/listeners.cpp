@@ -9,9 +9,7 @@ namespace inside {
 namespace {
 
 // A finger that it doesn't follow: another was there first, or it has had to give way.
-struct Other {
-  std::uint64_t number;
-  Finger press, now;      // where it went down or has rested last, and what has become of it
+struct Other : Touch {
   bool isThumb = false;   // it has rested: from then on only its moves count
   bool isMissed = false;  // it has done something while the one that is followed was at work
 
@@ -44,15 +42,9 @@ void TellLifted(Listener& listener, const Finger& finger) {
   Tell(listener.component, &Life::HandleFingerUp, finger);
 }
 
-Finger AsPressed(Finger finger) {
-  finger.delta = finger.swipe = {};
-  finger.isSwiping = finger.isFirstSwipe = finger.isResting = finger.isLifted = false;
-  finger.isNew = true;
-  return finger;
-}
-
 void LetWait(Listener& listener) {
-  if (listener.number) listener.others.push_back({listener.number, AsPressed(listener.finger), listener.finger, true});
+  if (listener.number)
+    listener.others.push_back({{listener.number, AsPressed(listener.finger), listener.finger}, true});
 }
 
 void Begin(const Component* component, std::uint64_t number, const Finger& finger) {
@@ -75,7 +67,7 @@ void CatchUp(const Component* component, const Other& other) {
     Listener* listener = Find(component);
     return listener && listener->number == other.number ? listener : nullptr;
   };
-  if (other.HasMoved() && follows()) {
+  if (other.now.isSwiping && follows()) {
     follows()->finger = way;
     Tell(component, &Life::HandleFingerUpdate, way);
   }
@@ -85,7 +77,8 @@ void CatchUp(const Component* component, const Other& other) {
 void SeeWhatOthersDo(Listener& listener) {
   const bool isAtWork = listener.IsBusy() && listener.finger.isSwiping;
   for (Other& other : listener.others)
-    if (other.now.isResting) other.press = AsPressed(other.now), other.isThumb = true, other.isMissed = false;
+    if (other.now.isResting && !other.isOnThing)
+      other.press = AsPressed(other.now), other.isThumb = true, other.isMissed = false;
     else other.isMissed |= isAtWork;
   std::erase_if(listener.others, [](const Other& other) {
     return other.now.isLifted && (other.isMissed || (other.isThumb && !other.HasMoved()));
@@ -107,10 +100,18 @@ std::optional<Other> NextToCome(Listener& listener) {
 
 }  // namespace
 
+Finger AsPressed(Finger finger) {
+  finger.delta = finger.swipe = {};
+  finger.isSwiping = finger.isFirstSwipe = finger.isResting = finger.isLifted = false;
+  finger.isNew = true;
+  return finger;
+}
+
 void TellDown(std::uint64_t number, const Finger& finger) {
   for (size_t i = 0, count = listeners.size(); i < count; i++) {
     if (!listeners[i].component) continue;
-    if (listeners[i].IsBusy()) listeners[i].others.push_back({number, finger, finger});
+    if (listeners[i].IsBusy() || !Life::Of(listeners[i].component).hasBegun)
+      listeners[i].others.push_back({{number, finger, finger}});
     else Begin(listeners[i].component, number, finger);
   }
 }
@@ -139,7 +140,7 @@ void TellUp(std::uint64_t number, const Finger& finger) {
 
 void LetOthersCome() {
   for (size_t i = 0; i < listeners.size(); i++) {
-    if (!listeners[i].component) continue;
+    if (!listeners[i].component || !Life::Of(listeners[i].component).hasBegun) continue;
     SeeWhatOthersDo(listeners[i]);
     while (std::optional<Other> next = NextToCome(listeners[i])) {
       const Component* component = listeners[i].component;
@@ -174,8 +175,10 @@ void ForgetGoneListeners() {
 
 void Component::IgnoreFinger() { inside::Follow(*this, 0, {}); }
 
-void Component::EnableTouchInput() {
-  if (!inside::Find(this)) inside::listeners.push_back({this});
+void Component::EnableTouchInput(EarlyFingers early) {
+  if (inside::Find(this)) return;
+  inside::Listener& listener = inside::listeners.emplace_back(this);
+  for (const inside::Touch& touch : inside::TouchesOfScene(early)) listener.others.push_back({touch, !touch.isOnThing});
 }
 
 void Component::DismissTouchInput() {

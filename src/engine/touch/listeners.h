@@ -2,6 +2,7 @@
 #ifndef ENGINE_TOUCH_LISTENERS_H
 #define ENGINE_TOUCH_LISTENERS_H
 
+#include "engine/component.h"
 #include "engine/touches.h"
 
 namespace engine::inside {
@@ -17,6 +18,14 @@ void TakeFinger(const Component&);  // it goes to rest: for it the finger is lif
 void ForgetGoneListeners();         // before they are freed
 
 void Follow(const Component&, std::uint64_t number, const Finger&);
+
+struct Touch {
+  std::uint64_t number;
+  Finger press, now;       // where it went down or has rested last, and what has become of it
+  bool isOnThing = false;  // it went down on something that is still there, so it means that also if it rests
+};
+std::vector<Touch> TouchesOfScene(EarlyFingers);
+Finger AsPressed(Finger);  // as if it went down there now
 
 void GiveTap(const Finger&);
 void GivePinch();  // if there is one

@@ -27,21 +27,19 @@ class BookShelf : public BaseController {
     hand_->keepsGrip = false;
     hand_->stopsMoves = true;  // it may be stirring
     hand_->onMove = {this, [this](Node held) { MakeRoomFor(held); }};
-    hand_->EnableTouchInput();
     for (bool isSorted = false; !isSorted;) {
+      hand_->EnableTouchInput();
       Node book = co_await hand_->Taken();
       book.SetLayer(Layer::Top);
       gap_ = book.Position();
 
       co_await hand_->Dropped();
-      hand_->waits = true;
+      hand_->DismissTouchInput();
       if (Node other = BookBelow(book)) TakePlaceOf(other);
       co_await book.MoveTo(gap_, slideTime);
       book.SetLayer(Layer::Bottom);
       isSorted = IsInPlace(book) && CheckShelves();
-      hand_->waits = false;
     }
-    hand_->DismissTouchInput();
     co_await FinishAfter(PlaySound("jigsaw_place"));
   }
 

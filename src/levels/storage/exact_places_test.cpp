@@ -35,10 +35,10 @@ TEST_F(ButterflyBoard, ANearMissSinksBackAndNothingIsTakenMeanwhile) {
   for (auto [aside, rests] : {std::pair(0.95f, 0.95f), {0.41f, start.x}}) {  // there it would hide the peacock
     Bring("Monarch", shadow + Vec(aside, 0));
     Press(other);
-    Frames(40);
+    Frames(20);
     ExpectNear(At("Luna"), other);
+    Lift(), Frames(20);
     ExpectNear(At("Monarch"), {rests, start.y});
-    Lift();
   }
   Bring("Monarch", shadow + Vec(0.39, 0));
   Frames(20);

@@ -31,7 +31,7 @@ Ball::Ball() { trail_->SetGrowing(false); }
 // ---- Aiming
 
 Sequence Ball::Launched() {
-  EnableTouchInput();
+  EnableTouchInput({.after = FingersSoFar()});  // a careless touch during the last try would shoot
   co_await Until([this] { return ballMoveState_ == E_BallMoveState::HasMoved; });
   DismissTouchInput();
 }

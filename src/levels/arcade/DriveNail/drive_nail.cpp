@@ -90,7 +90,6 @@ struct NailHammerController : BaseController {
 
     while (!co_await sparksOver_.Next()) continue;
     reminder.Stop();
-    picker_->DismissTouchInput();
     co_await FinishAfter(0s);
   }
 

@@ -29,6 +29,16 @@ TEST_F(Workbench, TheHigherTheHarder) {
   EXPECT_NEAR(Blow({0.2, 6.5}), 0.06 * (6.5 - hammer.Position().y), 0.05);
 }
 
+TEST_F(Workbench, AHammerThatIsInTheHandAtTheWinFalls) {
+  for (int blows = 0; blows < 12 && !IsWonNow(); blows++) {
+    const float before = nail.Position().y;
+    Lift(), Soon([=, this] { return nail.Position().y < before; }, 1s);
+    Carry({{0.2, 6}}, 180);  // taken again at once, while the sparks fly
+  }
+  EXPECT_TRUE(IsWonNow());
+  EXPECT_LT(hammer.Position().y, 3);
+}
+
 TEST_F(Workbench, ATapAnywhereGivesASmallBlow) {
   for (Vec place : {nail.Position(), nail.Position(), hammer.Position(), Vec(2, 3)}) {
     const float before = nail.Position().y;
@@ -62,8 +72,8 @@ TEST_F(Workbench, AHandThatStrikesDrivesItWhenTheHammerIsLetGo) {
 }
 
 TEST_F(Workbench, TheLastBlowStopsAtTheGroundAndItsSparksEndTheLevel) {
-  for (int blows = 0; blows < 12 && !play::IsWon(); blows++, Frames(60)) Blow({0.2, 6});
-  EXPECT_TRUE(play::IsWon());
+  for (int blows = 0; blows < 12 && !IsWonNow(); blows++, Frames(60)) Blow({0.2, 6});
+  EXPECT_TRUE(IsWonNow());
   const Rect ground = level.Child("Ground").Get<Collider>()->Bounds();
   EXPECT_NEAR(nail.Get<Collider>()->Bounds().y, ground.y + ground.height, 0.03);
 }

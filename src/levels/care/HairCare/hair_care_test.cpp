@@ -63,10 +63,9 @@ TEST_F(HairCareLevel, TheDryerWaitsForAPullThatBeganInItsTime) {
   Node air = level.Child("Air");
   Bring(showerHead, overHerHead), Bring(shampoo, atHerParting), WorkUpFoam(), Bring(showerHead, overHerHead);
 
-  Press({0, -4}), WaitFor(level.Child("Dryer")), Move({0, -8});
-  Press({3, 0}, 1), Move({0, -9}), Frames(10);
+  Press({0, -4}), Move({0, -8}), WaitFor(level.Child("Dryer")), Frames(120);
   EXPECT_FALSE(air.IsShown()) << "a finger that has rested since the wash";
-  Lift(1), Lift();
+  Lift();
 
   Press({0, -4}), Move({0, -4.9}), Lift(), Frames(10);
   EXPECT_FALSE(air.IsShown()) << "too short a pull";

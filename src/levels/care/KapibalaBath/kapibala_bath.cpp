@@ -34,6 +34,7 @@ constexpr auto ridingOff = "qiwugui/2qiwugui_qiwuguichuhua";
 constexpr int inTheHand = 10;
 constexpr int tubTrack = 1, gelTrack = 2;  // over what the capybara does
 constexpr Seconds sliding = 0.2s;
+constexpr float aTap = 0.3;  // a stone hardly moves by it
 
 // All tools can be touched, but only the gel and the brush come along.
 struct KapibalaBathToolController : Picker {
@@ -83,7 +84,9 @@ struct KapibalaBathController : BaseController {
     show_->Play(Clip::inTheMud, Looping);
     const NextMove first = NextStone();
     guide_ = ShowDragGuide(road_, first.thing.Position(), first.thing.Position() + first.way);
-    road_->onMove = {this, [this](Node) { guide_.Stop(); }};
+    road_->onMove = {this, [this](Node stone) {
+                       if (Length(stone.Position() - road_->TakenFrom()) > aTap) guide_.Stop();
+                     }};
     Lasting reminder = Remind([this] { return NextStone(); });
     co_await road_->PlaceAll();
     reminder.Stop();
@@ -140,6 +143,7 @@ struct KapibalaBathController : BaseController {
     };
     while (!isOverTheTub()) co_await hand_->moved.Next();
     reminder.Stop();
+    if (hand_->Held() == brush_) Run(GoBack(brush_, sliding));
     TakeFromHand();
     co_await gel_.LocalMoveTo(place, sliding);
     marks_->PlayRightAnimation();

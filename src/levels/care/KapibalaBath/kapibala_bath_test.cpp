@@ -1,6 +1,7 @@
 // When the capybara's tools may be taken.
 #include "levels/toolkit/level_test.h"
 #include "play/script_test.h"
+#include "ui/widgets/guide_hand.h"
 
 namespace {
 
@@ -16,6 +17,29 @@ TEST_F(AtTheTub, TheSoapMayComeWhileTheCapybaraJumpsIn) {
   Press(soap.Position()), Move({1.5, 0.5}), Lift(), Frames(5);
   EXPECT_FALSE(level.Child("Wrong").IsShown());
   EXPECT_TRUE(Soon([this] { return level.Child("Squirt").IsShown(); }, 5s));
+}
+
+TEST_F(AtTheTub, ABrushInTheHandGoesHomeWhenTheSoapSquirts) {
+  ASSERT_TRUE(play::ByTouch({"drag Log to 0 -3", "drag Road/* home", "tap shuiguan"}));
+  const Node pipe = level.Child("shuiguan"), soap = level.Child("cat_muyulu_pingshen");
+  const Node brush = level.Child("cat_shuazi_benti");
+  const Vec home = brush.Position();
+  ASSERT_TRUE(Soon([=] { return !pipe.IsShown(); }));
+  Press(soap.Position()), Move({1.5, 0.5}), Lift();  // while the capybara jumps in
+  Press(brush.Position()), Move({0, -2});
+  EXPECT_TRUE(Soon([this] { return level.Child("Squirt").IsShown(); }, 5s));
+  Lift(), Frames(30);
+  ExpectNear(brush.Position(), home);
+}
+
+TEST_F(AtTheTub, ATapOnAStoneLeavesTheGuide) {
+  auto isShown = [] { return !Scene().All<GuideHand>().empty(); };
+  ASSERT_TRUE(Soon(isShown, 3s));
+  const Vec log = level.Child("Log").Position();
+  Press(log), Move(log + Vec(0.05, 0)), Lift(), Frames(10);
+  EXPECT_TRUE(isShown());
+  Press(log), Move(log + Vec(1, 0)), Lift(), Frames(60);
+  EXPECT_FALSE(isShown());
 }
 
 }  // namespace

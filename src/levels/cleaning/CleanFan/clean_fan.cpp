@@ -38,7 +38,7 @@ struct CleanFan : BaseController {
   Sequence Play() override {
     Prepare();
     co_await TakeApart();
-    GoToTheGarden();
+    Run(GoToTheGarden());
     co_await Wash(after_, before_);
     co_await sparkle_->Play();
     Run(ExchangeParts());
@@ -60,7 +60,6 @@ struct CleanFan : BaseController {
     plug_->SetEnabled(false);
     hand_->onTake = {this, &CleanFan::Take};
     hand_->onDrop = {this, &CleanFan::Drop};
-    hand_->EnableTouchInput();
   }
 
   // ---- The hand
@@ -144,8 +143,10 @@ struct CleanFan : BaseController {
     Lasting guide = ShowSlideGuide(object, {0.42, 3.44});
     for (const Part& part : {side_, before_, fan_, after_}) {
       part.thing->SetEnabled(true);
+      hand_->EnableTouchInput();
       co_await PulledOff(part);
       guide.Stop();
+      hand_->DismissTouchInput();
       co_await Throw(part);
     }
   }
@@ -172,7 +173,7 @@ struct CleanFan : BaseController {
 
   // ---- Clean
 
-  void GoToTheGarden() {
+  Sequence GoToTheGarden() {
     const float middle = HalfView() + 11.34f;
     garden_.SetPosition({.x = middle});
     garden_.Show();
@@ -181,7 +182,8 @@ struct CleanFan : BaseController {
     LayOut(cleaner_, cleanerRest);
     LayOut(sponge_, spongeRest);
     MoveFeedback(middle, 2.1);
-    camera_.MoveTo({.x = middle}, 0.5s);
+    co_await camera_.MoveTo({.x = middle}, 0.5s);
+    hand_->EnableTouchInput();
   }
 
   void LayOut(Node thing, Vec place) {
@@ -222,23 +224,27 @@ struct CleanFan : BaseController {
   }
 
   Sequence GoBackInside() {
+    hand_->DismissTouchInput();
     for (const Part& part : {after_, fan_, before_, side_}) part.thing.Hide();
     co_await camera_.MoveTo({.x = 0}, 0.5s);
     garden_.Hide();
     cleaner_.Hide();
     MoveFeedback(0, 3.1);
     co_await Enter(sponge_, BeyondRightEdge(sponge_), {4, spongeRest.y}, Ease::OutQuad);
+    hand_->EnableTouchInput();
   }
 
   // ---- Together
 
   Sequence PutTogether() {
+    hand_->DismissTouchInput();
     partSize_ = 0.5;
     for (const Part& part : {after_, fan_, before_, side_}) part.thing.SetScale(partSize_);
-    Run(Enter(after_.thing, BeyondLeftEdge(after_.thing), after_.rest, Ease::OutBack));
-    Run(Enter(before_.thing, BeyondLeftEdge(before_.thing), before_.rest, Ease::OutBack));
-    Run(Enter(fan_.thing, BeyondRightEdge(fan_.thing), fan_.rest, Ease::OutBack));
-    Run(Enter(side_.thing, BeyondRightEdge(side_.thing), side_.rest, Ease::OutBack));
+    co_await AllOf({Enter(after_.thing, BeyondLeftEdge(after_.thing), after_.rest, Ease::OutBack),
+                    Enter(before_.thing, BeyondLeftEdge(before_.thing), before_.rest, Ease::OutBack),
+                    Enter(fan_.thing, BeyondRightEdge(fan_.thing), fan_.rest, Ease::OutBack),
+                    Enter(side_.thing, BeyondRightEdge(side_.thing), side_.rest, Ease::OutBack)});
+    hand_->EnableTouchInput();
     Tween settling;
     for (const Part& part : {after_, fan_, before_, side_}) {
       co_await BroughtHome(part);
@@ -248,6 +254,7 @@ struct CleanFan : BaseController {
       settling = part.thing.MoveTo(part.home, 0.3s);
       marks_->PlayRightAnimation();
     }
+    hand_->DismissTouchInput();
     co_await settling;
   }
 
@@ -267,6 +274,7 @@ struct CleanFan : BaseController {
 
   Sequence PlugIn() {
     plug_->SetEnabled(true);
+    hand_->EnableTouchInput();
     Lasting guide = ShowTapGuide(object, {-2.39, -5.55});
     co_await hand_->Taken();
     hand_->LetGo();

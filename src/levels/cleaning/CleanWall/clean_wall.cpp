@@ -131,7 +131,7 @@ struct CleanWall : BaseController {
 
   Answer<Node> Swiped() {
     picker_->EnableTouchInput();
-    EnableTouchInput();
+    EnableTouchInput({.takeThings = true});
     Node slot = co_await swiped_.Next();
     DismissTouchInput();
     picker_->DismissTouchInput();

@@ -22,15 +22,13 @@ struct JuiceBottle : BaseController {
     picker_->pauses = Picker::Pause::WithSecondFinger;
     picker_->keepsGrip = false;
     picker_->order = inHand;
-    picker_->EnableTouchInput();
     do {
-      picker_->waits = false;
+      picker_->EnableTouchInput();
       Node bottle = co_await picker_->Dropped();
-      picker_->waits = true;
+      picker_->DismissTouchInput();
       if (Node other = BottleBelow(bottle)) Run(Swap(bottle, other));
       co_await SlideHome(bottle);
     } while (!std::ranges::all_of(areas_.Children(), [this](Node area) { return IsComplete(area); }));
-    picker_->DismissTouchInput();
     co_await FinishAfter(PlaySound("jigsaw_place"));
   }
 

@@ -42,7 +42,6 @@ COMPONENT(OutOfItsGroup);
 
 void Picker::HandlePress(const Finger& finger) {
   held_ = {};
-  if (waits) return void(early_ = finger);
   isLooking_ = takesInPassing;
   KeepBodiesInReach();
   for (Ref<WayBack> back : object.All<WayBack>()) back->EndIfMeant(finger.WorldPoint(back.Position().z));
@@ -88,6 +87,7 @@ Node Picker::Find(const Finger& finger) const {
 void Picker::PickUp(const Finger& finger) {
   Node thing = held_ = Find(finger);
   if (!thing) return;
+  fingersOfLastThing_ = FingersSoFar();
   if (stopsMoves) thing.StopMoving();
   if (order != 0) thing.SetOrder(order);
   if (IsOnItsWay(thing.Parent())) thing.Add<OutOfItsGroup>();
@@ -114,7 +114,6 @@ Vec Picker::Lifted(Vec point) const {
 // ---- Carrying
 
 void Picker::HandleDrag(const Finger& finger) {
-  if (early_ && !waits) HandlePress(*std::exchange(early_, std::nullopt));
   if (!held_ && isLooking_ && (finger.isSwiping || takesWhatComes)) PickUp(finger);
   const bool hasMoved = finger.isSwiping || finger.swipe != Vec();
   if (!held_ || !(hasMoved || liftTime > 0s)) return;
@@ -167,7 +166,6 @@ void Picker::Carry(Vec to) {
 
 void Picker::HandleRelease(const Finger& finger) {
   constexpr float tremble = 40;  // pixels of a phone
-  if (std::exchange(early_, std::nullopt)) return;
   wasOnlyTouched_ = Length(AsOnPhone(finger.swipe)) < tremble;
   wasTapped_ = wasOnlyTouched_ && finger.isLifted;
   Node thing = held_;

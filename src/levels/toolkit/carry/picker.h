@@ -22,8 +22,7 @@ class Picker : public TouchTool {
   Words ignores = FromScene("ignores", Words());             // the finger passes through these
   bool takesInPassing = FromScene("takesInPassing", false);  // an empty finger takes what it slides onto
   bool takesWhatComes = FromScene("takesWhatComes", false);  // and what comes under it while it rests
-  bool waits = false;  // as when something still slides home: a finger that comes meanwhile takes afterwards
-  std::function<Node(Node hit, const Finger&)> choose;  // the level's last word: what is taken for it, if anything
+  std::function<Node(Node hit, const Finger&)> choose;       // the level's last word: what is taken for it, if anything
 
   // ---- How it lifts
   enum class Lift { None, Raised, AboveFinger };
@@ -70,6 +69,7 @@ class Picker : public TouchTool {
 
   bool HoldsOn() const override { return bool(held_); }
   Vec WayLeft(Node thing) const override { return aim_ - thing.Position(); }
+  EarlyFingers WhoMayCome() const override { return {fingersOfLastThing_, true}; }
   virtual Node Find(const Finger&) const;
   virtual void Carry(Vec to);
   bool Accepts(Node) const;
@@ -95,7 +95,6 @@ class Picker : public TouchTool {
   std::string layer_;  // that of the thing, while it passes its like
   Tween lifting_;
   bool isLooking_ = false, wasOnlyTouched_ = false, wasTapped_ = false;
-  std::optional<Finger> early_;  // has come while it waits
   Happening<Node> taken_, dropped_;
 };
 

@@ -95,6 +95,29 @@ TEST_F(Picking, AFingerThatWasMadeToLetGoTakesNothingElse) {
   EXPECT_EQ(told, "+Cup");
 }
 
+TEST_F(Picking, AFingerThatComesTooEarlyTakesAsSoonAsItMay) {
+  Node cup = Thing("Cup", {0, 0});
+  picker->DismissTouchInput();
+  Press({0, 0}), Move({1, 2});
+  EXPECT_EQ(told, "");
+  picker->EnableTouchInput(), Frames(2);
+  EXPECT_EQ(told, "+Cup");
+  ExpectNear(cup.Position(), {1, 2});
+}
+
+TEST_F(Picking, AStrokeThatHasCarriedOneThingIsNotForTheNextHand) {
+  Node cup = Thing("Cup", {0, 0});
+  Press({0, 0}), Move({1, 2});
+  picker->LetGo(), picker->DismissTouchInput();
+  cup.SetPosition({0, 0});  // so the finger has gone down on it
+  Ref<Picker> next = stage.Create("Next").Add<Picker>();
+  next->onTake = {owner, [this](Node) { told += "!"; }};
+  next->EnableTouchInput(), Frames(2), Move({2, 2});
+  EXPECT_EQ(told, "+Cup");
+  Lift(), Press({0, 0});
+  EXPECT_EQ(told, "+Cup!");
+}
+
 TEST_F(Picking, WhatIsTakenOutOfAGroupThatSlidesInStaysWhereItIsLetGo) {
   Node plate = stage.Create("Plate"), cherry = Thing("Cherry", {0, 0}), berry = Thing("Berry", {0, 4});
   cherry.SetParent(plate), berry.SetParent(plate);

@@ -141,7 +141,7 @@ void Tool::HandlePress(const Finger& finger) {
 
 void Tool::HandleStandstill(const Finger& finger) {
   grip_ = finger.WorldPoint(object.Position().z) - object.Position();
-  if (isTakenAnywhere && !keepsGrip && !IsListening()) missed_ += WayOf(finger);
+  if (!keepsGrip && !(IsListening() && IsFollowing())) missed_ += WayOf(finger);
 }
 
 void Tool::HandleDrag(const Finger& finger) {
@@ -199,18 +199,10 @@ Axes Tool::Lean(Vec worldPoint) const {
 
 // ---- At work
 
-void Tool::WhenSwitched() {
-  WorkOrRest();
-  // Who rubs already while it flies in needn't lift the finger first, unless that stroke began with another tool.
-  if (isTakenAnywhere && IsListening() && !coming_.IsRunning())
-    coming_ = FollowWhoMoves(last_ == object ? 0 : fingersOfLast_);
-}
-
 void Tool::WorkOrRest() {
   bool isAtWork = IsInTurn() && IsHeld() && IsListening();
   if (std::exchange(isAtWork_, isAtWork) == isAtWork) return;
-  last_ = this;
-  fingersOfLast_ = FingersSoFar();
+  fingersOfLastThing_ = FingersSoFar();
   if (isAtWork) StartWork();
   else StopWork();
 }

@@ -87,6 +87,7 @@ class Tool : public TouchTool {
   void HandleDrag(const Finger&) override;
   void HandleStandstill(const Finger&) override;
   void HandleRelease(const Finger&) override;
+  EarlyFingers WhoMayCome() const override { return {fingersOfLastThing_, !isTakenAnywhere}; }
 
   void Step(const Finger&);
   virtual Vec Wanted(const Finger&) const;  // where in the world the finger would have it
@@ -114,7 +115,7 @@ class Tool : public TouchTool {
   Vec CaughtUp() const;
   Axes Lean(Vec worldPoint) const;
   bool IsTouching(Node thing, float reach) const;
-  void WhenSwitched() override;
+  void WhenSwitched() override { WorkOrRest(); }
   void WorkOrRest();
   void StartWork();
   void StopWork();
@@ -124,17 +125,15 @@ class Tool : public TouchTool {
   Sequence GoBack();
 
   Node inHand_ = object.Child("InHand"), bristles_ = object.Child("Bristles");
-  Vec missed_;     // of its finger's way between two of its turns, in pixels. It catches up with that
+  Vec missed_;     // of its finger's way while it didn't follow, in pixels. It catches up with that
   int turns_ = 0;  // a level may wait for several things of one tool at once
   bool isAtWork_ = false;
   int restingOrder_ = object.Order();
   std::vector<bool> visited_;
   Happening<Vec> moved_;
   Happening<bool> used_;
-  static inline Ref<Tool> last_;                   // that has been at work,
-  static inline std::uint64_t fingersOfLast_ = 0;  // and how many had gone down by then
   Lasting noise_, hum_;
-  Awaitable refusal_, lifting_, coming_;
+  Awaitable refusal_, lifting_;
 };
 
 #endif

@@ -121,7 +121,7 @@ TEST_F(Carrying, OneThatIsTakenAnywhereComesToAFingerThatWasThereFirst) {
   EXPECT_FALSE(tool->IsHeld());
   Move({1, 4}), Move({1, 5}), Move({1, 6});
   EXPECT_TRUE(tool->IsHeld());
-  ExpectNear(tool.Position(), {0, -2});
+  ExpectNear(tool.Position(), {0, -1});
 }
 
 TEST_F(Carrying, AStrokeThatBeganWithOneToolIsNotForTheNext) {
@@ -135,6 +135,33 @@ TEST_F(Carrying, AStrokeThatBeganWithOneToolIsNotForTheNext) {
   EXPECT_FALSE(next->IsHeld());
   Lift(), Press({0, 0});
   EXPECT_TRUE(next->IsHeld());
+}
+
+TEST_F(Carrying, OneThatWaitsComesToTheFingerThatWentDownOnIt) {
+  Press({0, -4}), Move({1, -3}), Move({2, -2});
+  Lasting turn = tool->Turn();
+  Frames(2);
+  ExpectNear(tool.Position(), {2, -2});
+}
+
+TEST_F(Carrying, CatchesUpWithWhatTheFingerDidWhileItWasDrawnOut) {
+  Lasting turn = tool->Turn();
+  Press({0, -4});
+  tool->DisableTouch();
+  Move({1, -3}), Move({2, -2});
+  ExpectNear(tool.Position(), {0, -4});
+  tool->EnableTouch(), Frames(60);
+  ExpectNear(tool.Position(), {2, -2});
+}
+
+TEST_F(Carrying, IsTakenAgainWhileItSlidesOutFromAnEdge) {
+  tool->staysOnScreen = false;
+  Lasting turn = tool->Turn();
+  Press({0, -4}), Move({0, -9}), Lift(), Frames(5);
+  const Vec place = tool.Position();
+  ASSERT_GT(place.y, -9);
+  Press(place), Move(place + Vec(0, 3)), Frames(20);
+  ExpectNear(tool.Position(), place + Vec(0, 3));
 }
 
 TEST_F(Carrying, IsLetGoWhenTouchesAreSwitchedOffUnderTwoFingers) {

@@ -11,7 +11,6 @@ Sequence HeldClip::Play(std::string clip, Holding how) {
           GoOn();
           how_.onPull();
         }});
-  Run(FollowWhoMoves());
   co_await playing;
 
   // A finger that is still down has no say in the next clip.

@@ -22,9 +22,9 @@ TEST_F(HeldClips, RunOnlyWhileHeldUntilTheFingerPullsDown) {
 }
 
 TEST_F(HeldClips, RunForAFingerThatWasEarlyAndMoves) {
-  drying.Stop();
-  Press({0, 0});
-  drying = cat->object.Add<HeldClip>()->Play("dries", {});
+  drying.Stop(), cat->object.Get<HeldClip>()->Unload();
+  Press({0, 0}), Frames(20);
+  drying = cat->object.Get<HeldClip>()->Play("dries", {});
   Frames(30);
   EXPECT_EQ(cat->Share(), 0);
   Move({1, 0}), Move({0, 1}), Move({0, 2});

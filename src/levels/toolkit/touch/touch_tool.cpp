@@ -12,18 +12,22 @@ void TouchTool::SetTouchDownAndTouchUpCallback(Callback<> down, Callback<> up) {
 void TouchTool::Switch(bool isListening, bool isFollowing) {
   isListening_ = isListening;
   isFollowing_ = isFollowing;
-  if (isListening) Component::EnableTouchInput();  // for good: it has to know when its finger is lifted
+  if (isListening) Component::EnableTouchInput(WhoMayCome());
+  else if (!isHeld_) Forget();  // else it still has to know when its finger is lifted
   WhenSwitched();
 }
 
 void TouchTool::HandleFingerDown(const Finger& finger) {
   isHeld_ = isListening_ && !HasCompany(finger) && IsMeantBy(finger);
   if (isHeld_) NoteSpot(object, finger), HandlePress(finger);
-  if (!isHeld_) IgnoreFinger();
+  if (!isHeld_) Forget();
 }
 
+// While it is off, whoever comes waits with the engine until it is on.
+void TouchTool::Forget() { isListening_ ? IgnoreFinger() : Component::DismissTouchInput(); }
+
 void TouchTool::HandleFingerUpdate(const Finger& finger) {
-  if (!isHeld_) return IgnoreFinger();
+  if (!isHeld_) return Forget();
   if (finger.isResting && !finger.isAlone && !HoldsOn())
     if (std::optional<Finger> other = ChangeFinger(finger)) return HandleStandstill(*other);
   if (pauses == Pause::OverButtons && finger.isOverUI) return;
@@ -36,14 +40,11 @@ void TouchTool::HandleFingerUp(const Finger& finger) {
   if (isHeld_ && finger.isLifted && pauses == Pause::WithSecondFinger)
     if (std::optional<Finger> other = ChangeFinger(finger)) return HandleStandstill(*other);
   if (std::exchange(isHeld_, false) && isListening_) HandleRelease(finger);
-}
-
-Sequence TouchTool::FollowWhoMoves(std::uint64_t after) {
-  for (; isListening_ && !isHeld_ && !Fingers().empty(); co_await NextFrame)
-    if (std::optional<Finger> finger = ChangeFinger({.index = -1}, after)) HandleFingerDown(*finger);
+  if (!isListening_) Forget();
 }
 
 void TouchTool::NoteSpot(Node taken, const Finger& finger) {
+  taken_ = taken;
   spot_ = taken.ToLocal(finger.WorldPoint(taken.Position().z));
 }
 
@@ -103,5 +104,7 @@ Sequence TouchTool::BringIntoReach(Node thing) {
   const Vec out = WayIntoReach(Rect::Around(point, {}));
   if (Length(out) < 1) co_return;
   const Vec way = MainCamera()->ToWorld(point + out) - middle;
-  thing.MoveTo({.x = place.x + way.x, .y = place.y + way.y}, 0.2s);
+  Tween slide = thing.MoveTo({.x = place.x + way.x, .y = place.y + way.y}, 0.2s);
+  co_await Until([=, this] { return !slide.IsRunning() || (IsHeld() && taken_ == thing); });
+  slide.Stop();
 }

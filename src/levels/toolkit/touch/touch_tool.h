@@ -16,7 +16,7 @@ class TouchTool : public Component {
   void SetTouchDownAndTouchUpCallback(Callback<> down, Callback<> up);
 
   // Off at first, and then it tells of nothing. A finger that is down when it is switched on again goes on with what it
-  // holds.
+  // holds, and one that has come meanwhile takes it up then.
   void EnableTouchInput() { Switch(true, true); }
   void DismissTouchInput() { Switch(false, false); }
   virtual void Load() { EnableTouchInput(); }
@@ -57,7 +57,11 @@ class TouchTool : public Component {
   void MakeTouchable();
   bool IsOnMe(const Finger&) const;  // and on no other one that lies above it. It may have missed by a little
   void Drop() { isHeld_ = false; }   // without a word: the finger has to come again
-  Sequence FollowWhoMoves(std::uint64_t after = 0);  // a finger that went down before it listened, but after so many
+
+  // Who may take it up that was there before it was switched on. A stroke that has led one thing isn't for the next.
+  virtual EarlyFingers WhoMayCome() const { return {}; }
+  static inline std::uint64_t fingersOfLastThing_ = 0;  // how many had gone down when one was led
+
   Vec FingerAt() const { return finger_; }
   void NoteSpot(Node taken, const Finger&);  // at which the finger has it
 
@@ -71,6 +75,7 @@ class TouchTool : public Component {
   Node TopmostAt(Vec screenPoint) const;
   std::vector<Vec> WhereLetGo(Node thing) const;
   void Switch(bool isListening, bool isFollowing);
+  void Forget();
   bool HasCompany(const Finger& finger) const { return pauses == Pause::WithSecondFinger && !finger.isAlone; }
   void HandleFingerDown(const Finger&) override;
   void HandleFingerUpdate(const Finger&) override;
@@ -78,7 +83,8 @@ class TouchTool : public Component {
 
   bool isHeld_ = false, isListening_ = false, isFollowing_ = false;
   Vec finger_;  // where in the world it was last
-  Vec spot_;    // in units of what it has taken
+  Node taken_;  // by it
+  Vec spot_;    // in units of that
 };
 
 // It hears of gestures, not of fingers, from EnableTouchInput to DismissTouchInput.

@@ -19,14 +19,12 @@ struct CardMatchController : BaseController {
 
   Sequence Play() override {
     picker_->choose = [this](Node card, const Finger&) { return TouchObj(card); };
-    picker_->EnableTouchInput();
     while (matchOverNum_ < matchShowSpriteList_.size()) {
+      picker_->EnableTouchInput();
       Node card = co_await picker_->Dropped();
-      picker_->waits = true;
+      picker_->DismissTouchInput();
       co_await PutDown(card);
-      picker_->waits = false;
     }
-    picker_->DismissTouchInput();
     co_await FinishAfter(0.5s);
   }
 
