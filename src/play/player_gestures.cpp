@@ -68,7 +68,9 @@ void Player::SetUpright(const std::string& name) {
   Node thing = Shown(name);
   for (size_t taps = 0; thing && !IsWon() && AngleBetween(thing.Angles(), {}) > 1; taps++) {
     if (taps == mostTries) throw Failure{name + " is still not upright after many taps"};
+    const Vec askew = thing.Angles();
     TapOn(PointOf(thing));
+    Until(0.5s, [&] { return !thing || thing.Angles() != askew; });  // it may have to wait for the one before
     Until(patience, [&, before = Vec()]() mutable {
       const Vec now = thing ? thing.Angles() : before;
       return std::exchange(before, now) == now;
