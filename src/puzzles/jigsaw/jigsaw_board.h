@@ -42,6 +42,7 @@ class JigsawBoard : public Component {
   std::vector<Node> Misplaced() const;
   Ref<PieceItem> PieceUnder(const Finger&) const;
 
+  bool IsLetGoAtHome(Ref<PieceItem>) const;
   bool HasFooting(Ref<PieceItem>) const;
   bool CheckFinish(Ref<PieceItem>);
   bool CheckNearPieces(Ref<PieceItem>);
