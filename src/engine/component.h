@@ -17,10 +17,10 @@ struct Life;
 template <class D> struct Setting;
 }  // namespace inside
 
-// Those that went down before a component listens. They come as soon as it does, and one that rests with its next move.
+// Those that went down before a component listens. They come as soon as it does, if they move, or else once they do.
 struct EarlyFingers {
   std::uint64_t after = 0;  // but only those that have gone down after so many
-  bool takeThings = false;  // all the way from what they went down on; else from where they are by then
+  bool takeThings = false;  // all the way from what they went down on, moving or not; else from where they are by then
 };
 
 class Component {
