@@ -123,7 +123,6 @@ void inside::HandleTouches() {
   EndWaitsForGoneThings();
   std::erase_if(held, [](const Held& one) { return one.finger.isLifted; });
   for (Held& one : held) one.finger.isNew = false;
-  SeeWhoIsAlone();
 
   for (const Event& event : std::exchange(events, {})) {
     if (event.kind == Event::Press) Press(event.index, event.point);
@@ -133,6 +132,7 @@ void inside::HandleTouches() {
   auto isOld = [](const Held& one) { return !one.finger.isNew && !one.finger.isLifted; };
   for (Held& one : held)
     if (isOld(one)) Advance(one), GoOnBelow(one);
+  SeeWhoIsAlone();
   for (Held& one : held)
     if (isOld(one)) TellMove(one);
   LetOthersCome();

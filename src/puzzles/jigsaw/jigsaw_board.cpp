@@ -60,6 +60,7 @@ Sequence JigsawBoard::Solved() {
 // ---- In the hand
 
 void JigsawBoard::HandleFingerDown(const Finger& finger) {
+  if (current_) EveryFrame({});  // the finger that holds it may have been lifted in this very frame
   if (current_) return;
   if (Ref<PieceItem> piece = PieceUnder(finger)) Hold(piece, finger.index, finger.WorldPoint() - piece.Position());
 }

@@ -23,8 +23,6 @@ template <class Item> struct SlidingManager : BaseController {
     preTouchX_ = finger.WorldPoint().x;
   }
 
-  bool HoldsOn() const override { return bool(held_); }
-
   void HandleFingerUpdate(const Finger& finger) override {
     float moveX = finger.WorldPoint().x - std::exchange(preTouchX_, finger.WorldPoint().x);
     if (!held_ || moveX == 0) return;
