@@ -15,11 +15,9 @@ template <class Item> struct SlidingManager : BaseController {
   explicit SlidingManager(SoundName sliding) : sliding_(sliding) {}
   virtual void Judge(Ref<Item>) = 0;  // it was let go
 
-  bool interactable_ = true;
-
  private:
   void HandleFingerDown(const Finger& finger) override {
-    held_ = interactable_ ? First<Item>(Pick(finger.position)) : nullptr;
+    held_ = First<Item>(Pick(finger.position));
     preTouchX_ = finger.WorldPoint().x;
   }
 
@@ -60,7 +58,6 @@ struct NestDollManager : SlidingManager<NestDollItem> {
 
   Sequence Play() override {
     std::vector<Node> dolls = Child("Dolls").Children();  // the innermost first
-    EnableTouchInput();
     for (; dolls.size() > 1; dolls.pop_back()) {
       co_await Align(dolls.back());
       PlaySound("roll_paper");
@@ -75,10 +72,10 @@ struct NestDollManager : SlidingManager<NestDollItem> {
   Sequence Align(Node doll) {
     up_ = doll.Child("Up").Get<NestDollItem>();
     down_ = doll.Child("Down").Get<NestDollItem>();
-    interactable_ = true;
+    EnableTouchInput();
     Lasting reminder = Remind([this] { return NextTurn(); });
     co_await aligned_.Ask();
-    interactable_ = false;
+    DismissTouchInput();
   }
 
   // Halves that match may still look aside: she has to face the player.

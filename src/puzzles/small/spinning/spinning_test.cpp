@@ -120,6 +120,16 @@ TEST_F(NestingDollsLevel, NothingTurnsWhileADollOpens) {
   EXPECT_NEAR(X(up, "Center/Check"), 0, 0.005);
 }
 
+TEST_F(NestingDollsLevel, AFingerThatComesWhileADollOpensTurnsTheNext) {
+  const std::vector<Node> dolls = doll.Parent().Children();
+  const Node next = dolls[dolls.size() - 2].Child("Up");
+  const float before = X(next, "Root");
+  TurnTo(up, 0), TurnTo(down, 0);
+  Press(next.Position());
+  for (int i = 1; i <= 60; i++) Move(next.Position() + Vec(0.02 * i, 0));
+  EXPECT_GT(X(next, "Root"), before + 0.3f);
+}
+
 struct MilkBottleLevel : SpinningLevel {
   MilkBottleLevel() : SpinningLevel("MilkBottle") {}
   Node bottle = level.Child("Bottle2");
