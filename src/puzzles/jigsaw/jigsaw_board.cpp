@@ -59,9 +59,14 @@ Sequence JigsawBoard::Solved() {
 
 // ---- In the hand
 
-void JigsawBoard::HandleFingerDown(const Finger& finger) {
+bool JigsawBoard::IsHandFree() {
   if (current_) EveryFrame({});  // the finger that holds it may have been lifted in this very frame
-  if (current_) return;
+  if (current_ && !FingerNumbered(finger_)->isSwiping) DragEnd();  // a thumb has only come to rest on it
+  return !current_;
+}
+
+void JigsawBoard::HandleFingerDown(const Finger& finger) {
+  if (!IsHandFree()) return;
   if (Ref<PieceItem> piece = PieceUnder(finger)) Hold(piece, finger.index, finger.WorldPoint() - piece.Position());
 }
 

@@ -173,6 +173,13 @@ TEST_F(Jigsaws, OneThatIsHeldByItsRimIsHomeIfTheFingerIsButNotOverAnotherCell) {
   }
 }
 
+TEST_F(Jigsaws, AThumbThatRestsOnAPieceKeepsNobodyFromAnother) {
+  Press(pieces[5].Position(), 1), Frames(40);
+  const Vec place = pieces[6].Position(), way(0, 0.5);
+  Press(place), Move(place + way), Lift();
+  ExpectNear(pieces[6].Position(), place + way);
+}
+
 TEST_F(Jigsaws, TheOtherThumbTakesThePieceThatItIsOnOnceTheFirstIsLifted) {
   for (int id : {5, 6}) Put(id, {0, id == 5 ? 2.f : -2.f});
   const Vec place = pieces[6].Position(), way(0, -0.5);
@@ -296,11 +303,11 @@ TEST_F(Jigsaws, TheRowOpensWhereACellIsLetGo) {
   ExpectNear(play::PointOf(Cell(row[1])) / 100, (first + step) / 100);
 }
 
-TEST_F(Jigsaws, ACellFliesBackWhileAnotherFingerHoldsAPiece) {
+TEST_F(Jigsaws, ACellFliesBackWhileAnotherFingerCarriesAPiece) {
   Enter("Level_3");
   const std::vector<int> row = Row();
   Put(row[0], {0.9, 0.9});
-  Press(pieces[row[0]].Position(), 1);
+  Press(pieces[row[0]].Position(), 1), Move(pieces[row[0]].Position() + Vec(0, 0.3), 1);
   Stroke(play::PointOf(Cell(row[1])), {{0, 500}, {0, 510}, {0, 520}});
   EXPECT_EQ(Row().size(), row.size() - 1);
   EXPECT_EQ(std::ranges::count(Row(), row[1]), 1);
