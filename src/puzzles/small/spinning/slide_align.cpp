@@ -13,7 +13,7 @@ struct SlidingItem : Component {
 
 template <class Item> struct SlidingManager : BaseController {
   explicit SlidingManager(SoundName sliding) : sliding_(sliding) {}
-  virtual void Judge(Ref<Item>) = 0;  // it was let go
+  virtual void Judge(Ref<Item>) = 0;  // it has been turned
 
  private:
   void HandleFingerDown(const Finger& finger) override {
@@ -33,7 +33,7 @@ template <class Item> struct SlidingManager : BaseController {
     Ref<Item> item = std::exchange(held_, nullptr);
     if (!item) return;
     SoundMgr::StopSoundPlayer();
-    if (finger.isLifted) Judge(item);
+    Judge(item);  // also if a thumb only rests on it, while the other one turns the next
   }
 
   const SoundName sliding_;
