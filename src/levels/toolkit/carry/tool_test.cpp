@@ -319,6 +319,9 @@ TEST_F(Carrying, OneOfTheTrayIsCrossedOutOnceAnotherIsDueButNotForAStrokeThatBeg
     EXPECT_EQ(cross.IsShown(), isAnotherDue);
     Frames(60);
   }
+  cross.Hide();
+  Press({0, -4}), Frames(20), Press({5, 5}, 1), Frames(4);
+  EXPECT_FALSE(cross.IsShown()) << "a thumb that rested there has given way";
 }
 
 TEST_F(Carrying, OneOfTheTrayThatIsSentOutDoesNotFlyBack) {
