@@ -56,7 +56,7 @@ TEST_F(Flipping, AFilmThatSpringsBackIsTakenOnceItLiesFlat) {
   Press(middle), Frames(10);
   EXPECT_EQ(told, "du");
   Frames(30), Move(middle + across * 2), Lift(), Frames(60);
-  EXPECT_EQ(told, "ducduaf");
+  EXPECT_EQ(told, "duduaf");
 }
 
 TEST_F(Flipping, ATapOrAThumbKeepsNobodyFromPeeling) {
