@@ -14,7 +14,7 @@ std::function<bool()> Touched(Node thing) {
   return [=, tap = Tapped(thing), cameDownOnIt = std::map<int, bool>()]() mutable {
     for (const Finger& finger : Fingers()) {
       auto [one, isUnknown] = cameDownOnIt.try_emplace(finger.index);
-      const bool wasFirst = isUnknown && !finger.isSwiping;  // while the thing still came in, perhaps
+      const bool wasFirst = isUnknown && !finger.isSwiping && !finger.isLifted;  // as the thing still came in
       if (finger.isNew || wasFirst) one->second = isOnIt(finger.position);
       if (finger.isLifted && one->second) return true;
     }
