@@ -180,7 +180,7 @@ Vec Tool::Allowed(Vec wanted) const {
 
 void Tool::HandleRelease(const Finger& finger) {
   WorkOrRest();
-  if (isOnTray && !IsInTurn()) refusal_ = RefuseWork();
+  if (isOnTray && !IsInTurn()) refusal_ = finger.isLifted ? RefuseWork() : GoBack();  // a thumb only rested on it
   else if (tilt != 0 && !bristles_) object.RotateTo({.z = 0}, tilting);  // a brush stays as it was put down
   TouchTool::HandleRelease(finger);
   if (track == Rect()) Run(BringIntoReach(object));

@@ -304,7 +304,7 @@ TEST_F(Carrying, OneOfTheTrayThatIsRefusedLetsTheRightOneStir) {
 }
 
 TEST_F(Carrying, OneOfTheTrayIsCrossedOutOnceAnotherIsDueButNotForAStrokeThatBeganInItsTurn) {
-  Node level = stage.Create("Level"), marks = level.Create("Marks"), cross;
+  Node level = stage.Create("Level"), marks = level.Create("Marks"), other = Thing("Next", {4, 4}), cross;
   marks.Create("Right"), cross = marks.Create("Wrong");
   level.Add<BaseController>(), cross.Hide();
   tool.SetParent(level), tool->isOnTray = true, tool->EnableTouchInput();
@@ -314,11 +314,14 @@ TEST_F(Carrying, OneOfTheTrayIsCrossedOutOnceAnotherIsDueButNotForAStrokeThatBeg
   Move({0, 0}), Lift(), Frames(4);
   EXPECT_FALSE(cross.IsShown());
   for (bool isAnotherDue : {false, true}) {
-    if (isAnotherDue) next = level.Create("Next").Add<Tool>()->Turn();
+    if (isAnotherDue) other.SetParent(level), next = other.Add<Tool>()->Turn();
     Press({0, -4}), Move({0, -1}), Lift(), Frames(4);
     EXPECT_EQ(cross.IsShown(), isAnotherDue);
     Frames(60);
   }
+  cross.Hide();
+  Press({0, -4}), Frames(20), Press({0, 8}, 1), Frames(4);
+  EXPECT_FALSE(cross.IsShown()) << "a thumb that rested there has given way";
 }
 
 TEST_F(Carrying, OneOfTheTrayThatIsSentOutDoesNotFlyBack) {
