@@ -111,7 +111,8 @@ struct NailHammerController : BaseController {
       hammer_.Get<Body>()->CarryTo({head.x, aim.y}, picker_->bodySpeed);
   }
 
-  // After a tap it takes a small swing by itself. A hand that hurries has it again once it has struck, or it never would.
+  // After a tap it takes a small swing by itself. Only when it has struck can it be taken again: a hand that hurries
+  // would never let it.
   Sequence Strike() {
     picker_->DismissTouchInput();
     const Vec place = hammer_.Position(), head = nail_->Head();

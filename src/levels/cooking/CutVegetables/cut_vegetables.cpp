@@ -178,12 +178,12 @@ struct CutVegetablesController : BaseController {
       PlaySound("kitchen_click", 1, true);
       vegetable->place = vegetable.Position();
       KeepPeelInBasin(vegetable);
-      if (!hand_->WasTapped()) {
-        if (vegetable.Position().y < boardEnd)  // nothing is served whole
-          Stir(vegetable), Stir(vegetable->isPeeled ? knife_ : peeler_);
-        return;
-      }
-      Run(vegetable->Touches(board_) ? ChopInTurn(vegetable) : MoveOntoBoard(vegetable));
+      const bool isOnBoard = vegetable->Touches(board_);
+      if (hand_->WasTapped()) return Run(isOnBoard ? ChopInTurn(vegetable) : MoveOntoBoard(vegetable));
+      if (vegetable.Position().y < boardEnd)  // nothing is served whole
+        Stir(vegetable), Stir(vegetable->isPeeled ? knife_ : peeler_);
+      else if (!isOnBoard && hand_->FindWhereLetGo(vegetable, [&] { return vegetable->Touches(board_); }))
+        Run(MoveOntoBoard(vegetable));
     } else if (thing.Name() == "Slices" &&
                (hand_->WasTapped() || hand_->FindWhereLetGo(thing, [&] { return IsAtItsBowl(thing); }))) {
       Run(Serve(thing));
