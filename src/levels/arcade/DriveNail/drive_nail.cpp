@@ -40,7 +40,6 @@ class DriveNail : public Component {
 
   void PickUp() {
     isFalling_ = false;
-    object.StopMoving();
     body_->SetGravityScale(0);
     body_->SetVelocity(Vec());
   }
@@ -50,6 +49,12 @@ class DriveNail : public Component {
     body_->SetGravityScale(fallingGravity);
     body_->SetVelocity(Vec());
     dropY_ = object.Position().y;
+  }
+
+  // One that is let go where it lay meets nothing.
+  Sequence Land() {
+    co_await 0.05s;
+    co_await Until([this] { return !isFalling_ || body_->Velocity().y > -0.1f; });
   }
 
  private:
@@ -74,14 +79,13 @@ struct NailHammerController : BaseController {
   float shakeStrength_ = FromScene("shakeStrength", 0.1);
   Happening<bool> sparksOver_;  // whether the nail was in by then
   Lasting guide_;
-  Sequence strike_;
 
   Sequence Play() override {
     hammer_->onBlow = {this, &NailHammerController::Blow};
     picker_->choose = [this](Node, const Finger&) -> Node { return hammer_; };
     picker_->onTake = {this, &NailHammerController::Lift};
     picker_->onMove = {this, &NailHammerController::Aim};
-    picker_->onDrop = {this, [this](Node) { strike_ = Strike(); }};
+    picker_->onDrop = {this, [this](Node) { Run(Strike()); }};
     picker_->EnableTouchInput();
     guide_ = ShowDragGuide(object, hammer_.Position() + Vec(0, 1), aboveNail);
     Lasting reminder = Remind([this] {
@@ -95,7 +99,6 @@ struct NailHammerController : BaseController {
 
   void Lift(Node) {
     guide_.Stop();
-    strike_.Stop();
     hammer_->PickUp();
     look_.StopMoving();
     look_.LocalRotateTo({.z = 0}, 0.15s);
@@ -108,12 +111,16 @@ struct NailHammerController : BaseController {
       hammer_.Get<Body>()->CarryTo({head.x, aim.y}, picker_->bodySpeed);
   }
 
-  // After a tap it takes a small swing by itself.
+  // After a tap it takes a small swing by itself. Only when it has struck can it be taken again: a hand that hurries
+  // would never let it.
   Sequence Strike() {
+    picker_->DismissTouchInput();
     const Vec place = hammer_.Position(), head = nail_->Head();
     if (picker_->WasTapped() || std::abs(place.x - head.x) < near)
       co_await hammer_.MoveTo({head.x, std::max(place.y, head.y + leastSwing)}, 0.12s);
     hammer_->LetGo();
+    co_await hammer_->Land();
+    picker_->EnableTouchInput();
   }
 
   void Blow(Node on, float strength) {

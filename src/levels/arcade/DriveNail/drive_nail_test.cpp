@@ -48,6 +48,11 @@ TEST_F(Workbench, ATapAnywhereGivesASmallBlow) {
   }
 }
 
+TEST_F(Workbench, AHandThatCatchesAtTheFallingHammerStrikesAllTheSame) {
+  for (int taps = 0; taps < 60 && !IsWonNow(); taps++) Press(nail.Position()), Frames(3), Lift(), Frames(5);
+  EXPECT_TRUE(IsWonNow());
+}
+
 TEST_F(Workbench, APullFromTheNailBringsTheHammerAboveIt) {
   const float before = nail.Position().y;
   Press(nail.Position());

@@ -14,7 +14,7 @@ constexpr Seconds tongueTime = 0.1s;                                    // each 
 constexpr float catchRadius = 1, dodgeDistance = 3;
 constexpr float maxOffset = 0.23;  // of a pupil
 
-// Taps anywhere but on buttons, as points of the world.
+// Taps anywhere but on buttons, as points of the world. Who taps quickly slips, so a stroke counts as well.
 class TapCallbackPosScript : public TouchTool {
  public:
   void Init(Callback<Vec> tapped) {
@@ -25,7 +25,7 @@ class TapCallbackPosScript : public TouchTool {
 
  private:
   void HandleRelease(const Finger& finger) override {
-    if (finger.isTap) tapCallback_(finger.WorldPoint(object.Position().z));
+    if (finger.isLifted && !finger.isOverUI) tapCallback_(finger.WorldPoint(object.Position().z));
   }
   Callback<Vec> tapCallback_;
 };

@@ -156,12 +156,12 @@ struct HitBrickCtrl : BaseController {
 
   // ---- Aiming
 
-  void HandleFingerDown(const Finger& finger) override { isTouchDown_ = finger.isAlone && !hasMoved_; }
+  void HandleFingerDown(const Finger& finger) override { isTouchDown_ = finger.isAlone; }
 
   bool HoldsOn() const override { return isAiming_; }
 
   void HandleFingerUpdate(const Finger& finger) override {
-    if (!isTouchDown_ || !finger.isAlone) return;
+    if (!isTouchDown_ || hasMoved_ || !finger.isAlone) return;  // who comes during a turn aims after it
     isAiming_ = finger.isSwiping;
     ForgetAim();
     const Vec pull = shootPos_ - finger.WorldPoint();

@@ -178,15 +178,17 @@ struct CutVegetablesController : BaseController {
       PlaySound("kitchen_click", 1, true);
       vegetable->place = vegetable.Position();
       KeepPeelInBasin(vegetable);
-      if (!hand_->WasTapped()) {
-        if (vegetable.Position().y < boardEnd)  // nothing is served whole
-          Stir(vegetable), Stir(vegetable->isPeeled ? knife_ : peeler_);
-        return;
-      }
-      Run(vegetable->Touches(board_) ? ChopInTurn(vegetable) : MoveOntoBoard(vegetable));
+      const bool isOnBoard = vegetable->Touches(board_);
+      if (hand_->WasTapped()) return Run(isOnBoard ? ChopInTurn(vegetable) : MoveOntoBoard(vegetable));
+      if (vegetable.Position().y < boardEnd)  // nothing is served whole
+        Stir(vegetable), Stir(vegetable->isPeeled ? knife_ : peeler_);
+      else if (!isOnBoard && hand_->FindWhereLetGo(vegetable, [&] { return vegetable->Touches(board_); }))
+        Run(MoveOntoBoard(vegetable));
     } else if (thing.Name() == "Slices" &&
                (hand_->WasTapped() || hand_->FindWhereLetGo(thing, [&] { return IsAtItsBowl(thing); }))) {
       Run(Serve(thing));
+    } else if (thing.Name() == "End" && hand_->WasTapped()) {
+      Run(ThrowAway(thing));
     } else if (thing != plug_) {
       thing.SetLayer(Layer::Default);
     }
@@ -202,6 +204,7 @@ struct CutVegetablesController : BaseController {
     KeepPeelInBasin(vegetable);
   }
 
+  // It may be caught on its way, and stops there.
   Sequence PutBack(Node thing, Vec place, Seconds time) {
     co_await thing.MoveTo(place, time);
     thing.SetLayer(Layer::Default);
@@ -232,8 +235,8 @@ struct CutVegetablesController : BaseController {
     HideSwipeFingerGuideView();
     co_await AtEndOfFrame;  // when the last stroke of a flick has peeled
     blade_.Hide();
-    co_await PutBack(peeler_, peelerRest_, 0.5s);
     peeler_->SetEnabled(!AreAll(&Vegetable::isPeeled));
+    co_await PutBack(peeler_, peelerRest_, 0.5s);
   }
 
   void Praise(Node vegetable) {
@@ -272,6 +275,7 @@ struct CutVegetablesController : BaseController {
     if (hand_->Held() == knife_ || hand_->Held() == vegetable) hand_->ReleaseCurrentObj();
     knife_->SetEnabled(false);
     ShowKnifeHeld(true);
+    knife_.StopMoving();
     knife_.SetLayer(Layer::Top);
     const Rect body = vegetable->body->Bounds();
     vegetable->body->SetEnabled(false);  // it can't be pulled from under the knife
@@ -297,8 +301,8 @@ struct CutVegetablesController : BaseController {
 
   Sequence PutKnifeBack() {
     ShowKnifeHeld(false);
-    co_await PutBack(knife_, knifeRest_, 0.5s);
     knife_->SetEnabled(true);
+    co_await PutBack(knife_, knifeRest_, 0.5s);
   }
 
   void ShowKnifeHeld(bool isHeld) {

@@ -68,6 +68,7 @@ class Picker : public TouchTool {
   void HandleRelease(const Finger&) override;
 
   bool HoldsOn() const override { return bool(held_); }
+  bool IsEmpty() const override { return !held_; }
   Vec WayLeft(Node thing) const override { return aim_ - thing.Position(); }
   EarlyFingers WhoMayCome() const override { return {fingersOfLastThing_, true}; }
   virtual Node Find(const Finger&) const;

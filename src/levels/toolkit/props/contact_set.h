@@ -2,13 +2,13 @@
 #ifndef LEVELS_TOOLKIT_PROPS_CONTACT_SET_H
 #define LEVELS_TOOLKIT_PROPS_CONTACT_SET_H
 
-#include "game/level.h"
+#include "levels/toolkit/props/contacts.h"
 
 // It sits beside the collider of a tool, or of its "Bristles". Only the spots that it is given count, and one without a
 // collider gets a box.
 //   Lasting turn = floss_->Turn();
 //   co_await edge_->MeetAll(crumbs_.Children(), {this, &Level::FallOut});
-class ContactSet : public Component {
+class ContactSet : public QuickContacts {
  public:
   Sequence MeetAll(std::vector<Node> spots, Callback<Node> met, int spared = 0);  // but for so many
   const std::vector<Node>& Left() const { return left_; }

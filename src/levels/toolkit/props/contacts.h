@@ -4,6 +4,19 @@
 
 #include "game/level.h"
 
+// Sits beside a trigger that the player carries. That meets what lies between, too, when a quick hand is past it in the
+// next frame.
+class QuickContacts : public Component {
+ protected:
+  void BeforeFirstFrame() override { before_ = Middle(); }
+  void WhenShown() override { before_ = Middle(); }
+  void EveryFrame(Seconds) override;
+
+ private:
+  Vec Middle() const { return object.Get<Collider>()->Bounds().Centre(); }
+  Vec before_;
+};
+
 // A ball tells of whatever it hits.
 class MirrorBallCollision : public BaseController {
  public:
@@ -25,7 +38,7 @@ class MirrorItem : public Component {
 };
 
 // Cuts off what hangs fast: it hops, and falls.
-class Scissors : public Component {
+class Scissors : public QuickContacts {
  public:
   Callback<Node> onCut;
 

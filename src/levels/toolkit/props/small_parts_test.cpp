@@ -18,7 +18,7 @@ TEST_F(SmallParts, ScissorsCutEachButtonOnce) {
   blade.Get<BoxCollider>()->SetTrigger(true);
   auto scissors = blade.Add<Scissors>();
   scissors->onCut = {scissors.operator->(), [&](Node cut) { told += cut.Name(); }};
-  for (float y : {-3.0f, 0.0f, 5.0f, 0.0f}) {
+  for (float y : {-3.0f, 5.0f, 0.0f}) {  // across it within a frame
     blade.SetPosition({.y = y});
     Frames(4);
   }

@@ -53,10 +53,14 @@ void TapScript::Init(Callback<> tapped) {
 }
 
 Sequence TapScript::TakeGestures() {
-  do {
-    co_await Tapped();
-    tapCallback();
-  } while (!DismissTouchAfterTap);
+  for (;;) {
+    co_await NextFrame;
+    for (const Finger& finger : Fingers()) {
+      if (!finger.isLifted || finger.isOverUI) continue;
+      tapCallback();
+      if (DismissTouchAfterTap) co_return;
+    }
+  }
 }
 COMPONENT(SpitballSwipeScript);
 COMPONENT(TapScript);

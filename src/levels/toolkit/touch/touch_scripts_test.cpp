@@ -47,9 +47,8 @@ TEST_F(TouchScripts, TapsAreHeardOnceOrAlways) {
     jump->DismissTouchAfterTap = isOnce;
     jump->Init(Tell("tap "));
     Frames(1);
-    Press({0, 0}), Move({2, 0}), Lift();
-    for (int i = 0; i < 2; i++) Press({0, 0}), Lift();
-    EXPECT_EQ(std::exchange(told, ""), isOnce ? "tap " : "tap tap ");
+    for (float slip : {0, 0, 1}) Press({0, 0}), Move({slip, 0}), Lift();
+    EXPECT_EQ(std::exchange(told, ""), isOnce ? "tap " : "tap tap tap ");
     jump->Unload();
   }
 }

@@ -27,6 +27,7 @@ void TouchTool::HandleFingerDown(const Finger& finger) {
 void TouchTool::Forget() { isListening_ ? IgnoreFinger() : Component::DismissTouchInput(); }
 
 void TouchTool::HandleFingerUpdate(const Finger& finger) {
+  if (finger.isResting && !finger.isAlone && IsEmpty()) isHeld_ = false;
   if (!isHeld_) return Forget();
   if (finger.isResting && !finger.isAlone && !HoldsOn())
     if (std::optional<Finger> other = ChangeFinger(finger)) return HandleStandstill(*other);
@@ -37,7 +38,7 @@ void TouchTool::HandleFingerUpdate(const Finger& finger) {
 
 void TouchTool::HandleFingerUp(const Finger& finger) {
   finger_ = finger.WorldPoint(object.Position().z);
-  if (isHeld_ && finger.isLifted && pauses == Pause::WithSecondFinger)
+  if (isHeld_ && finger.isLifted && pauses == Pause::WithSecondFinger && !IsEmpty())
     if (std::optional<Finger> other = ChangeFinger(finger)) return HandleStandstill(*other);
   if (std::exchange(isHeld_, false) && isListening_) HandleRelease(finger);
   if (!isListening_) Forget();

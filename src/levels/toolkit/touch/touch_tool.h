@@ -49,6 +49,7 @@ class TouchTool : public Component {
                                                    // when another finger takes over
   virtual void HandleRelease(const Finger&) { touchUpCallback(); }
   virtual void WhenSwitched() {}
+  virtual bool IsEmpty() const { return false; }  // its finger leads nothing: another that moves comes from its press
 
   bool IsListening() const { return isListening_; }
   bool IsFollowing() const { return isFollowing_; }
