@@ -309,9 +309,11 @@ TEST_F(StorageTest, FullDrawersCloseAndTheNextOneOpens) {
   Frames(60);
   ExpectAt("Screw", {-2, -8});
   EXPECT_FALSE(level.Child("Screw").Get<Item>()->isFinish);
-  Drag({0, -8}, {0, 0});
-  Tap({-6, -5.3});
-  ExpectAt("Fan", {0, 4.43});  // it went in with the drawer
+  Press({0, -8}), Frames(30);
+  Move({0, -Picker::UsualHeight()}), Frames(30);
+  InLevel::Lift();
+  Tap({-6, -5.3}), Frames(20);
+  ExpectAt("Fan", {0, 4.43});  // the drawer has waited for it
   Drag({-2, -8}, {0, 3});
   Drag({4, -8}, {2, 3});  // the lower one is full
   Frames(60);
