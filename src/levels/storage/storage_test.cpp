@@ -414,6 +414,18 @@ TEST_F(StorageTest, AQuickHandGetsTheFruitThatItSawBeforeThePileSank) {
   EXPECT_NEAR(level.Child("Orange").Position().x, 0, 0.01);
 }
 
+TEST_F(StorageTest, AFruitInTheAirIsTakenBeforeOneThatWasBehindIt) {
+  Add({{"Ground", {0, -9}},
+       {"Objects"},
+       {"Objects/Lime", {-3, 4}, {0, -7.9}},
+       {"Objects/Lemon", {0, 4}, {0, -6.6}}});
+  level.Child("Ground").Add<BoxCollider>()->SetSize({30, 1});
+  Begin("FruitStacking");
+  Press({0, -7.9}), Move({2, -7.9}), Move({0.45, -7.9}), InLevel::Lift(), Frames(6);
+  Press({0.45, -6.6});
+  EXPECT_EQ(level.Get<Picker>()->Held(), level.Child("Lime"));
+}
+
 // Each begins with a closed box, or ends with one.
 TEST_F(StorageTest, SuitcaseComesOutOfItsBox) {
   Add({{"Box"},
