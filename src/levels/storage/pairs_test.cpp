@@ -47,11 +47,11 @@ TEST_F(Pairs, QuickTapsAreKeptUntilTheBoxIsBack) {
 }
 
 TEST_F(Pairs, AWholePairGoesInBeforeAPieceThatLiesThereAlone) {
-  for (const char* alone : {"HandMirror", "Rose"}) {
+  for (const char* alone : {"Palette", "PowderBox"}) {
     PlayAgain(60);
     Toss("Lipstick", first), Toss("Kiss", second), Frames(45);
-    for (const char* next : {alone, "Palette", "Sponge"}) Toss(next, first);
-    EXPECT_TRUE(ByTouch({"gone Palette", "gone Sponge"}));
+    for (const char* next : {alone, "HandMirror", "Comb"}) Toss(next, first);
+    EXPECT_TRUE(ByTouch({"gone HandMirror", "gone Comb"}));
     EXPECT_TRUE(IsLoose(alone));
   }
 }
