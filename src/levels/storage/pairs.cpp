@@ -93,14 +93,12 @@ struct MakeupMatchController : BaseController {
   // It was let go where the box is back now. A whole pair goes first: one alone would send others back.
   void TakeInWhatLiesThere() {
     std::vector<Ref<MakeupChip>> there = layout_.All<MakeupChip>();
-    std::erase_if(there, [this](Ref<MakeupChip> chip) {
-      return !chip->collider || chip == picker_->Held() || !SlotFor(chip);
-    });
+    std::erase_if(
+        there, [this](Ref<MakeupChip> chip) { return !chip->collider || chip == picker_->Held() || !SlotFor(chip); });
     std::map<int, int> together;
     for (Ref<MakeupChip> chip : there) together[chip->makeupIndex]++;
-    std::ranges::sort(there, std::greater(), [&](Ref<MakeupChip> chip) {
-      return std::pair(together[chip->makeupIndex], chip->makeupIndex);
-    });
+    std::ranges::sort(there, std::greater(),
+                      [&](Ref<MakeupChip> chip) { return std::pair(together[chip->makeupIndex], chip->makeupIndex); });
     for (Ref<MakeupChip> chip : there) PutInto(SlotFor(chip), chip);
   }
 

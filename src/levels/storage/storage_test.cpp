@@ -415,10 +415,7 @@ TEST_F(StorageTest, AQuickHandGetsTheFruitThatItSawBeforeThePileSank) {
 }
 
 TEST_F(StorageTest, AFruitInTheAirIsTakenBeforeOneThatWasBehindIt) {
-  Add({{"Ground", {0, -9}},
-       {"Objects"},
-       {"Objects/Lime", {-3, 4}, {0, -7.9}},
-       {"Objects/Lemon", {0, 4}, {0, -6.6}}});
+  Add({{"Ground", {0, -9}}, {"Objects"}, {"Objects/Lime", {-3, 4}, {0, -7.9}}, {"Objects/Lemon", {0, 4}, {0, -6.6}}});
   level.Child("Ground").Add<BoxCollider>()->SetSize({30, 1});
   Begin("FruitStacking");
   Press({0, -7.9}), Move({2, -7.9}), Move({0.45, -7.9}), InLevel::Lift(), Frames(6);
