@@ -61,7 +61,9 @@ struct KapibalaBathController : BaseController {
   Node pipe_ = Child("shuiguan"), gel_ = Child("cat_muyulu_pingshen"), brush_ = Child("cat_shuazi_benti");
   Node showerHead_ = Child("cat_huasa"), dryer_ = Child("cat_chuifengji"), turtle_ = Child("wuguitou");
   Vec gelRest_ = gel_.LocalPosition(), brushRest_ = brush_.LocalPosition(), inTheTub_ = capybara_.LocalPosition();
-  Node due_;  // the tool whose turn it is
+  Node due_;                       // the tool whose turn it is
+  std::vector<Node> tappedEarly_;  // while the hand was off: nobody has to tap again
+  Sequence tapping_;
   Lasting guide_;
 
   Sequence Play() override {
@@ -226,13 +228,20 @@ struct KapibalaBathController : BaseController {
   Sequence Touched(Node tool) {
     due_ = tool;
     Lasting reminder = Remind([tool] { return NextMove{tool}; });
-    while (co_await hand_->Taken() != tool) continue;
+    if (std::ranges::count(tappedEarly_, tool) > 0) Select(tool);
+    else
+      while (co_await hand_->Taken() != tool) continue;
     TakeFromHand();
   }
 
   void TakeFromHand() {
     hand_->LetGo();
     hand_->DismissTouchInput();
+    tapping_ = NoteTaps();
+  }
+
+  Sequence NoteTaps() {
+    for (tappedEarly_.clear();;) tappedEarly_.push_back(co_await Tapped(hand_));
   }
 
   void Select(Node tool) {

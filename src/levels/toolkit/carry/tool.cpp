@@ -35,7 +35,10 @@ void Tool::BeforeFirstFrame() {
 // ---- What a level waits for
 
 Lasting Tool::Turn() {
-  if (turns_++ == 0) EnableTouchInput();
+  if (turns_++ == 0) {
+    EnableTouchInput();
+    Run(BeginWithEarlyTouches());
+  }
   return Lasting([end = Callback<>(this, &Tool::EndTurn)] { end(); });
 }
 
@@ -125,9 +128,44 @@ bool Tool::IsTouching(Node thing, float reach) const {
   return area.Contains(object.LocalPosition() + tip) || (reach > 0 && area.Contains(object.LocalPosition()));
 }
 
+// ---- Before its turn
+
+void Tool::EveryFrame(Seconds) {
+  for (const Finger& finger : Fingers()) {
+    const Vec point = finger.WorldPoint(object.Position().z);
+    if (finger.isNew && !IsInTurn() && IsMeantBy(finger))
+      early_ = {finger.index, FingersSoFar(), point - object.Position()};
+    if (!finger.isLifted || !early_ || early_->finger != finger.index) continue;
+    early_->end = point;
+    waiting_.Add(*std::exchange(early_, {}));
+  }
+  MakeUpForEarlyTouches();
+}
+
+// Before the next finger comes
+Sequence Tool::BeginWithEarlyTouches() {
+  co_await AtEndOfFrame;
+  MakeUpForEarlyTouches();
+}
+
+void Tool::MakeUpForEarlyTouches() {
+  while (IsInTurn() && !refusal_.IsRunning() && !waiting_.IsEmpty()) LetGoAsIn(*waiting_.Next());
+}
+
+// Not if the player has led something else since
+void Tool::LetGoAsIn(const EarlyTouch& touch) {
+  if (touch.fingersSoFar <= fingersOfLastThing_) return;
+  SetFingerAt(touch.end);
+  const Vec way = MainCamera()->ToScreen(touch.end - touch.grip) - MainCamera()->ToScreen(object.Position());
+  const Vec missed = std::exchange(missed_, way);
+  used_.Tell(true);
+  missed_ = missed;
+}
+
 // ---- In the hand
 
 void Tool::HandlePress(const Finger& finger) {
+  early_.reset();
   if (refusal_.IsRunning()) object.StopMoving();  // caught on its way back
   HandleStandstill(finger);
   missed_ = {};
