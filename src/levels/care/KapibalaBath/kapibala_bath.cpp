@@ -61,9 +61,9 @@ struct KapibalaBathController : BaseController {
   Node pipe_ = Child("shuiguan"), gel_ = Child("cat_muyulu_pingshen"), brush_ = Child("cat_shuazi_benti");
   Node showerHead_ = Child("cat_huasa"), dryer_ = Child("cat_chuifengji"), turtle_ = Child("wuguitou");
   Vec gelRest_ = gel_.LocalPosition(), brushRest_ = brush_.LocalPosition(), inTheTub_ = capybara_.LocalPosition();
-  Node due_;                       // the tool whose turn it is
-  std::vector<Node> tappedEarly_;  // while the hand was off: nobody has to tap again
-  Sequence tapping_;
+  Node due_;                        // the tool whose turn it is
+  std::vector<Node> touchedEarly_;  // while the hand was off: nobody has to come again
+  Sequence noting_;
   Lasting guide_;
 
   Sequence Play() override {
@@ -228,7 +228,7 @@ struct KapibalaBathController : BaseController {
   Sequence Touched(Node tool) {
     due_ = tool;
     Lasting reminder = Remind([tool] { return NextMove{tool}; });
-    if (std::ranges::count(tappedEarly_, tool) > 0) Select(tool);
+    if (std::ranges::count(touchedEarly_, tool) > 0) Select(tool);
     else
       while (co_await hand_->Taken() != tool) continue;
     TakeFromHand();
@@ -237,11 +237,15 @@ struct KapibalaBathController : BaseController {
   void TakeFromHand() {
     hand_->LetGo();
     hand_->DismissTouchInput();
-    tapping_ = NoteTaps();
+    noting_ = NoteTouches();
   }
 
-  Sequence NoteTaps() {
-    for (tappedEarly_.clear();;) tappedEarly_.push_back(co_await Tapped(hand_));
+  Sequence NoteTouches() {
+    for (touchedEarly_.clear();;) {
+      co_await NextFrame;
+      for (const Finger& finger : Fingers())
+        if (finger.isNew) std::ranges::copy(Pick(finger.position), std::back_inserter(touchedEarly_));
+    }
   }
 
   void Select(Node tool) {

@@ -137,24 +137,23 @@ void Tool::EveryFrame(Seconds) {
       early_ = {finger.index, FingersSoFar(), point - object.Position()};
     if (!finger.isLifted || !early_ || early_->finger != finger.index) continue;
     early_->end = point;
-    waiting_.Add(*std::exchange(early_, {}));
+    const EarlyTouch touch = *std::exchange(early_, {});
+    IsInTurn() ? LetGoAsIn(touch) : waiting_.Add(touch);
   }
-  MakeUpForEarlyTouches();
 }
 
-// Before the next finger comes
 Sequence Tool::BeginWithEarlyTouches() {
   co_await AtEndOfFrame;
-  MakeUpForEarlyTouches();
+  if (refusal_.IsRunning()) co_await refusal_;
+  while (IsInTurn() && !waiting_.IsEmpty()) {
+    const EarlyTouch touch = *waiting_.Next();
+    const bool hasLedOthersSince = touch.fingersSoFar <= fingersOfLastThing_;
+    if (!hasLedOthersSince) LetGoAsIn(touch);
+  }
 }
 
-void Tool::MakeUpForEarlyTouches() {
-  while (IsInTurn() && !refusal_.IsRunning() && !waiting_.IsEmpty()) LetGoAsIn(*waiting_.Next());
-}
-
-// Not if the player has led something else since
+// As if it had come along all the way
 void Tool::LetGoAsIn(const EarlyTouch& touch) {
-  if (touch.fingersSoFar <= fingersOfLastThing_) return;
   SetFingerAt(touch.end);
   const Vec way = MainCamera()->ToScreen(touch.end - touch.grip) - MainCamera()->ToScreen(object.Position());
   const Vec missed = std::exchange(missed_, way);
@@ -165,7 +164,6 @@ void Tool::LetGoAsIn(const EarlyTouch& touch) {
 // ---- In the hand
 
 void Tool::HandlePress(const Finger& finger) {
-  early_.reset();
   if (refusal_.IsRunning()) object.StopMoving();  // caught on its way back
   HandleStandstill(finger);
   missed_ = {};

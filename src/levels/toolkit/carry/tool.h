@@ -116,7 +116,6 @@ class Tool : public TouchTool {
     Vec end = {};  // where it was lifted
   };
   Sequence BeginWithEarlyTouches();
-  void MakeUpForEarlyTouches();
   void LetGoAsIn(const EarlyTouch&);
 
   template <class F> auto Find(bool isLetGo, const Approach&, F find) const;

@@ -144,6 +144,29 @@ TEST_F(Carrying, OneThatWaitsComesToTheFingerThatWentDownOnIt) {
   ExpectNear(tool.Position(), {2, -2});
 }
 
+TEST_F(Carrying, GoesInItsTurnWhereAFingerHasLedItBefore) {
+  Ref<Tool> other = Thing("Comb", {4, 4}).Add<Tool>();
+  Frames(1);
+  for (bool leadsAnotherSince : {false, true}) {
+    tool.SetPosition({0, -4});
+    Press({0.4, -4}), Move({0.4, 1}), Lift();
+    Lasting turn = leadsAnotherSince ? other->Turn() : Lasting();
+    if (leadsAnotherSince) Press(other.Position()), Move({4, 5}), Lift();
+    Sequence bringing = tool->BringTo({0, 1});
+    Frames(40);
+    EXPECT_EQ(bringing.IsRunning(), leadsAnotherSince);
+    bringing.Stop();
+  }
+}
+
+TEST_F(Carrying, IsThereIfItsTurnOnlyBeginsUnderTheFingerThatLeadsItThere) {
+  tool->isTakenAnywhere = true;
+  Press({3, -4}), Move({3, -1});
+  Sequence bringing = tool->BringTo({0, 1});
+  Move({3, 1}), Lift(), Frames(40);
+  EXPECT_FALSE(bringing.IsRunning());
+}
+
 TEST_F(Carrying, CatchesUpWithWhatTheFingerDidWhileItWasDrawnOut) {
   Lasting turn = tool->Turn();
   Press({0, -4});
