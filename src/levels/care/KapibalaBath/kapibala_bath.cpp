@@ -138,12 +138,13 @@ struct KapibalaBathController : BaseController {
 
   Sequence SqueezeGel() {
     constexpr Vec place{1.495, 3.2};
+    const bool isTouchedEarly = WasTouchedEarly(gel_);
     Lasting reminder = Remind([=, this] { return NextMove{gel_, gel_.Parent().ToWorld(place) - gel_.Position()}; });
     auto isOverTheTub = [=, this] {
       return Rect::Around(place, {5, 5}).Contains(gel_.LocalPosition()) ||
              WithSeenParts(tubFront_).Contains(gel_.Position());
     };
-    while (!isOverTheTub()) co_await hand_->moved.Next();
+    while (!isTouchedEarly && !isOverTheTub()) co_await hand_->moved.Next();
     reminder.Stop();
     if (hand_->Held() == brush_) Run(GoBack(brush_, sliding));
     TakeFromHand();
@@ -228,7 +229,7 @@ struct KapibalaBathController : BaseController {
   Sequence Touched(Node tool) {
     due_ = tool;
     Lasting reminder = Remind([tool] { return NextMove{tool}; });
-    if (std::ranges::count(touchedEarly_, tool) > 0) Select(tool);
+    if (WasTouchedEarly(tool)) Select(tool);
     else
       while (co_await hand_->Taken() != tool) continue;
     TakeFromHand();
@@ -240,11 +241,13 @@ struct KapibalaBathController : BaseController {
     noting_ = NoteTouches();
   }
 
+  bool WasTouchedEarly(Node tool) const { return std::ranges::count(touchedEarly_, tool) > 0; }
+
   Sequence NoteTouches() {
     for (touchedEarly_.clear();;) {
       co_await NextFrame;
       for (const Finger& finger : Fingers())
-        if (finger.isNew) std::ranges::copy(Pick(finger.position), std::back_inserter(touchedEarly_));
+        if (finger.isNew) touchedEarly_.push_back(First<Collider>(Pick(finger.position)));
     }
   }
 
