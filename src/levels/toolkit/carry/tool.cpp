@@ -17,6 +17,11 @@ Vec OnScreen(Vec world) {
   return {point.x, point.y};
 }
 
+// What the player wanted before they led something else
+template <class T> void ForgetOlder(WaitingTaps<T>& waiting, std::uint64_t fingersOfLastThing) {
+  while (waiting.Next([=](const T& touch) { return touch.fingersSoFar <= fingersOfLastThing; })) continue;
+}
+
 // Of its tip, in the world
 Vec WayTo(Vec place, Ref<Tool> tool) { return tool.Parent().WayToWorld(place - tool.LocalPosition() - tool->tip); }
 
@@ -138,6 +143,7 @@ void Tool::EveryFrame(Seconds) {
     if (!finger.isLifted || !early_ || early_->finger != finger.index) continue;
     early_->end = point;
     const EarlyTouch touch = *std::exchange(early_, {});
+    ForgetOlder(waiting_, fingersOfLastThing_);
     IsInTurn() ? LetGoAsIn(touch) : waiting_.Add(touch);
   }
 }
@@ -145,11 +151,8 @@ void Tool::EveryFrame(Seconds) {
 Sequence Tool::BeginWithEarlyTouches() {
   co_await AtEndOfFrame;
   if (refusal_.IsRunning()) co_await refusal_;
-  while (IsInTurn() && !waiting_.IsEmpty()) {
-    const EarlyTouch touch = *waiting_.Next();
-    const bool hasLedOthersSince = touch.fingersSoFar <= fingersOfLastThing_;
-    if (!hasLedOthersSince) LetGoAsIn(touch);
-  }
+  ForgetOlder(waiting_, fingersOfLastThing_);
+  while (IsInTurn() && !waiting_.IsEmpty()) LetGoAsIn(*waiting_.Next());
 }
 
 // As if it had come along all the way
