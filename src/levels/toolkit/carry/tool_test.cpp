@@ -315,7 +315,8 @@ TEST_F(Carrying, TouchesWhatLiesUnderItsMiddleAsWellAsUnderItsTip) {
 TEST_F(Carrying, OneOfTheTrayThatIsRefusedLetsTheRightOneStir) {
   Node level = stage.Create("Level"), marks = level.Create("Marks");
   level.Add<BaseController>(), marks.Create("Right"), marks.Create("Wrong");
-  Ref<Tool> right = level.Create("RightTool").Add<Tool>();
+  Ref<Tool> right = Thing("RightTool", {}).Add<Tool>();
+  right.SetParent(level);
   Lasting turn = right->Turn();
   tool.SetParent(level);
   tool->isOnTray = true;
@@ -331,13 +332,14 @@ TEST_F(Carrying, OneOfTheTrayIsCrossedOutOnceAnotherIsDueButNotForAStrokeThatBeg
   marks.Create("Right"), cross = marks.Create("Wrong");
   level.Add<BaseController>(), cross.Hide();
   tool.SetParent(level), tool->isOnTray = true, tool->EnableTouchInput();
+  Ref<Tool> other = Thing("Other", {3, 3}).Add<Tool>();
   Lasting turn = tool->Turn(), next;
   Press({0, -4}), Move({0, -1});
   turn.Stop(), engine::Run(tool->PutAway()), Frames(31);
   Move({0, 0}), Lift(), Frames(4);
   EXPECT_FALSE(cross.IsShown());
   for (bool isAnotherDue : {false, true}) {
-    if (isAnotherDue) next = level.Create("Next").Add<Tool>()->Turn();
+    if (isAnotherDue) other.SetParent(level), next = other->Turn();
     Press({0, -4}), Move({0, -1}), Lift(), Frames(4);
     EXPECT_EQ(cross.IsShown(), isAnotherDue);
     Frames(60);
