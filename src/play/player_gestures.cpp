@@ -148,7 +148,9 @@ void Player::Drag() {
 }
 
 void Player::DragOne(const std::string& name) {
-  Touch(Ready(name));
+  const Node ready = Ready(name);
+  if (hasteOfLine_.isOn && ready && Length(Goal(ready, 0) - PointOf(ready)) < Pixels(10)) return;  // it is there already
+  Touch(ready);
   Node thing = Find(name);
   if (thing && hasteOfLine_.isOn) return Whisk(thing);
   if (thing && thing.Get<Body>())
