@@ -166,9 +166,12 @@ void Player::DragOne(const std::string& name) {
 
 // The finger is there in an eighth of a second, whether the thing has caught up with it or not.
 void Player::Whisk(Node thing) {
-  constexpr float speed = 9000;
-  const Vec hold = hasteOfLine_.aimsWithFinger ? Vec() : hand_.Point() - PointOf(thing);
-  hand_.MoveTo(Goal(thing, 0) + hold, speed);
+  constexpr float speed = 9000, much = 30;
+  const Vec goal = Goal(thing, 0), hold = hasteOfLine_.aimsWithFinger ? Vec() : hand_.Point() - PointOf(thing);
+  const float angle = thing.Angles().z;
+  hand_.MoveTo(goal + hold, speed);
+  const float turned = thing ? thing.Angles().z - angle : 0;  // upright, in the hand, and is still held at that spot
+  if (std::abs(turned) > much) hand_.MoveTo(goal + TurnedAbout(hold, {}, {0, 0, 1}, turned), speed);
   hand_.Lift();
 }
 

@@ -65,8 +65,11 @@ class HookBoard : public BaseController {
     Take(body);
   }
 
-  // One that hangs there already gives way: the two change places, or it falls.
+  // One that hangs there already gives way: the two change places, or it falls. After a flick it may still turn, and
+  // counts as it will hang.
   void Dropped(Node thing) {
+    thing.StopMoving();
+    thing.SetAngles(Vec());
     const Node hook = HookFor(thing.Get<Body>());
     if (!hook) return Fall(thing.Get<Body>());
     if (hook.ChildCount() > 0) {
@@ -100,11 +103,7 @@ struct KeychainSortingController : HookBoard {
       hinge->SetLimits(-45, 45);  // however it is flung, it doesn't go over the top
     }
     Ref<KeychainDragScript> hand = object.Add<KeychainDragScript>();
-    hand->choose = [](Node hit, const Finger& finger) {
-      for (Node under : Pick(finger.position))  // a charm is seen through another one's ring
-        if (under.Get<Hinge>()) return under.Parent();
-      return hit;
-    };
+    hand->choose = [](Node hit, const Finger&) { return hit.Get<Hinge>() ? hit.Parent() : hit; };
     hand->onMove = [](Node keychain) { Charm(keychain)->SetGravityScale(2); };
     co_await HangAll(hand);
     co_await FinishAfter(0.1s);
