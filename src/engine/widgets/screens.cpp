@@ -149,7 +149,8 @@ struct Screens : Widgets {
   bool IsSecondOfTwoTaps(Node screen, const Finger& finger) const {
     constexpr Seconds betweenTaps = 0.7s;
     const bool isSoon = lastPress.screen != Node() && TimeSinceStart() - lastPress.time < betweenTaps;
-    return isSoon && screen != lastPress.screen && Length(finger.position - lastPress.at) < fingertip;
+    const float apart = Length(finger.position - lastPress.at) * Canvas().height / Screen().height;
+    return isSoon && screen != lastPress.screen && apart < fingertip;
   }
 
   // A button shrinks as it is pressed. A finger near its rim hasn't left it for that.

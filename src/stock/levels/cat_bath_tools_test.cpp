@@ -14,8 +14,8 @@ TEST_F(CatBathTools, OnlyTheShaverHangsHighAboveTheFinger) {
   for (auto [name, height] : {std::pair("TiMaoDao", 3.5f), {"HuaSa", 0.5f}, {"maoJin", 0.f}}) {
     Node tool = Thing(name, {0, 0});
     Press({0, 0});
-    Lift();
     ExpectNear(tool.Position(), {0, height});
+    Lift();
     tool.Hide();
   }
 }
