@@ -62,7 +62,7 @@ constexpr struct {
   const char *seen, *answer;
 } interruptions[] = {
     {"AdForm", "ad watched"},
-    {"RateDialog", "tap RateDialog/Cancel \n gone RateDialog"},
+    {"RateDialog", "wait 0.7 \n tap RateDialog/Cancel \n gone RateDialog"},
     {"PetGameCompletedView/Claim", "tap PetGameCompletedView/Claim \n see PetsView \n wait 12"},
     {"PetHatchSuccessView", "tap PetHatchSuccessView/Tap \n gone PetHatchSuccessView \n wait 2"},
     {"PetNameView", R"(tap NameInput

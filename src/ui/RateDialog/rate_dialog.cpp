@@ -18,6 +18,7 @@ struct RateDialog : PopUpView {
 
   void Show() override {
     PopUpView::Show();
+    StayDeafFor(0.7s);  // it opens by itself, while one reaches for the next level
     object.SetLayer(Layer::Top);
     UserData::HasShownRate = true;
     rate_->OnClick({this, &RateDialog::OnConfirm});
