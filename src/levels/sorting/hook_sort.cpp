@@ -66,11 +66,11 @@ class HookBoard : public BaseController {
   }
 
   // One that hangs there already gives way: the two change places, or it falls. After a flick it may still turn, and
-  // counts as it will hang.
+  // counts as it will hang. A touch takes none off, also while it still slides onto its hook.
   void Dropped(Node thing) {
     thing.StopMoving();
     thing.SetAngles(Vec());
-    const Node hook = HookFor(thing.Get<Body>());
+    const Node hook = home_ && hand_->WasOnlyTouched() ? home_ : HookFor(thing.Get<Body>());
     if (!hook) return Fall(thing.Get<Body>());
     if (hook.ChildCount() > 0) {
       const Ref<Body> other = hook.Child(0).Get<Body>();

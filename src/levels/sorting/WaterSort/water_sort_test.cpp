@@ -156,6 +156,8 @@ TEST_F(Water, ASecondTapThatSlipsPoursAsTheFingerShows) {
 
 TEST_F(Water, WhoTapsTwiceWhereTheFingerShowsCanGoOn) {
   Enter("WaterSort", "1");
+  play::ForgetWin();
+  PlayAgain(60);
   board = level.Child("Board");
   BeginToPour(0, 0), Frames(60);
   Press(board.Child(1).Position()), Lift(), Frames(240);
