@@ -95,8 +95,10 @@ struct NailSalon1Controller : BaseController {
     Lasting turn = glue_->Turn();
     for (bool areAllGlued = false; !areAllGlued;) {
       co_await glue_->Used();
-      nails_->CheckGlue(Nozzle());
-      areAllGlued = nails_->CheckGlue(glue_.Bounds().Centre());  // who puts the bottle itself on a nail means the same
+      // Who puts the bottle itself on a nail, or the finger, means the same.
+      std::vector<Vec> points{Nozzle(), glue_.Bounds().Centre()};
+      for (const Finger& finger : Fingers()) points.push_back(finger.WorldPoint());
+      for (Vec point : points) areAllGlued = nails_->CheckGlue(point);
     }
     turn.Stop();
     co_await glue_->ToolMoveOutAnimation();
