@@ -238,6 +238,15 @@ Axes Tool::Lean(Vec worldPoint) const {
 
 // ---- At work
 
+// A finger that has led it on while it was busy, and was lifted too early, has let it go all the same.
+void Tool::WhenSwitched() {
+  WorkOrRest();
+  if (!IsInTurn() || !IsListening() || IsHeld() || missed_ == Vec()) return;
+  After(0s, [this] {
+    if (!IsHeld()) used_.Tell(true), missed_ = {};
+  });
+}
+
 void Tool::WorkOrRest() {
   bool isAtWork = IsInTurn() && IsHeld() && IsListening();
   if (std::exchange(isAtWork_, isAtWork) == isAtWork) return;
@@ -293,6 +302,7 @@ Sequence Tool::PutAway() {
 
 void Tool::TakeFromHand() {
   refusal_.Stop();
+  missed_ = {};
   Drop();
   DismissTouchInput();
 }
