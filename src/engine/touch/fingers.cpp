@@ -97,7 +97,6 @@ void Lift(Held& one) {
   one.finger.delta = {};
   one.finger.isFirstSwipe = false;
   one.finger.isLifted = true;
-  SeeWhoIsAlone();
   one.finger.isTap = one.isOnScene && !one.finger.isSwiping && !one.finger.isOverUI;
   if (one.widget) return inside::widgets->Handle(one.widget, one.finger);
   if (one.isOnScene) inside::TellUp(one.number, one.finger);
