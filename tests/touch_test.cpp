@@ -148,6 +148,19 @@ TEST_F(Touches, AComponentFollowsOneFinger) {
   EXPECT_EQ(hand->heard, "d---u");  // the second one was never its own
 }
 
+TEST_F(Touches, ThumbsTakeTurnsWithoutAGap) {
+  Ref<Hand> hand = level.Add<Hand>();
+  hand->EnableTouchInput();
+  Frames(1);
+  PressFinger(0, {100, 100}), Frames(1);
+  MoveFinger(0, {200, 100}), PressFinger(1, {900, 100}), Frames(2);
+  LiftFinger(0), Frames(1);
+  EXPECT_TRUE(Fingers()[1].isAlone);
+  MoveFinger(1, {900, 200}), Frames(1);
+  EXPECT_EQ(hand->heard, "d--ud-");
+  EXPECT_EQ(hand->way, Vec(100, 100));
+}
+
 TEST_F(Touches, AFingerThatRestsGivesWayUnlessItHasCarriedSomething) {
   struct Grip : Hand {
     bool HoldsOn() const override { return true; }

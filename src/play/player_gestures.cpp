@@ -68,7 +68,9 @@ void Player::SetUpright(const std::string& name) {
   Node thing = Shown(name);
   for (size_t taps = 0; thing && !IsWon() && AngleBetween(thing.Angles(), {}) > 1; taps++) {
     if (taps == mostTries) throw Failure{name + " is still not upright after many taps"};
+    const Vec askew = thing.Angles();
     TapOn(PointOf(thing));
+    Until(0.5s, [&] { return !thing || thing.Angles() != askew; });  // it may have to wait for the one before
     Until(patience, [&, before = Vec()]() mutable {
       const Vec now = thing ? thing.Angles() : before;
       return std::exchange(before, now) == now;
@@ -148,7 +150,10 @@ void Player::Drag() {
 }
 
 void Player::DragOne(const std::string& name) {
-  Touch(Ready(name));
+  const Node ready = Ready(name);
+  if (hasteOfLine_.isOn && ready && Length(Goal(ready, 0) - PointOf(ready)) < Pixels(10))
+    return;  // it is there already
+  Touch(ready);
   Node thing = Find(name);
   if (thing && hasteOfLine_.isOn) return Whisk(thing);
   if (thing && thing.Get<Body>())
@@ -162,11 +167,16 @@ void Player::DragOne(const std::string& name) {
   hand_.Wait(0.2s);
 }
 
-// The finger is there in an eighth of a second, whether the thing has caught up with it or not.
+// The finger is there in an eighth of a second, whether the thing has caught up with it or not. One that turns upright
+// in the hand is still held at the same spot, unless it hangs above the finger.
 void Player::Whisk(Node thing) {
-  constexpr float speed = 9000;
-  const Vec hold = hasteOfLine_.aimsWithFinger ? Vec() : hand_.Point() - PointOf(thing);
-  hand_.MoveTo(Goal(thing, 0) + hold, speed);
+  constexpr float speed = 9000, much = 30;
+  const Vec goal = Goal(thing, 0), hold = hasteOfLine_.aimsWithFinger ? Vec() : hand_.Point() - PointOf(thing);
+  const bool isOnIt = std::ranges::any_of(::Pick(hand_.Point()), [=](Node hit) { return IsBelow(hit, thing); });
+  const float angle = thing.Angles().z;
+  hand_.MoveTo(goal + hold, speed);
+  const float turned = thing ? thing.Angles().z - angle : 0;
+  if (isOnIt && std::abs(turned) > much) hand_.MoveTo(goal + TurnedAbout(hold, {}, {0, 0, 1}, turned), speed);
   hand_.Lift();
 }
 

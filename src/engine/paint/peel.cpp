@@ -51,7 +51,7 @@ Rect Peel::Sheet() const {
 // ---- The player's hand
 
 bool Peel::IsTakenBy(const Finger& finger) const {
-  if (isTakenAnywhere_) return finger.isNew && !motion_.IsRunning();
+  if (isTakenAnywhere_) return !motion_.IsRunning() || travel_ == Vec();  // after a tap nothing springs back
   if (inHand || !object.Get<Collider>()->Contains(finger.WorldPoint())) return false;
   std::vector<Ref<Collider>> sheets = Pick(finger.position);
   std::erase_if(sheets, [](Node hit) { return !hit.Get<Peel>(); });
@@ -112,6 +112,7 @@ void Peel::HandleFingerUp(const Finger& finger) {
   isHeld_ = false;
   if (!isTakenAnywhere_) inHand = nullptr;
   if (isFrozen_) return;
+  if (!finger.isSwiping) travel_ = {};  // it has only trembled, or was a thumb that gives way
   Rect sheet = Sheet();
   bool isFar = std::abs(travel_.x) >= sheet.width * comesOffAt_ || std::abs(travel_.y) >= sheet.height * comesOffAt_;
   bool comesOff = isFar && travel_ != Vec() && !std::ranges::count(barred_, corner_);

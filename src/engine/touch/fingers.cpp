@@ -97,6 +97,7 @@ void Lift(Held& one) {
   one.finger.delta = {};
   one.finger.isFirstSwipe = false;
   one.finger.isLifted = true;
+  SeeWhoIsAlone();
   one.finger.isTap = one.isOnScene && !one.finger.isSwiping && !one.finger.isOverUI;
   if (one.widget) return inside::widgets->Handle(one.widget, one.finger);
   if (one.isOnScene) inside::TellUp(one.number, one.finger);
@@ -123,7 +124,6 @@ void inside::HandleTouches() {
   EndWaitsForGoneThings();
   std::erase_if(held, [](const Held& one) { return one.finger.isLifted; });
   for (Held& one : held) one.finger.isNew = false;
-  SeeWhoIsAlone();
 
   for (const Event& event : std::exchange(events, {})) {
     if (event.kind == Event::Press) Press(event.index, event.point);
@@ -133,6 +133,7 @@ void inside::HandleTouches() {
   auto isOld = [](const Held& one) { return !one.finger.isNew && !one.finger.isLifted; };
   for (Held& one : held)
     if (isOld(one)) Advance(one), GoOnBelow(one);
+  SeeWhoIsAlone();
   for (Held& one : held)
     if (isOld(one)) TellMove(one);
   LetOthersCome();

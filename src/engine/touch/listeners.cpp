@@ -79,7 +79,7 @@ void SeeWhatOthersDo(Listener& listener) {
   for (Other& other : listener.others)
     if (other.now.isResting && !other.isOnThing)
       other.press = AsPressed(other.now), other.isThumb = true, other.isMissed = false;
-    else other.isMissed |= isAtWork;
+    else other.isMissed |= isAtWork && (other.now.isSwiping || other.now.isLifted);
   std::erase_if(listener.others, [](const Other& other) {
     return other.now.isLifted && (other.isMissed || (other.isThumb && !other.HasMoved()));
   });

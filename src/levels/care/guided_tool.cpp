@@ -11,20 +11,15 @@ Sequence GuidedTool::Lead(GuidedDrag drag, Guiding how) {
   near_ = drag.near;
   object.SetAlpha(1);
   object.SetLocalAngles({.z = drag.turn});
-  if (how.fliesIn) {
-    co_await ComeIn();
-    touchedEarly_.reset();
-  } else {
-    StandAt(rest);
-  }
+  if (how.fliesIn) co_await ComeIn();
+  else StandAt(rest);
   Run(BringIntoReach(object));
 
   Node parent = object.Parent();
   Lasting marker = drag.marker > 0 ? ShowMarker(parent, drag.aim, drag.marker) : Lasting();
   if (how.showsHand && !IsHeld()) hand_ = ShowDragGuide(parent, object.Position(), parent.ToWorld(drag.aim), 1.5s);
   how.onEntered();
-  const std::optional<Vec> early = std::exchange(touchedEarly_, {});
-  if (!early || Length(*early - drag.aim) >= drag.near) co_await BringToAim();
+  co_await BringToAim();
   hand_.Stop();
   co_await object.LocalMoveTo(drag.place, 0.5s);
 }
@@ -35,20 +30,14 @@ Sequence GuidedTool::BringToAim() {
     return NextMove{.thing = object, .way = object.Parent().WayToWorld(aim_ - object.LocalPosition()), .grip = head};
   };
   const Lasting turn = Turn(), reminder = Remind(move);
-  do co_await Used();
-  while (Length(object.LocalPosition() - aim_) >= near_);
+  const auto isThere = [this] { return Length(object.LocalPosition() - aim_) < near_; };
+  while (!(co_await Used() ? FindWhereLetGo(object, isThere) : isThere())) continue;
 }
 
 void GuidedTool::HandlePress(const Finger& finger) {
   hand_.Stop();
   ToolDragScript::HandlePress(finger);
   if (IsAtAim(finger)) object.SetLocalPosition(aim_);
-}
-
-void GuidedTool::EveryFrame(Seconds) {
-  if (IsInTurn()) return;
-  for (const Finger& finger : Fingers())
-    if (finger.isNew) touchedEarly_ = PlaceOf(finger);
 }
 
 Vec GuidedTool::PlaceOf(const Finger& finger) const {

@@ -20,7 +20,6 @@ struct Guiding {
   Callback<> onEntered;
 };
 
-// Whoever touches the next spot while the tool still works on the last one needn't come again.
 //   co_await swab_->Lead({.from = {0.4, 1.8}, .aim = {0.5, 2.1}, .place = {0.6, 2.2}}, {.showsHand = true});
 class GuidedTool : public ToolDragScript {
  public:
@@ -31,13 +30,11 @@ class GuidedTool : public ToolDragScript {
   Sequence BringToAim();
   void HandlePress(const Finger&) override;
   void WhenStepped(const Finger&, Vec way) override;
-  void EveryFrame(Seconds) override;
   Vec PlaceOf(const Finger&) const;
   bool IsAtAim(const Finger& finger) const { return Length(PlaceOf(finger) - aim_) < near_; }
 
   Lasting hand_;
   Vec aim_;
-  std::optional<Vec> touchedEarly_;
   float near_ = 0;
 };
 

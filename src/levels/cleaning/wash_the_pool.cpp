@@ -100,9 +100,10 @@ struct PoolWashing : BaseController {
   }
 
   Sequence StartPumpWater() {
+    const auto switchedOn = Touched(pump_);  // also while it comes in
     co_await SlideIn(pump_, pumpAway, pumpPlace_);
     if (pumpMarker_ != Vec()) guide_ = ShowTapGuide(object, pumpMarker_);
-    co_await Until(Touched(pump_));
+    co_await Until(switchedOn);
     guide_.Stop();
     pump_->Play("On", Looping);
     PlaySound("swim_dryer");
@@ -210,9 +211,10 @@ struct WashThePoolController : PoolWashing {
   bool flushesUntilGone_ = FromScene("flushesUntilGone", true);  // the hydrant; else until the pool is full
 
   Sequence StartFillWater() override {
+    const auto turnedOn = Touched(hydrant_);
     co_await SlideIn(hydrant_, hydrantAway, {3.09, 4});
     guide_ = ShowTapGuide(object, valve_.Position());
-    co_await Until(Touched(hydrant_));
+    co_await Until(turnedOn);
     guide_.Stop();
     co_await FillWater();
     co_await StartCollectToys();

@@ -9,9 +9,9 @@ struct Pool : Careless, testing::WithParamInterface<const char*> {
   const std::string scene = level.Name();
   Pool() : Careless(GetParam()) { StepRecorder::Begin(); }
 
-  void Await(const char* name) {
+  void Await(const char* name, int frames = 40) {
     ASSERT_TRUE(Soon([=, this] { return Sees(name); })) << name << " doesn't come";
-    Frames(40);
+    Frames(frames);
   }
   void BeginWith(const char* step) {
     GameController::ResetGameState();
@@ -26,7 +26,7 @@ struct Pool : Careless, testing::WithParamInterface<const char*> {
 TEST_P(Pool, OneZigzagWithEachToolIsEnoughAndTheStepsAreReported) {
   Node stranger = Thing("Stranger", {0, 0});
   Clean("Net");
-  Await("Pump");
+  Await("Pump", 20);  // it still comes in
   EXPECT_EQ(stranger.Parent(), stage) << "only garbage is netted";
   stranger.Destroy();
   EXPECT_EQ(StepRecorder::steps, "clearRubbishes ");

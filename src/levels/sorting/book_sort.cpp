@@ -77,8 +77,9 @@ class BookShelf : public BaseController {
     const std::vector<Node> books = books_.Children();
     std::vector<Rect> places;
     for (Node book : books) places.push_back(Rect::Around(book == held ? gap_ : book.Position(), book.SpriteSize()));
-    const int place = LetGoOn(places, Rect::Around(held.Position(), held.SpriteSize()));
-    return place >= 0 && books[place] != held && books[place].Get<Collider>()->IsEnabled() ? books[place] : Node();
+    const std::optional<size_t> place = LetGoOn(places, held, hand_);
+    const Node book = place ? books[*place] : Node();
+    return book && book != held && book.Get<Collider>()->IsEnabled() ? book : Node();
   }
 
   // One that is carried or slides only passes by.

@@ -65,9 +65,12 @@ class HookBoard : public BaseController {
     Take(body);
   }
 
-  // One that hangs there already gives way: the two change places, or it falls.
+  // One that hangs there already gives way: the two change places, or it falls. After a flick it may still turn, and
+  // counts as it will hang. A touch takes none off, also while it still slides onto its hook.
   void Dropped(Node thing) {
-    const Node hook = HookFor(thing.Get<Body>());
+    thing.StopMoving();
+    thing.SetAngles(Vec());
+    const Node hook = home_ && hand_->WasOnlyTouched() ? home_ : HookFor(thing.Get<Body>());
     if (!hook) return Fall(thing.Get<Body>());
     if (hook.ChildCount() > 0) {
       const Ref<Body> other = hook.Child(0).Get<Body>();
@@ -100,11 +103,7 @@ struct KeychainSortingController : HookBoard {
       hinge->SetLimits(-45, 45);  // however it is flung, it doesn't go over the top
     }
     Ref<KeychainDragScript> hand = object.Add<KeychainDragScript>();
-    hand->choose = [](Node hit, const Finger& finger) {
-      for (Node under : Pick(finger.position))  // a charm is seen through another one's ring
-        if (under.Get<Hinge>()) return under.Parent();
-      return hit;
-    };
+    hand->choose = [](Node hit, const Finger&) { return hit.Get<Hinge>() ? hit.Parent() : hit; };
     hand->onMove = [](Node keychain) { Charm(keychain)->SetGravityScale(2); };
     co_await HangAll(hand);
     co_await FinishAfter(0.1s);

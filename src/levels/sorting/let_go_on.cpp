@@ -1,12 +1,23 @@
 #include "levels/sorting/let_go_on.h"
 
-int LetGoOn(const std::vector<Rect>& places, Rect thing) {
-  constexpr float leastShare = 0.15;  // of the thing: less is an edge that it only grazes
-  int found = -1;
+namespace {
+
+// That of which it covers most, and at least so much of itself
+std::optional<size_t> PlaceBelow(Rect thing, const std::vector<Rect>& places, float leastShare) {
+  std::optional<size_t> found;
   float most = leastShare * thing.width * thing.height;
   for (size_t i = 0; i < places.size(); i++) {
     const float covered = places[i].OverlapArea(thing);
-    if (covered > most) most = covered, found = int(i);
+    if (covered > most) most = covered, found = i;
   }
+  return found;
+}
+
+}  // namespace
+
+std::optional<size_t> LetGoOn(const std::vector<Rect>& places, Node thing, Ref<Picker> hand) {
+  std::optional<size_t> found;
+  for (float share : {0.5f, 0.15f})  // less is an edge that it only grazes
+    if (!found) found = hand->FindWhereLetGo(thing, [&] { return PlaceBelow(thing.Bounds(), places, share); });
   return found;
 }

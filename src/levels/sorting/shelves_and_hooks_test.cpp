@@ -29,6 +29,13 @@ TEST_P(HookedByFinger, AThingHangsIfTheFingerIsInItsMiddle) {
   Press(At(thing)), Frames(15), Move(At(hook) - Vec(0, KeychainDragScript::halfOfWhatHangs)), Lift(), Frames(60);
   EXPECT_EQ(level.Child(thing).Parent(), level.Child(hook));
 }
+
+TEST_P(HookedByFinger, ATapTakesNoneOffWhileItSlidesOntoItsHookNorLater) {
+  auto [_, thing, hook] = GetParam();
+  Press(At(thing)), Frames(15), Move(At(hook)), Lift(), Frames(3);
+  for (int tap = 0; tap < 2; tap++) Press(level.Child(thing).Bounds().Centre()), Lift(), Frames(60);
+  EXPECT_EQ(level.Child(thing).Parent(), level.Child(hook));
+}
 INSTANTIATE_TEST_SUITE_P(, HookedByFinger,
                          testing::Values(std::array{"KeychainSorting", "cat1", "CatHook1"},
                                          std::array{"KitchenWareSort", "Spoon", "Hook1"}),
@@ -208,6 +215,18 @@ TEST_P(PairsOfSocks, OneChangesWithThatOfItsSideWhereverItIsLetGoOnThePair) {
     EXPECT_EQ(right[0].Parent(), other);
     let(left[0], left[1]);  // and back
     EXPECT_EQ(left[0].Parent(), home);
+  }
+}
+
+TEST_P(PairsOfSocks, OneThatIsHeldByTheToeChangesWithThatWhosePegTheFingerIsAt) {
+  std::vector<Node> right;
+  for (Node sock : level.Child("Clamps").All<Collider>())
+    if (sock.NameContains("_1")) right.push_back(sock);
+  for (size_t i = 1; i < right.size(); i++) {
+    const Node goal = right[i].Parent();
+    Press(MainCamera()->ToWorld(play::RimOf(right[0], MainCamera()->ToScreen(right[0].Bounds().Centre()))));
+    Move(right[i].Position()), Lift(), Frames(20);
+    EXPECT_EQ(right[0].Parent(), goal);
   }
 }
 

@@ -113,7 +113,7 @@ struct SocksSortController : BaseController {
   }
 
   // It may lie on either of the two. Beside them all it keeps its place.
-  int PairUnder(Node sock) {
+  size_t PairUnder(Node sock) {
     std::vector<Rect> places;
     for (const std::vector<Node>* side : {&left_, &right_})
       for (Node other : *side) {
@@ -121,8 +121,8 @@ struct SocksSortController : BaseController {
         const Rect now = other.Bounds();
         places.push_back({now.x + way.x, now.y + way.y, now.width, now.height});
       }
-    const int place = LetGoOn(places, sock.Bounds());
-    return place < 0 ? int(PlaceOnLine(sock)) : place % int(left_.size());
+    const std::optional<size_t> place = LetGoOn(places, sock, hand_.Get<Picker>());
+    return place ? *place % left_.size() : PlaceOnLine(sock);
   }
 
   Sequence Settle(Node sock) {

@@ -11,7 +11,7 @@ void TwoTaps::EveryFrame(Seconds) {
 
 void TwoTaps::Hear(const Wish& wish) {
   if (wish.from) waiting_.Add(wish);
-  else waiting_.AddOnce(wish);
+  else if (wish.to.Get<Collider>()->IsEnabled()) waiting_.AddOnce(wish);  // a guide may have closed the lifted one
 }
 
 // It lifts at once, unless something is lifted: then this may be the second tap, which slips.

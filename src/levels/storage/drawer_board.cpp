@@ -46,7 +46,7 @@ void DrawerBoard::Touch(Node other, const Finger& finger) {
   Ref<Drawer> drawer = other.Get<Drawer>();
   if (drawer && !finger.isNew) return;  // it only comes by
   PutAwayBoard::Touch(other, finger);
-  if (!drawer || drawer->isMoving || drawer->coming > 0) return;
+  if (!drawer || drawer->isMoving) return;
   guide_.Stop();
   PlaySound(slideSound_);
   Run(drawer->Slide(!drawer->isOpen));

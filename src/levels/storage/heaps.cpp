@@ -130,7 +130,8 @@ struct FruitStacking : PutAwayBoard {
     LayOut();
     for (Ref<Item> item : items_) item.Add<Body>();
     picker_->choose = [this, usual = picker_->choose](Node hit, const Finger& finger) {
-      if (const Node meant = SeenUnder(finger)) return meant;
+      const bool isInTheAir = hit.Get<Item>() && !hit.Get<Body>();
+      if (const Node meant = isInTheAir ? hit : SeenUnder(finger)) return usual(meant, finger);
       return hit.Get<Item>() ? usual(hit, finger) : Node();
     };
     Awaitable settling = After(tumbling, [this] { Settle(); });

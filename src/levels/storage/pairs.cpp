@@ -1,5 +1,7 @@
 // Things lie about that belong together in twos. A box with two slots carries each pair away, and comes back empty.
 // They are brought there, or hop in at a tap.
+#include <map>
+
 #include "engine/random.h"
 #include "levels/storage/put_away_board.h"
 #include "levels/toolkit/guide/stirring.h"
@@ -88,10 +90,16 @@ struct MakeupMatchController : BaseController {
     PutInto(SlotFor(chip), chip);
   }
 
-  // It was let go where the box is back now.
+  // It was let go where the box is back now. A whole pair goes first: one alone would send others back.
   void TakeInWhatLiesThere() {
-    for (Ref<MakeupChip> chip : layout_.All<MakeupChip>())
-      if (chip->collider && chip != picker_->Held()) PutInto(SlotFor(chip), chip);
+    std::vector<Ref<MakeupChip>> there = layout_.All<MakeupChip>();
+    std::erase_if(
+        there, [this](Ref<MakeupChip> chip) { return !chip->collider || chip == picker_->Held() || !SlotFor(chip); });
+    std::map<int, int> together;
+    for (Ref<MakeupChip> chip : there) together[chip->makeupIndex]++;
+    std::ranges::sort(there, std::greater(),
+                      [&](Ref<MakeupChip> chip) { return std::pair(together[chip->makeupIndex], chip->makeupIndex); });
+    for (Ref<MakeupChip> chip : there) PutInto(SlotFor(chip), chip);
   }
 
   // A stranger to what lies in the box already goes back. While the box is busy, pieces wait there.

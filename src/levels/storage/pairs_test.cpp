@@ -46,6 +46,16 @@ TEST_F(Pairs, QuickTapsAreKeptUntilTheBoxIsBack) {
   EXPECT_TRUE(ByTouch({"gone Palette", "gone Sponge"}));
 }
 
+TEST_F(Pairs, AWholePairGoesInBeforeAPieceThatLiesThereAlone) {
+  for (const char* alone : {"Palette", "PowderBox"}) {
+    PlayAgain(60);
+    Toss("Lipstick", first), Toss("Kiss", second), Frames(45);
+    for (const char* next : {alone, "HandMirror", "Comb"}) Toss(next, first);
+    EXPECT_TRUE(ByTouch({"gone HandMirror", "gone Comb"}));
+    EXPECT_TRUE(IsLoose(alone));
+  }
+}
+
 TEST_F(Pairs, AStrangerGoesBackFromTheBox) {
   const Vec lies = level.Child("Palette").Position();
   Toss("Lipstick", first), Toss("Palette", second), Frames(70);

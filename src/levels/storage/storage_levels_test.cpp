@@ -230,9 +230,12 @@ TEST_F(Fridge, WhatHasLeftTheBasketStaysInTheAirAndInReach) {
   EXPECT_NEAR(level.Child("Grapes").Position().y, 2, 0.1);
   EXPECT_NEAR(level.Child("Orange").Position().y, 6, 0.1);  // though the milk belongs there
   EXPECT_LT(level.Child("Broccoli").Position().y, 10);
+  const Node milk = level.Child("Milk_PerPos_1");
   ASSERT_TRUE(ByTouch({"drag Milk_PerPos_1 to -3.9 -8"}));
-  Frames(120);
-  EXPECT_LT(level.Child("Milk_PerPos_1").Position().y, -8.3);  // it never left, and falls back
+  Press(milk.Position());
+  EXPECT_EQ(level.Get<Picker>()->Held(), milk);  // caught
+  Lift(), Frames(120);
+  EXPECT_LT(milk.Position().y, -8.3);  // it never left, and falls back
 }
 
 struct Wardrobe : InStorage {

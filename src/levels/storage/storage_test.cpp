@@ -309,9 +309,11 @@ TEST_F(StorageTest, FullDrawersCloseAndTheNextOneOpens) {
   Frames(60);
   ExpectAt("Screw", {-2, -8});
   EXPECT_FALSE(level.Child("Screw").Get<Item>()->isFinish);
-  Drag({0, -8}, {0, 0});
-  Tap({-6, -5.3});
-  ExpectAt("Fan", {0, 4.43});  // it went in with the drawer
+  Press({0, -8}), Frames(30);
+  Move({0, -Picker::UsualHeight()}), Frames(30);
+  InLevel::Lift();
+  Tap({-6, -5.3}), Frames(20);
+  ExpectAt("Fan", {0, 4.43});  // the drawer has waited for it
   Drag({-2, -8}, {0, 3});
   Drag({4, -8}, {2, 3});  // the lower one is full
   Frames(60);
@@ -410,6 +412,15 @@ TEST_F(StorageTest, AQuickHandGetsTheFruitThatItSawBeforeThePileSank) {
   Drag({0, -6.7}, {0, 4});
   ExpectAt("Lemon", {0, 4});
   EXPECT_NEAR(level.Child("Orange").Position().x, 0, 0.01);
+}
+
+TEST_F(StorageTest, AFruitInTheAirIsTakenBeforeOneThatWasBehindIt) {
+  Add({{"Ground", {0, -9}}, {"Objects"}, {"Objects/Lime", {-3, 4}, {0, -7.9}}, {"Objects/Lemon", {0, 4}, {0, -6.6}}});
+  level.Child("Ground").Add<BoxCollider>()->SetSize({30, 1});
+  Begin("FruitStacking");
+  Press({0, -7.9}), Move({2, -7.9}), Move({0.45, -7.9}), InLevel::Lift(), Frames(6);
+  Press({0.45, -6.6});
+  EXPECT_EQ(level.Get<Picker>()->Held(), level.Child("Lime"));
 }
 
 // Each begins with a closed box, or ends with one.

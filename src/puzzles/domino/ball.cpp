@@ -31,7 +31,7 @@ Ball::Ball() { trail_->SetGrowing(false); }
 // ---- Aiming
 
 Sequence Ball::Launched() {
-  EnableTouchInput({.after = FingersSoFar()});  // a careless touch during the last try would shoot
+  EnableTouchInput({.after = fingersOfLastTry_});
   co_await Until([this] { return ballMoveState_ == E_BallMoveState::HasMoved; });
   DismissTouchInput();
 }
@@ -177,6 +177,7 @@ Sequence Ball::Cor_ResultCheck() {
     co_await NextFrame;
     checkTimer_ -= GameTime() - before;
   }
+  fingersOfLastTry_ = FingersSoFar();
   Stop();
   trail_.Hide();
 }

@@ -53,6 +53,7 @@ class Ball : public JudgedBall {
   std::optional<Reflection> reflection_;  // as the second line has shown it
   Vec rolledFrom_ = initSpawnPos_;
   Seconds touchedAt_{};
+  std::uint64_t fingersOfLastTry_ = FingersSoFar();  // a careless touch among them would shoot
   bool isTaken_ = false, isVibrated_ = false, isPulled_ = false, isPoked_ = false;
 };
 

@@ -174,12 +174,17 @@ TEST_F(Dominoes, AGuestLetsAFreshShotPassButStandsFirmAfterABounce) {
   EXPECT_TRUE(guest->IsTrigger());
 }
 
-TEST_F(Dominoes, AFingerThatWentDownDuringATryDoesNotAimTheNext) {
-  const Vec home = BallPlace();
-  Shoot(90), Aim(0), Frames(70);
-  MoveFinger(0, MainCamera()->ToScreen(home) - Vec(0, 300)), Frames(1);
-  Lift(), Frames(5);
-  EXPECT_EQ(BallPlace(), home);
+TEST_F(Dominoes, AFingerThatWentDownDuringATryDoesNotAimTheNextUnlessTheyStoodUpAgain) {
+  const Vec home = BallPlace(), ball = MainCamera()->ToScreen(home);
+  for (bool areUpAgain : {false, true}) {
+    Shoot(90);
+    if (const Node first = Items()[0]; areUpAgain) EXPECT_TRUE(Soon([=] { return !first; }));
+    PressFinger(0, ball), Frames(1);
+    MoveFinger(0, ball - Vec(0, 380)), Frames(70);
+    MoveFinger(0, ball - Vec(0, 300)), Frames(1);
+    Lift(), Frames(5);
+    EXPECT_EQ(BallPlace() != home, areUpAgain);
+  }
 }
 
 TEST_F(Dominoes, AMakersTableStaysAsItHasFallen) {

@@ -130,14 +130,23 @@ void BaseGame::HandleFingerUp(const Finger& finger) {
   CheckHexUnlocked();
 }
 
-std::optional<int> BaseGame::TileAt(Vec worldPoint, Node except) const {
-  Node hit = First<BaseHextile>(PickInWorld(worldPoint, {.objectLayer = "Tile", .except = except}));
+std::optional<int> BaseGame::TileAt(Vec worldPoint) const {
+  Node hit = First<BaseHextile>(PickInWorld(worldPoint, {.objectLayer = "Tile"}));
   return hit ? std::optional(hit.Index()) : std::nullopt;
+}
+
+// It may still be on its way there.
+std::optional<int> BaseGame::TileOfCellAt(Vec worldPoint) const {
+  const Vec point = object.ToLocal(worldPoint);
+  auto distance = [&](const Hextile& tile) { return Length(PlaceOf(tile.coordinate) - point); };
+  const auto nearest = std::ranges::min_element(board_.tiles, {}, distance);
+  if (distance(*nearest) > board_.grid.cellSize / pixelsPerUnit) return std::nullopt;
+  return int(nearest - board_.tiles.begin());
 }
 
 bool BaseGame::TryToCatch(int index) {
   const Hextile& tile = board_.tiles[index];
-  if (tiles_[index]->InMoving() || !tile.canOperate) return false;
+  if (!tile.canOperate) return false;
   if (tile.inLocking) tiles_[index]->Refuse(tile.angle);
   return !tile.inLocking;
 }
@@ -154,8 +163,8 @@ void BaseGame::Turn(int tile) {
 }
 
 void BaseGame::Drop(int tile) {
-  std::optional<int> other = TileAt(tiles_[tile].Position(), tiles_[tile]);
-  if (!other) return;
+  std::optional<int> other = TileOfCellAt(tiles_[tile].Position());
+  if (!other || other == tile) return;
   if (!board_.tiles[*other].CanSwap(board_.tiles[tile])) return void(TryToCatch(*other));  // a locked one shakes
   onOperation_(OperationType::Move, board_.tiles[tile].coordinate);
   PlaySound("hexpuzzle_move");

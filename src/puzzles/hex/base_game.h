@@ -40,7 +40,8 @@ class BaseGame : public Component {
   void HandleFingerUpdate(const Finger&) override;
   void HandleFingerUp(const Finger&) override;
   bool HoldsOn() const override { return held_.has_value(); }
-  std::optional<int> TileAt(Vec worldPoint, Node except = {}) const;
+  std::optional<int> TileAt(Vec worldPoint) const;
+  std::optional<int> TileOfCellAt(Vec worldPoint) const;
   bool TryToCatch(int tile);
   void Turn(int tile);
   void Drop(int tile);

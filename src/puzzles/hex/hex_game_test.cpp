@@ -108,6 +108,16 @@ TEST_F(HexButterfly, AFlickExchangesWithinTheGroupAndAnyOtherDropComesBack) {
   ExpectLooksAsTheRulesSay();
 }
 
+TEST_F(HexButterfly, ATileThatSlidesToItsCellCanBeDroppedOnThereAndTaken) {
+  const Coordinate from = Tile("0-5").coordinate, to = Tile("5-5").coordinate;
+  const Vec first = Look("0-5").Position(), second = Look("5-5").Position();
+  Press(first), Flick(second), Frames(4);
+  Press(Look("0-5").Position()), Flick(first), Frames(4);
+  EXPECT_TRUE(Tile("0-5").coordinate == from && Tile("5-5").coordinate == to);
+  Frames(25);
+  ExpectLooksAsTheRulesSay();
+}
+
 TEST_F(HexButterfly, ATapThatWobblesStillTurnsAMovableTile) {
   const int before = Tile("0-5").angle;
   const Vec place = Look("0-5").Position();

@@ -58,7 +58,7 @@ bool NormalViewPieceItem::EaseScaleTo(float goal) {
 bool ExchangeScroll::HandleDragBegin(const Finger& finger) {
   if (finger_ && finger_ != finger.index && FingerNumbered(*finger_)) return false;
   const Cell cell = CellAt(finger.position - finger.swipe);
-  if (cell ? !CanDrag() : !ScrollView::HandleDragBegin(finger)) return false;
+  if (!cell && !ScrollView::HandleDragBegin(finger)) return false;
   finger_ = finger.index;
   touched_ = cell;
   return true;

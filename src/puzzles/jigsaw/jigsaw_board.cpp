@@ -8,7 +8,8 @@ namespace Jigsaw {
 
 namespace {
 
-constexpr float detectDis = 0.8f;  // in units of the board: so near a piece finds its place by itself
+constexpr float detectDis = 0.8f;  // in units of the board: so near a piece finds its place by itself,
+constexpr float aimedDis = 0.4f;   // and also if the finger that holds it is so near
 
 bool IsNearHome(Ref<PieceItem> piece) { return Length(piece->WayHome()) < detectDis; }
 
@@ -58,8 +59,14 @@ Sequence JigsawBoard::Solved() {
 
 // ---- In the hand
 
+bool JigsawBoard::IsHandFree() {
+  if (current_) EveryFrame({});  // the finger that holds it may have been lifted in this very frame
+  if (current_ && !FingerNumbered(finger_)->isSwiping) DragEnd();  // a thumb has only come to rest on it
+  return !current_;
+}
+
 void JigsawBoard::HandleFingerDown(const Finger& finger) {
-  if (current_) return;
+  if (!IsHandFree()) return;
   if (Ref<PieceItem> piece = PieceUnder(finger)) Hold(piece, finger.index, finger.WorldPoint() - piece.Position());
 }
 
@@ -105,7 +112,7 @@ void JigsawBoard::DragEnd() {
   if (!piece) return;
   for (Ref<PieceItem> member : piece->GetGroup()) member->Lift(false);
   if (CheckFinish(piece) || CheckNearPieces(piece)) return;
-  if (IsNearHome(piece)) return void(Run(LieWell(piece->GetGroup())));
+  if (IsLetGoAtHome(piece)) return void(Run(LieWell(piece->GetGroup())));
   if (!piece->IsInGroup()) WhenLeftLoose(piece);
   CheckBounds(piece);
 }
@@ -115,6 +122,11 @@ bool JigsawBoard::IsLoose(Ref<PieceItem> piece) const {
   return piece->IsInUse() && !piece->IsFinish() && !piece->IsPlaying() && !isInHand;
 }
 
+// Whoever holds it by its rim may look at the finger. That is never so near while the piece covers another cell.
+bool JigsawBoard::IsLetGoAtHome(Ref<PieceItem> piece) const {
+  return IsNearHome(piece) || Length(piece->WayHome() - piecesRoot_.WayToLocal(pointOffset_)) < aimedDis;
+}
+
 bool JigsawBoard::HasFooting(Ref<PieceItem> piece) const {
   return std::ranges::any_of(piece->GetGroup(),
                              [this](Ref<PieceItem> member) { return member->IsEdge() || IsNearFinish(member); });
@@ -122,7 +134,7 @@ bool JigsawBoard::HasFooting(Ref<PieceItem> piece) const {
 
 bool JigsawBoard::CheckFinish(Ref<PieceItem> piece) {
   if (!HasFooting(piece)) return false;
-  const bool isHome = IsNearHome(piece);
+  const bool isHome = IsLetGoAtHome(piece);
   if (isHome) Run(GoHome(piece->GetGroup()));
   else if (!piece->IsInGroup()) PlaySound("roll_paper", 1, true);
   return isHome;

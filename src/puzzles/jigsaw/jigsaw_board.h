@@ -24,6 +24,7 @@ class JigsawBoard : public Component {
   void Cut(const Puzzle&);
   void Hold(Ref<PieceItem>, int finger, Vec pointOffset);  // it comes to the front, and follows that finger
   void DragEnd();
+  bool IsHandFree();
   void CheckBounds(Ref<PieceItem>);
   static float WayBelowButtons(Ref<PieceItem>, Vec way = {});  // that it still has to go, after this one
   bool IsLoose(Ref<PieceItem>) const;                          // on the board, at rest, and not home
@@ -42,6 +43,7 @@ class JigsawBoard : public Component {
   std::vector<Node> Misplaced() const;
   Ref<PieceItem> PieceUnder(const Finger&) const;
 
+  bool IsLetGoAtHome(Ref<PieceItem>) const;
   bool HasFooting(Ref<PieceItem>) const;
   bool CheckFinish(Ref<PieceItem>);
   bool CheckNearPieces(Ref<PieceItem>);

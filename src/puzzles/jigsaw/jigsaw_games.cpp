@@ -15,7 +15,7 @@ void JigsawGame::Init(const Puzzle& puzzle, Ref<JigsawView> view) {
 }
 
 bool JigsawGame::ShowPiece(Ref<PieceItem> piece, Vec point, std::optional<int> finger) {
-  if (current_) return false;
+  if (!IsHandFree()) return false;
   piece.SetPosition({point.x, point.y});
   piece.Show();
   Hold(piece, finger.value_or(0), {});

@@ -165,6 +165,28 @@ TEST_F(Jigsaws, APieceLiesStraightNearItsPlaceAndIsHomeIfSomethingHoldsItThere) 
   }
 }
 
+TEST_F(Jigsaws, OneThatIsHeldByItsRimIsHomeIfTheFingerIsButNotOverAnotherCell) {
+  const Vec rim(0.6, -0.6);
+  for (auto [finger, isHome] : {std::pair(Vec(-1.5, 0) + rim, false), {Vec(), true}}) {
+    Press(pieces[3].Parent().ToWorld(pieces[3].LocalPosition() + rim)), Move(Beside(3, finger)), Lift(), Frames(10);
+    EXPECT_EQ(pieces[3]->IsFinish(), isHome);
+  }
+}
+
+TEST_F(Jigsaws, AThumbThatRestsOnAPieceKeepsNobodyFromAnother) {
+  Press(pieces[5].Position(), 1), Frames(40);
+  const Vec place = pieces[6].Position(), way(0, 0.5);
+  Press(place), Move(place + way), Lift();
+  ExpectNear(pieces[6].Position(), place + way);
+}
+
+TEST_F(Jigsaws, TheOtherThumbTakesThePieceThatItIsOnOnceTheFirstIsLifted) {
+  for (int id : {5, 6}) Put(id, {0, id == 5 ? 2.f : -2.f});
+  const Vec place = pieces[6].Position(), way(0, -0.5);
+  Press(pieces[5].Position()), Move(pieces[5].Position() + way), Press(place, 1), Lift(), Move(place + way, 1), Lift(1);
+  ExpectNear(pieces[6].Position(), place + way);
+}
+
 TEST_F(Jigsaws, OneThatIsLetGoBetweenTwoJoinsTheNearer) {
   Enter("Level_3");
   Put(5, {0, 1}), Put(7, {0.3, 1}), Put(6, {0.1, 1.1});
@@ -281,11 +303,11 @@ TEST_F(Jigsaws, TheRowOpensWhereACellIsLetGo) {
   ExpectNear(play::PointOf(Cell(row[1])) / 100, (first + step) / 100);
 }
 
-TEST_F(Jigsaws, ACellFliesBackWhileAnotherFingerHoldsAPiece) {
+TEST_F(Jigsaws, ACellFliesBackWhileAnotherFingerCarriesAPiece) {
   Enter("Level_3");
   const std::vector<int> row = Row();
   Put(row[0], {0.9, 0.9});
-  Press(pieces[row[0]].Position(), 1);
+  Press(pieces[row[0]].Position(), 1), Move(pieces[row[0]].Position() + Vec(0, 0.3), 1);
   Stroke(play::PointOf(Cell(row[1])), {{0, 500}, {0, 510}, {0, 520}});
   EXPECT_EQ(Row().size(), row.size() - 1);
   EXPECT_EQ(std::ranges::count(Row(), row[1]), 1);

@@ -35,6 +35,11 @@ void TouchRotate::HandleFingerUpdate(const Finger& finger) {
   moveCallback_();
 }
 
+// With two thumbs the next stroke has often begun by then.
+void TouchRotate::HandleFingerUp(const Finger& finger) {
+  if (!finger.isLifted || !ChangeFinger(finger)) touchUpCallback_();
+}
+
 void TouchRotate::EveryFrame(Seconds step) {
   if (isFinished_ || !targetEulerAngles_) return;
   object.SetLocalAngles(BlendAngles(object.LocalAngles(), *targetEulerAngles_, rotationSpeed * step.count()));

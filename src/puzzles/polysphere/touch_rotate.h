@@ -33,7 +33,7 @@ class TouchRotate : public Component {
  private:
   void HandleFingerDown(const Finger&) override { touchDownCallback_(); }
   void HandleFingerUpdate(const Finger&) override;
-  void HandleFingerUp(const Finger&) override { touchUpCallback_(); }
+  void HandleFingerUp(const Finger&) override;
   void EveryFrame(Seconds) override;
   void AfterMoves(Seconds) override;
   void TurnPieces(Vec angles);

@@ -125,6 +125,14 @@ TEST_F(Climb, TheShieldGoesAsFarAsAFingerThatFlicks) {
   ExpectNear(Shield().Position(), place + Vec(2.4, 0.8));
 }
 
+TEST_F(Climb, TheShieldGoesOnWithTheOtherThumb) {
+  const Vec place = Shield().Position();
+  Press({-2, 0}), Press({2, 0}, 1), Move({-2, 1}), Move({2, 1}, 1), Lift(), Move({2, 2}, 1), Frames(3);
+  ExpectNear(Shield().Position(), place + Vec(0, 2));
+  Frames(20), Press({-2, 0}), Move({-2, -1}), Frames(3);
+  ExpectNear(Shield().Position(), place + Vec(0, 1));
+}
+
 TEST_F(Climb, AFingerThatStillGuardsTheBalloonPressesNoButton) {
   Enter("1"), LetItPop(), Frames(50);
   Tap(Failure().Child("GiveUp"));

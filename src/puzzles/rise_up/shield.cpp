@@ -25,19 +25,21 @@ void CirleDragScript::SetTouchDownAndTouchUpCallback(Callback<> down, Callback<>
 void CirleDragScript::HandleFingerDown(const Finger& finger) {
   if (finger.isOverUI) return;
   held_ = BodyFor(finger);
-  grip_.reset();
+  if (held_) grip_ = finger.WorldPoint() - held_.Position();
   touchDownCallback_();
 }
 
 void CirleDragScript::HandleFingerUpdate(const Finger& finger) {
   if (!held_ || !finger.isSwiping || finger.isOverUI) return;
-  if (!grip_) grip_ = MainCamera()->ToWorld(finger.position - finger.swipe) - held_.Position();  // a flick is over soon
-  if (isMovable_) Translate(finger.WorldPoint() - *grip_);
+  if (isMovable_) Translate(finger.WorldPoint() - grip_);
   else grip_ = finger.WorldPoint() - held_.Position();
 }
 
-void CirleDragScript::HandleFingerUp(const Finger&) {
-  if (std::exchange(held_, nullptr)) touchUpCallback_();
+// Another may have gone along already.
+void CirleDragScript::HandleFingerUp(const Finger& finger) {
+  const std::optional<Finger> other = held_ && finger.isLifted ? ChangeFinger(finger) : std::nullopt;
+  if (other) grip_ = other->WorldPoint() - held_.Position();
+  else if (std::exchange(held_, nullptr)) touchUpCallback_();
 }
 
 void CirleDragScript::Translate(Vec point) {

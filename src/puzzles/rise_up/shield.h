@@ -24,11 +24,10 @@ class CirleDragScript : public Component {
   void HandleFingerDown(const Finger&) override;
   void HandleFingerUpdate(const Finger&) override;
   void HandleFingerUp(const Finger&) override;
-  bool HoldsOn() const override { return held_ && grip_; }
   void Translate(Vec point);
 
   Ref<Body> held_;
-  std::optional<Vec> grip_;  // from it to the finger, once that has begun to move
+  Vec grip_;  // from it to the finger
   bool isMovable_ = false;
   Callback<> touchDownCallback_, touchUpCallback_;
 };

@@ -50,8 +50,6 @@ struct PlateManager : BaseController {
     return wrong;
   }
 
-  bool HoldsOn() const override { return bool(held_); }
-
   void HandleFingerDown(const Finger& finger) override {
     std::vector<Ref<Collider>> hits = Pick(finger.position);
     held_ = hits.empty() ? nullptr : hits.front().Get<PlateItem>();

@@ -36,11 +36,15 @@ void BookwormLevel::PlayWaterSplash() {
 }
 
 Sequence BookwormLevel::TappedNear(Vec place, float near, Node on) {
+  auto isThere = [=](Vec at) { return Length(at - place) < near || (on && WithSeenParts(on).Contains(at)); };
+  while (const std::optional<Vec> early = early_.Next())
+    if (isThere(*early)) co_return;
+  noting_.Stop();
+
   constexpr float handSize = 0.36;
   Lasting guide = ShowTapGuide(world_, place, handSize);
   Ref<ToolTapScript> taps = object.Add<ToolTapScript>();
   bool isTapped = false;
-  auto isThere = [=](Vec at) { return Length(at - place) < near || (on && WithSeenParts(on).Contains(at)); };
   taps->SetTouchUp({this, [&](Vec at) { isTapped |= isThere(at); }});
   taps->Init();
 
@@ -56,6 +60,15 @@ Sequence BookwormLevel::TappedNear(Vec place, float near, Node on) {
   co_await Until([&] { return isTapped || std::ranges::any_of(Fingers(), isMeant); });
   taps->DismissTouchUp();
   taps->Unload();
+  noting_ = NoteEarlyTouches();
+}
+
+Sequence BookwormLevel::NoteEarlyTouches() {
+  for (;;) {
+    co_await NextFrame;
+    for (const Finger& finger : Fingers())
+      if (finger.isLifted) early_.Add(finger.WorldPoint());
+  }
 }
 
 Sequence BookwormLevel::Fetch(Ref<Tool> tool, Vec from, Vec to) {

@@ -5,6 +5,7 @@
 #include "game/camera_helper.h"
 #include "levels/care/face_model.h"
 #include "levels/toolkit/carry/tool.h"
+#include "levels/toolkit/touch/waiting_taps.h"
 
 namespace Pose {
 constexpr auto madeUp = "zhayan/2zhayan_daifaku";
@@ -21,7 +22,8 @@ class BookwormLevel : public BaseController {
   Sequence React(std::string clip);
   void PlayWaterSplash();  // when the water has landed
 
-  Sequence TappedNear(Vec place, float near, Node on = {});  // or anywhere on that. A hand shows where
+  // Or anywhere on that. A hand shows where, unless that has been touched since the last one.
+  Sequence TappedNear(Vec place, float near, Node on = {});
   Sequence Fetch(Ref<Tool>, Vec from, Vec to);
   Sequence SendAway(Ref<Tool>);
   void Outline(float left, float top, float right, float bottom);
@@ -34,7 +36,11 @@ class BookwormLevel : public BaseController {
   Ref<SuZuiNvHaiModelInfoScript> face_ = Child("Seat");
 
  private:
+  Sequence NoteEarlyTouches();
   Node Dots(const Outlines&);
+
+  WaitingTaps<Vec> early_;
+  Sequence noting_;
 };
 
 #endif

@@ -61,7 +61,9 @@ struct KapibalaBathController : BaseController {
   Node pipe_ = Child("shuiguan"), gel_ = Child("cat_muyulu_pingshen"), brush_ = Child("cat_shuazi_benti");
   Node showerHead_ = Child("cat_huasa"), dryer_ = Child("cat_chuifengji"), turtle_ = Child("wuguitou");
   Vec gelRest_ = gel_.LocalPosition(), brushRest_ = brush_.LocalPosition(), inTheTub_ = capybara_.LocalPosition();
-  Node due_;  // the tool whose turn it is
+  Node due_;                        // the tool whose turn it is
+  std::vector<Node> touchedEarly_;  // while the hand was off: nobody has to come again
+  Sequence noting_;
   Lasting guide_;
 
   Sequence Play() override {
@@ -136,12 +138,13 @@ struct KapibalaBathController : BaseController {
 
   Sequence SqueezeGel() {
     constexpr Vec place{1.495, 3.2};
+    const bool isTouchedEarly = WasTouchedEarly(gel_);
     Lasting reminder = Remind([=, this] { return NextMove{gel_, gel_.Parent().ToWorld(place) - gel_.Position()}; });
     auto isOverTheTub = [=, this] {
       return Rect::Around(place, {5, 5}).Contains(gel_.LocalPosition()) ||
              WithSeenParts(tubFront_).Contains(gel_.Position());
     };
-    while (!isOverTheTub()) co_await hand_->moved.Next();
+    while (!isTouchedEarly && !isOverTheTub()) co_await hand_->moved.Next();
     reminder.Stop();
     if (hand_->Held() == brush_) Run(GoBack(brush_, sliding));
     TakeFromHand();
@@ -226,13 +229,26 @@ struct KapibalaBathController : BaseController {
   Sequence Touched(Node tool) {
     due_ = tool;
     Lasting reminder = Remind([tool] { return NextMove{tool}; });
-    while (co_await hand_->Taken() != tool) continue;
+    if (WasTouchedEarly(tool)) Select(tool);
+    else
+      while (co_await hand_->Taken() != tool) continue;
     TakeFromHand();
   }
 
   void TakeFromHand() {
     hand_->LetGo();
     hand_->DismissTouchInput();
+    noting_ = NoteTouches();
+  }
+
+  bool WasTouchedEarly(Node tool) const { return std::ranges::count(touchedEarly_, tool) > 0; }
+
+  Sequence NoteTouches() {
+    for (touchedEarly_.clear();;) {
+      co_await NextFrame;
+      for (const Finger& finger : Fingers())
+        if (finger.isNew) touchedEarly_.push_back(First<Collider>(Pick(finger.position)));
+    }
   }
 
   void Select(Node tool) {

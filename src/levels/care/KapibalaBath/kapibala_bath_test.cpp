@@ -32,6 +32,15 @@ TEST_F(AtTheTub, ABrushInTheHandGoesHomeWhenTheSoapSquirts) {
   ExpectNear(brush.Position(), home);
 }
 
+TEST_F(AtTheTub, TheShowerHeadComesAlsoIfItWasTouchedTooEarly) {
+  ASSERT_TRUE(play::ByTouch({"drag Log to 0 -3", "drag Road/* home", "tap shuiguan", "see Duck", "wait 3",
+                             "drag cat_muyulu_pingshen to 1.5 0.5", "rub cat_shuazi_benti over Foam"}));
+  const Node wet = level.Child("Wet"), showerHead = level.Child("cat_huasa");
+  EXPECT_FALSE(wet.IsShown());
+  Press(showerHead.Get<Collider>()->Bounds().Centre()), Lift();
+  EXPECT_TRUE(Soon([=] { return wet.IsShown(); }));
+}
+
 TEST_F(AtTheTub, ATapOnAStoneLeavesTheGuide) {
   auto isShown = [] { return !Scene().All<GuideHand>().empty(); };
   ASSERT_TRUE(Soon(isShown, 3s));

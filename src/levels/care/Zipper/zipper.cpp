@@ -54,10 +54,12 @@ struct ZipperController : BaseController {
     Lasting turn = zip_->Turn(),
             reminder = Remind(
                 [this] { return NextMove{.thing = zip_, .way = Vec(0, opensAt - zip_.Position().y), .done = 0}; });
-    while (zip_.Position().y > opensAt) {
-      co_await zip_->Moved();
+    const auto isOpen = [this] { return zip_.Position().y <= opensAt; };
+    for (bool isLetGo = false; !(isLetGo ? zip_->FindWhereLetGo(zip_, isOpen) : isOpen());) {
+      isLetGo = co_await zip_->Used();
       FollowZip();
     }
+    closing_.Stop();
   }
 
   void TakeZip() {

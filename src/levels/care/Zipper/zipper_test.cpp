@@ -14,6 +14,11 @@ TEST_F(ZipperLevel, AFlickOpensItForGood) {
   EXPECT_FLOAT_EQ(zip.Position().y, -12);
 }
 
+TEST_F(ZipperLevel, HeldByTheEndOfItsTabItOpensWhereTheFingerIsLowEnough) {
+  Press(zip.Position() - Vec(0, 1.5)), Move({0, -6}), Lift(), Frames(120);
+  EXPECT_FLOAT_EQ(zip.Position().y, -12);
+}
+
 TEST_F(ZipperLevel, TheShaverCutsOnlyHair) {
   FlickOpen();
   Ref<Particles> cuts = level.Child("CutHair").Get<Particles>();

@@ -138,12 +138,12 @@ struct CleanBlackboardController : BaseController {
     const Vec place = things_.ToLocal(home.Position());
     picker_->ReleaseCurrentObj();
     thing.Get<BoxCollider>()->SetEnabled(false);
+    if (IsHolder(thing)) isHolderPlaced_ = true;  // it is there before the next pen is
     if (IsPen(thing)) {
       co_await thing.LocalMoveTo(place + Vec(0, 1), 0.3s);
       thing.SetOrder(penInHolder);
     }
     co_await thing.LocalMoveTo(place, IsPen(thing) ? 0.3s : 0.5s);
-    if (IsHolder(thing)) isHolderPlaced_ = true;
     PlaySound("box_right");
     placed_++;
   }

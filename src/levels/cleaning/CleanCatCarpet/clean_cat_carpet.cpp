@@ -4,6 +4,7 @@
 #include "levels/cleaning/sticky_sheet.h"
 #include "levels/cleaning/work_area.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
+#include "levels/toolkit/touch/reach.h"
 
 namespace {
 
@@ -53,8 +54,12 @@ struct CleanCatCarpet : BaseController {
 
   void HandleFingerDown(const Finger& finger) override {
     if (!finger.isAlone || finger.isOverUI) return;
-    Node hit = First<Collider>(Pick(finger.position));
-    if (hit && hit.Parent() == items_) pressed_.Tell(hit);
+    if (Node item = ItemAt(PointMeant(finger, [this](Vec near) { return bool(ItemAt(near)); }))) pressed_.Tell(item);
+  }
+
+  Node ItemAt(Vec screenPoint) const {
+    const Node hit = First<Collider>(Pick(screenPoint));
+    return hit && hit.Parent() == items_ ? hit : Node();
   }
 
   Sequence ThrowOut(Node item) {

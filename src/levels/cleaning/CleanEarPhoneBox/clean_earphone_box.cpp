@@ -35,7 +35,7 @@ struct CleanEarphoneBox : BaseController {
     brush_->DismissTouchInput();  // until it has come in
 
     co_await Wipe({Child("Outside")});
-    co_await OpenTheCase();
+    OpenTheCase();
     co_await TakeOutTheEarphones();
     co_await Wipe({Child("Lid"), Child("Rim")});
     co_await BrushTheWells();
@@ -63,11 +63,12 @@ struct CleanEarphoneBox : BaseController {
     marks_->PlayRightAnimation();
   }
 
-  Sequence OpenTheCase() {
+  // The earphones answer while the cloth still leaves.
+  void OpenTheCase() {
     closedCase_.Hide();
     openCase_.Show();
     guide_ = ShowTapGuide(object, earphones_[0].seat);
-    co_await Leave(cloth_);
+    Leave(cloth_);
     EnableTouchInput();
   }
 

@@ -112,8 +112,9 @@ struct CleanPainting : BaseController {
 
   Sequence PutTheFrameOn() {
     Lasting reminder = Remind([this] { return NextMove{frame_, painting_.Position() - frame_.Position()}; });
+    auto isThere = [this] { return Length(frame_.Position() - painting_.Position()) <= nearPainting; };
     do co_await picker_->Dropped();
-    while (Length(frame_.Position() - painting_.Position()) > nearPainting);
+    while (!picker_->FindWhereLetGo(frame_, isThere));
     reminder.Stop();
     picker_->DismissTouchInput();
     frame_.StopMoving();

@@ -38,7 +38,7 @@ struct CleanSweater : BaseController {
     for (;;) {
       bool isLetGo = co_await cat_->Used();
       if (!isLetGo) continue;
-      if (rug.Contains(cat_.Position())) co_return;
+      if (cat_->FindWhereLetGo(cat_, [&] { return rug.Contains(cat_.Position()); })) co_return;
       cat_.MoveTo(cat_->rest, 0.2s);
     }
   }

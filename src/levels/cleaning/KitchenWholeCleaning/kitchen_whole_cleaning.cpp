@@ -175,7 +175,10 @@ struct KitchenWholeCleaningController : BaseController {
 
   Sequence Wipe() {
     co_await AtEndOfFrame;  // when the brush has painted
-    for (Ref<DirtyWare> ware : wares_) ware->FeelTowel();
+    for (Ref<DirtyWare> ware : wares_) {
+      ware->FeelTowel();
+      if (!ware->isPlaced && IsAtItsPlace(ware)) PutOnRack(ware);  // it was dried there
+    }
     StirWhatIsInTheWay();
     if (!std::ranges::all_of(wares_, IsDry)) co_return;
     towel_->SetEnabled(false);
@@ -229,7 +232,8 @@ struct KitchenWholeCleaningController : BaseController {
 
   void PutOnRack(Ref<DirtyWare> ware) {
     const int place = NearestFreePlace(ware);
-    hand_->ReleaseCurrentObj();
+    if (hand_->Held() == ware) hand_->ReleaseCurrentObj();
+    ware->StandUp(true);
     isTaken_[place] = ware->isPlaced = true;
     Run(DoKitchenWareAnimation(ware, place));
     CalculatePixel();

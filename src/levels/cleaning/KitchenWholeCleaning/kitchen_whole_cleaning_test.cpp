@@ -94,6 +94,15 @@ TEST_F(KitchenWholeCleaningLevel, TheShelfTakesOnlyADryPlateAndFromAnywhereAlong
   ExpectNear(plate.Position(), {0, 3.226});
 }
 
+TEST_F(KitchenWholeCleaningLevel, APlateThatIsDriedOnTheShelfIsInItsPlace) {
+  Drain();
+  Carry(towel, {1.8, -2}), Carry(plate, {0.2, 3});
+  Press(towel.Position());
+  for (float y : {3.4f, 2.9f, 2.4f, 1.9f}) Move({-1, y}), Move({1.4, y});
+  Lift(), Frames(40);
+  ExpectNear(plate.Position(), {0, 3.226});
+}
+
 TEST_F(KitchenWholeCleaningLevel, AWetPileInACornerCanBeTakenApart) {
   Drain();
   Carry(towel, {1.5, 0});

@@ -57,14 +57,20 @@ struct MobilePhoneFilmController : BaseController {
 
   Sequence RemoveShards() {
     Lasting guide = ShowTapGuide(object, firstShard);
-    while (shards_.ChildCount() > 0) {
-      Fling(co_await Tapped(shards_));
-      guide.Stop();
-      PlaySound("click_film");
-      Vibration::VibratePeek();
-    }
+    const Callback<> closeGuide{this, [&guide] { guide.Stop(); }};
+    std::vector<Awaitable> shards;
+    for (Node shard : shards_.Children()) shards.push_back(PickOff(shard, closeGuide));
+    co_await AllOf(shards);
     co_await 2s;
     FinishLevelStep("clickGlass");
+  }
+
+  Sequence PickOff(Node shard, Callback<> picked) {
+    co_await Until(Touched(shard));
+    picked();
+    Fling(shard);
+    PlaySound("click_film");
+    Vibration::VibratePeek();
   }
 
   void Fling(Node shard) {

@@ -39,7 +39,7 @@ struct GarbageSortingController : BaseController {
     Ref<TrashCanDragScript> drag = object.Add<TrashCanDragScript>();
     drag->ignores = {"Ground"};
     drag->SetTouchDownAndTouchUpCallback([](Node can) { can.LocalRotateTo({.z = 0}, 0.35s); },
-                                         {this, &GarbageSortingController::FallBack});
+                                         {this, &GarbageSortingController::LetGo});
     drag->onMove = {this, &GarbageSortingController::CheckTrashCanPos};
     drag->Init();
     co_await Until([this] { return cansInPlace_ == std::ssize(cans); });
@@ -52,14 +52,24 @@ struct GarbageSortingController : BaseController {
 
   // ---- The cans
 
-  Sequence CheckTrashCanPos(Node can) {
-    const Vec upright = cans[can.Index()].upright;
-    if (Length(can.LocalPosition() - upright) >= 1) co_return;
+  static bool IsInPlace(Node can) { return Length(can.LocalPosition() - cans[can.Index()].upright) < 1; }
+
+  void CheckTrashCanPos(Node can) {
+    if (!IsInPlace(can)) return;
+    object.Get<TrashCanDragScript>()->LetGo();
+    Run(StandUp(can));
+  }
+
+  void LetGo(Node can) {
+    const bool isThere = object.Get<TrashCanDragScript>()->FindWhereLetGo(can, [=] { return IsInPlace(can); });
+    Run(isThere ? StandUp(can) : FallBack(can));
+  }
+
+  Sequence StandUp(Node can) {
     PlaySound("trash_right");
     raccoon_->Play("ducks");
     can.Get<Collider>()->SetEnabled(false);
-    object.Get<TrashCanDragScript>()->LetGo();
-    co_await can.LocalMoveTo(upright, 0.35s);
+    co_await can.LocalMoveTo(cans[can.Index()].upright, 0.35s);
     can.SetOrder(standing);
     Node inside = can.Child(0);
     inside.SetParent(object);  // within the can, nothing could come between the two

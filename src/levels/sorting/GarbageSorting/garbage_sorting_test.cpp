@@ -31,4 +31,10 @@ TEST_F(Yard, GarbageWaitsForTheCansAndFallsIntoItsOwnBinFromAnyHeight) {
   EXPECT_FALSE(carrot.IsShown());
 }
 
+TEST_F(Yard, ACanThatIsHeldByItsRimStandsUpWhereTheFingerLetsItGo) {
+  const Node can = level.Child("BlueCan");
+  Press(MainCamera()->ToWorld(play::RimOf(can, play::PointOf(can)))), Flick({0, 0.4}), Frames(60);
+  EXPECT_FALSE(can.Get<Collider>()->IsEnabled());
+}
+
 }  // namespace

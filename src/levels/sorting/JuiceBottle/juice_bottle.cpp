@@ -54,8 +54,8 @@ struct JuiceBottle : BaseController {
   Node BottleBelow(Node dropped) const {
     std::vector<Rect> places;
     for (Vec home : homes_) places.push_back(Rect::Around(home, dropped.SpriteSize()));
-    const int place = LetGoOn(places, dropped.Bounds());
-    return place < 0 || place == dropped.Index() ? Node() : objects_.Child(place);
+    const std::optional<size_t> place = LetGoOn(places, dropped, picker_);
+    return place && *place != dropped.Index() ? objects_.Child(*place) : Node();
   }
 
   Sequence Swap(Node held, Node other) {

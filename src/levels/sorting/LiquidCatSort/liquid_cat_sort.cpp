@@ -35,9 +35,9 @@ struct LiquidCatSortController : TubeItemsController {
     co_await Until([this] { return selected_ == 0; });
     Open({2});
     finger_->Hide();
-    co_await 0.35s;
-    if (selected_ == 0) finger_->PointAt(tubes_[2]);
+    Awaitable pointing = After(0.35s, [this] { finger_->PointAt(tubes_[2]); });
     co_await Until([this] { return selected_ != 0; });
+    pointing.Stop();
     finger_->Hide();
     Open({0, 1, 2});
   }

@@ -154,6 +154,16 @@ TEST_F(Water, ASecondTapThatSlipsPoursAsTheFingerShows) {
   EXPECT_TRUE(IsWonNow());
 }
 
+TEST_F(Water, WhoTapsTwiceWhereTheFingerShowsCanGoOn) {
+  Enter("WaterSort", "1");
+  play::ForgetWin();
+  PlayAgain(60);
+  board = level.Child("Board");
+  BeginToPour(0, 0), Frames(60);
+  Press(board.Child(1).Position()), Lift(), Frames(240);
+  EXPECT_TRUE(IsWonNow());
+}
+
 // A list may begin with any board. The hand only shows a pour that wins.
 TEST_F(Water, AFirstLevelOfSeveralPoursCanBeWon) {
   Begin("0,0,1,1;0,0,2,2;0,0,2,2;0,0,1,1");

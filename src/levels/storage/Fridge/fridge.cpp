@@ -66,6 +66,7 @@ struct FridgeStorage : PutAwayBoard {
   }
 
   void PickUp(Ref<Item> item) override {
+    if (item.Layer() == Layer::Bottom && !IsInBasket(item)) Land(item);  // caught as it falls back
     PutAwayBoard::PickUp(item);
     if (!IsInBasket(item)) return;
     item.SetLayer(Layer::Bottom);
@@ -106,11 +107,15 @@ struct FridgeStorage : PutAwayBoard {
 
   Sequence FallBack(Ref<Item> item) {
     item.Get<Body>().Remove();
-    item.Get<Collider>()->SetEnabled(false);
+    item.Get<Collider>()->SetTrigger(true);
     co_await item.MoveTo({.y = item->initPos.y}, 0.3s);
-    item.Get<Collider>()->SetEnabled(true);
-    item.Add<Body>();
+    Land(item);
     PlaySound("box_right");
+  }
+
+  void Land(Node item) {
+    item.Get<Collider>()->SetTrigger(false);
+    item.Add<Body>();
   }
 
   Sequence MoveToTarget(Ref<Item> item, Ref<Item> place) override {

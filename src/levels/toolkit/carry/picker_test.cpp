@@ -57,6 +57,18 @@ TEST_F(Picking, AnEmptyFingerIsInNobodysWay) {
   ExpectNear(cup.Position(), {1, 2});
 }
 
+TEST_F(Picking, TwoThumbsInTurnsTakeAThingEach) {
+  Node cup = Thing("Cup", {0, 0}), pot = Thing("Pot", {3, 0});
+  for (auto pauses : {Picker::Pause::OverButtons, Picker::Pause::WithSecondFinger}) {
+    picker->pauses = pauses;
+    cup.SetPosition({0, 0}), pot.SetPosition({3, 0});
+    Press({0, 0}), Move({0, 2}), Press({3, 0}, 1), Lift(), Move({3, 2}, 1), Lift(1);
+    EXPECT_EQ(std::exchange(told, ""), "+Cup-Cup+Pot-Pot");
+    ExpectNear(cup.Position(), {0, 2});
+    ExpectNear(pot.Position(), {3, 2});
+  }
+}
+
 TEST_F(Picking, AThumbThatRestsOnAThingPutsItBackForTheNextFinger) {
   Node cup = Thing("Cup", {0, 0}), pot = Thing("Pot", {3, 3});
   picker->lift = Picker::Lift::AboveFinger;
@@ -227,6 +239,16 @@ TEST_F(Picking, WhatIsSentBackCanBeTakenWhereItBelongsBeforeItIsThere) {
   Frames(10);
   Press({0.2, -3}), Move({2.2, -3}), Lift(), Frames(60);
   ExpectNear(cup.Position(), {2, -3});
+}
+
+TEST_F(Picking, WhatIsSentBackCanBeTakenOnItsWay) {
+  Node cup = Thing("Cup", {0.5, 0.5});
+  cup.SetSprite(draw::Picture(100, 100));
+  cup.SetAngles({0, 0, 45});
+  SendBack(cup, {0, 0});
+  Frames(10);
+  Press({0.65, 0.65});  // it would leave that by a jump
+  EXPECT_EQ(told, "+Cup");
 }
 
 TEST_F(Picking, AFlickThatIsQuickerThanTheLiftEndsWhereItWasAimed) {

@@ -17,6 +17,11 @@ Vec OnScreen(Vec world) {
   return {point.x, point.y};
 }
 
+// What the player wanted before they led something else
+template <class T> void ForgetOlder(WaitingTaps<T>& waiting, std::uint64_t fingersOfLastThing) {
+  while (waiting.Next([=](const T& touch) { return touch.fingersSoFar <= fingersOfLastThing; })) continue;
+}
+
 // Of its tip, in the world
 Vec WayTo(Vec place, Ref<Tool> tool) { return tool.Parent().WayToWorld(place - tool.LocalPosition() - tool->tip); }
 
@@ -35,7 +40,10 @@ void Tool::BeforeFirstFrame() {
 // ---- What a level waits for
 
 Lasting Tool::Turn() {
-  if (turns_++ == 0) EnableTouchInput();
+  if (turns_++ == 0) {
+    EnableTouchInput();
+    Run(BeginWithEarlyTouches());
+  }
   return Lasting([end = Callback<>(this, &Tool::EndTurn)] { end(); });
 }
 
@@ -125,6 +133,37 @@ bool Tool::IsTouching(Node thing, float reach) const {
   return area.Contains(object.LocalPosition() + tip) || (reach > 0 && area.Contains(object.LocalPosition()));
 }
 
+// ---- Before its turn
+
+void Tool::EveryFrame(Seconds) {
+  for (const Finger& finger : Fingers()) {
+    const Vec point = finger.WorldPoint(object.Position().z);
+    if (finger.isNew && !IsInTurn() && IsMeantBy(finger))
+      early_ = {finger.index, FingersSoFar(), point - object.Position()};
+    if (!finger.isLifted || !early_ || early_->finger != finger.index) continue;
+    early_->end = point;
+    const EarlyTouch touch = *std::exchange(early_, {});
+    ForgetOlder(waiting_, fingersOfLastThing_);
+    IsInTurn() ? LetGoAsIn(touch) : waiting_.Add(touch);
+  }
+}
+
+Sequence Tool::BeginWithEarlyTouches() {
+  co_await AtEndOfFrame;
+  if (refusal_.IsRunning()) co_await refusal_;
+  ForgetOlder(waiting_, fingersOfLastThing_);
+  while (IsInTurn() && !waiting_.IsEmpty()) LetGoAsIn(*waiting_.Next());
+}
+
+// As if it had come along all the way
+void Tool::LetGoAsIn(const EarlyTouch& touch) {
+  SetFingerAt(touch.end);
+  const Vec way = MainCamera()->ToScreen(touch.end - touch.grip) - MainCamera()->ToScreen(object.Position());
+  const Vec missed = std::exchange(missed_, way);
+  used_.Tell(true);
+  missed_ = missed;
+}
+
 // ---- In the hand
 
 void Tool::HandlePress(const Finger& finger) {
@@ -180,7 +219,7 @@ Vec Tool::Allowed(Vec wanted) const {
 
 void Tool::HandleRelease(const Finger& finger) {
   WorkOrRest();
-  if (isOnTray && !IsInTurn()) refusal_ = RefuseWork();
+  if (isOnTray && !IsInTurn()) refusal_ = finger.isLifted ? RefuseWork() : GoBack();  // a thumb only rested on it
   else if (tilt != 0 && !bristles_) object.RotateTo({.z = 0}, tilting);  // a brush stays as it was put down
   TouchTool::HandleRelease(finger);
   if (track == Rect()) Run(BringIntoReach(object));
@@ -198,6 +237,15 @@ Axes Tool::Lean(Vec worldPoint) const {
 }
 
 // ---- At work
+
+// A finger that has led it on while it was busy, and was lifted too early, has let it go all the same.
+void Tool::WhenSwitched() {
+  WorkOrRest();
+  if (!IsInTurn() || !IsListening() || IsHeld() || missed_ == Vec()) return;
+  After(0s, [this] {
+    if (!IsHeld()) used_.Tell(true), missed_ = {};
+  });
+}
 
 void Tool::WorkOrRest() {
   bool isAtWork = IsInTurn() && IsHeld() && IsListening();
@@ -254,6 +302,7 @@ Sequence Tool::PutAway() {
 
 void Tool::TakeFromHand() {
   refusal_.Stop();
+  missed_ = {};
   Drop();
   DismissTouchInput();
 }

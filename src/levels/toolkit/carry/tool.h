@@ -3,6 +3,7 @@
 #define LEVELS_TOOLKIT_CARRY_TOOL_H
 
 #include "levels/toolkit/touch/touch_tool.h"
+#include "levels/toolkit/touch/waiting_taps.h"
 
 // The scene says how it feels in the hand, the level what it is to do. It is the tool's turn while the level waits for
 // it: only then does it follow the player and work.
@@ -81,6 +82,7 @@ class Tool : public TouchTool {
 
  protected:
   void BeforeFirstFrame() override;
+  void EveryFrame(Seconds) override;
   bool IsMeantBy(const Finger& finger) const override { return isTakenAnywhere || IsOnMe(finger); }
   bool HoldsOn() const override { return !isTakenAnywhere; }
   void HandlePress(const Finger&) override;
@@ -106,6 +108,16 @@ class Tool : public TouchTool {
   Vec grip_;  // where the finger has it, seen from the tool
 
  private:
+  // What a finger does with it before its turn, while it flies in or still works, is done as soon as it may.
+  struct EarlyTouch {
+    int finger;
+    std::uint64_t fingersSoFar;
+    Vec grip;      // seen from the tool
+    Vec end = {};  // where it was lifted
+  };
+  Sequence BeginWithEarlyTouches();
+  void LetGoAsIn(const EarlyTouch&);
+
   template <class F> auto Find(bool isLetGo, const Approach&, F find) const;
   Vec WayLeft(Node thing) const override;
   std::vector<Vec> PointsMeant(Node thing) const override;
@@ -115,7 +127,7 @@ class Tool : public TouchTool {
   Vec CaughtUp() const;
   Axes Lean(Vec worldPoint) const;
   bool IsTouching(Node thing, float reach) const;
-  void WhenSwitched() override { WorkOrRest(); }
+  void WhenSwitched() override;
   void WorkOrRest();
   void StartWork();
   void StopWork();
@@ -130,6 +142,8 @@ class Tool : public TouchTool {
   bool isAtWork_ = false;
   int restingOrder_ = object.Order();
   std::vector<bool> visited_;
+  std::optional<EarlyTouch> early_;  // that isn't over yet
+  WaitingTaps<EarlyTouch> waiting_;
   Happening<Vec> moved_;
   Happening<bool> used_;
   Lasting noise_, hum_;

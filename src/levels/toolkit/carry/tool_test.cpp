@@ -144,6 +144,29 @@ TEST_F(Carrying, OneThatWaitsComesToTheFingerThatWentDownOnIt) {
   ExpectNear(tool.Position(), {2, -2});
 }
 
+TEST_F(Carrying, GoesInItsTurnWhereAFingerHasLedItBefore) {
+  Ref<Tool> other = Thing("Comb", {4, 4}).Add<Tool>();
+  Frames(1);
+  for (bool leadsAnotherSince : {false, true}) {
+    tool.SetPosition({0, -4});
+    Press({0.4, -4}), Move({0.4, 1}), Lift();
+    Lasting turn = leadsAnotherSince ? other->Turn() : Lasting();
+    if (leadsAnotherSince) Press(other.Position()), Move({4, 5}), Lift();
+    Sequence bringing = tool->BringTo({0, 1});
+    Frames(40);
+    EXPECT_EQ(bringing.IsRunning(), leadsAnotherSince);
+    bringing.Stop();
+  }
+}
+
+TEST_F(Carrying, IsThereIfItsTurnOnlyBeginsUnderTheFingerThatLeadsItThere) {
+  tool->isTakenAnywhere = true;
+  Press({3, -4}), Move({3, -1});
+  Sequence bringing = tool->BringTo({0, 1});
+  Move({3, 1}), Lift(), Frames(40);
+  EXPECT_FALSE(bringing.IsRunning());
+}
+
 TEST_F(Carrying, CatchesUpWithWhatTheFingerDidWhileItWasDrawnOut) {
   Lasting turn = tool->Turn();
   Press({0, -4});
@@ -232,6 +255,18 @@ TEST_F(Carrying, VisitsEachPlaceOnceUnderOneFinger) {
   EXPECT_EQ(level->done, "120");
 }
 
+TEST_F(Carrying, OneThatWasLedOnWhileItWorkedAndLetGoTooEarlyReachesItsNextPlace) {
+  tool->isTakenAnywhere = true;
+  Sequence first = tool->BringTo({0, 0});
+  Press({3, 0}), Move({3, 4});  // the tool is there, and works
+  Move({5, 4}), Lift();
+  Frames(60);
+  Sequence second = tool->BringTo({2, 0});
+  Frames(60);
+  EXPECT_FALSE(second.IsRunning());
+  ExpectNear(tool.Position(), {2, 0});
+}
+
 TEST_F(Carrying, BeginsAnewWithOtherPlaces) {
   Answer<int> first = tool->BringToOneOf({{0, 0}, {0, 9}}, {});
   Press({0, -4}), Move({0, 0}), Frames(31);
@@ -292,7 +327,8 @@ TEST_F(Carrying, TouchesWhatLiesUnderItsMiddleAsWellAsUnderItsTip) {
 TEST_F(Carrying, OneOfTheTrayThatIsRefusedLetsTheRightOneStir) {
   Node level = stage.Create("Level"), marks = level.Create("Marks");
   level.Add<BaseController>(), marks.Create("Right"), marks.Create("Wrong");
-  Ref<Tool> right = level.Create("RightTool").Add<Tool>();
+  Ref<Tool> right = Thing("RightTool", {}).Add<Tool>();
+  right.SetParent(level);
   Lasting turn = right->Turn();
   tool.SetParent(level);
   tool->isOnTray = true;
@@ -308,17 +344,21 @@ TEST_F(Carrying, OneOfTheTrayIsCrossedOutOnceAnotherIsDueButNotForAStrokeThatBeg
   marks.Create("Right"), cross = marks.Create("Wrong");
   level.Add<BaseController>(), cross.Hide();
   tool.SetParent(level), tool->isOnTray = true, tool->EnableTouchInput();
+  Ref<Tool> other = Thing("Other", {3, 3}).Add<Tool>();
   Lasting turn = tool->Turn(), next;
   Press({0, -4}), Move({0, -1});
   turn.Stop(), engine::Run(tool->PutAway()), Frames(31);
   Move({0, 0}), Lift(), Frames(4);
   EXPECT_FALSE(cross.IsShown());
   for (bool isAnotherDue : {false, true}) {
-    if (isAnotherDue) next = level.Create("Next").Add<Tool>()->Turn();
+    if (isAnotherDue) other.SetParent(level), next = other->Turn();
     Press({0, -4}), Move({0, -1}), Lift(), Frames(4);
     EXPECT_EQ(cross.IsShown(), isAnotherDue);
     Frames(60);
   }
+  cross.Hide();
+  Press({0, -4}), Frames(20), Press({0, 8}, 1), Frames(4);
+  EXPECT_FALSE(cross.IsShown()) << "a thumb that rested there has given way";
 }
 
 TEST_F(Carrying, OneOfTheTrayThatIsSentOutDoesNotFlyBack) {

@@ -24,6 +24,8 @@ Tween SendBack(Node thing, Vec place) {
 }
 
 void WayBack::EndIfMeant(Vec point) {
+  const Ref<Collider> here = object.Get<Collider>();
+  if (here && here->Contains(point)) return;  // it can be taken where it is
   if (way_.IsRunning() && home_.Contains(point)) way_.Complete();
 }
 COMPONENT(WayBack);

@@ -50,11 +50,21 @@ TEST_F(Flipping, AFilmGoesOnWithTheFingerThatStays) {
   EXPECT_EQ(told, "duaf");
 }
 
-TEST_F(Flipping, AFilmThatSpringsBackIsNotTaken) {
+TEST_F(Flipping, AFilmThatSpringsBackIsTakenOnceItLiesFlat) {
   Film()->Init();
   Peel(0.5, 5);
-  Press(middle), Frames(40), Move(middle + across * 2), Lift(), Frames(60);
-  EXPECT_EQ(told, "duc");
+  Press(middle), Frames(10);
+  EXPECT_EQ(told, "du");
+  Frames(30), Move(middle + across * 2), Lift(), Frames(60);
+  EXPECT_EQ(told, "duduaf");
+}
+
+TEST_F(Flipping, ATapOrAThumbKeepsNobodyFromPeeling) {
+  Film()->Init();
+  Press(middle), Lift();
+  Press(middle - across, 1), Frames(20);
+  Press(middle), Move(middle + across * 2), Lift(), Frames(60);
+  EXPECT_EQ(told, "dududuaf");
 }
 
 TEST_F(Flipping, LaterHandsPeelAFilmTheSameWayAsTheLevelsOwn) {

@@ -13,8 +13,10 @@ std::function<bool()> Touched(Node thing) {
   };
   return [=, tap = Tapped(thing), cameDownOnIt = std::map<int, bool>()]() mutable {
     for (const Finger& finger : Fingers()) {
-      if (finger.isNew) cameDownOnIt[finger.index] = isOnIt(finger.position);
-      if (finger.isLifted && cameDownOnIt[finger.index]) return true;
+      auto [one, isUnknown] = cameDownOnIt.try_emplace(finger.index);
+      const bool wasFirst = isUnknown && !finger.isSwiping && !finger.isLifted;  // as the thing still came in
+      if (finger.isNew || wasFirst) one->second = isOnIt(finger.position);
+      if (finger.isLifted && one->second) return true;
     }
     return !tap.IsRunning();
   };

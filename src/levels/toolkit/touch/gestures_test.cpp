@@ -48,4 +48,17 @@ TEST_F(Gestures, AThingIsTouchedByATapOrAStrokeThatBeginsOnIt) {
   }
 }
 
+TEST_F(Gestures, AStrokeThatWasJustTooEarlyCountsButNoneThatHasLedSomething) {
+  const Node lamp = Thing("Switch", {0, 0});
+  for (bool hasLed : {false, true}) {
+    Press({0, 0});
+    if (hasLed) Move({0, 4}), Move({0, 0});
+    const auto touched = Touched(lamp);
+    bool was = touched();
+    Move({0, 4}), was |= touched();
+    Lift(), was |= touched();
+    EXPECT_EQ(was, !hasLed);
+  }
+}
+
 }  // namespace

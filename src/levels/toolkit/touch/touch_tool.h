@@ -64,6 +64,7 @@ class TouchTool : public Component {
   static inline std::uint64_t fingersOfLastThing_ = 0;  // how many had gone down when one was led
 
   Vec FingerAt() const { return finger_; }
+  void SetFingerAt(Vec place) { finger_ = place; }
   void NoteSpot(Node taken, const Finger&);  // at which the finger has it
 
   virtual Vec WayLeft(Node /*thing*/) const { return {}; }  // of what lags behind the finger

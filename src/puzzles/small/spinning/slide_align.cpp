@@ -4,44 +4,39 @@
 
 namespace {
 
-// ---- What both have
+// ---- What both have. Each listens for itself, so two thumbs can turn two of them.
 
 struct SlidingItem : Component {
   EndlessStrip strip{object};
   SlidingItem() { strip.Move(FromScene("turned", 0.f)); }
-};
 
-template <class Item> struct SlidingManager : BaseController {
-  explicit SlidingManager(SoundName sliding) : sliding_(sliding) {}
-  virtual void Judge(Ref<Item>) = 0;  // it was let go
-
-  bool interactable_ = true;
+  void Init(SoundName sliding, Callback<> turned) {  // told when it is let go, or a thumb only rests on it
+    sliding_ = sliding;
+    turned_ = std::move(turned);
+    EnableTouchInput();
+  }
 
  private:
   void HandleFingerDown(const Finger& finger) override {
-    held_ = interactable_ ? First<Item>(Pick(finger.position)) : nullptr;
+    if (First<SlidingItem>(Pick(finger.position)) != object) return IgnoreFinger();
     preTouchX_ = finger.WorldPoint().x;
   }
 
-  bool HoldsOn() const override { return bool(held_); }
-
   void HandleFingerUpdate(const Finger& finger) override {
-    float moveX = finger.WorldPoint().x - std::exchange(preTouchX_, finger.WorldPoint().x);
-    if (!held_ || moveX == 0) return;
-    held_->strip.Move(moveX);
+    const float moveX = finger.WorldPoint().x - std::exchange(preTouchX_, finger.WorldPoint().x);
+    if (moveX == 0) return;
+    strip.Move(moveX);
     PlaySound(sliding_);
   }
 
   void HandleFingerUp(const Finger& finger) override {
     HandleFingerUpdate(finger);
-    Ref<Item> item = std::exchange(held_, nullptr);
-    if (!item) return;
     SoundMgr::StopSoundPlayer();
-    if (finger.isLifted) Judge(item);
+    turned_();
   }
 
-  const SoundName sliding_;
-  Ref<Item> held_;
+  SoundName sliding_;
+  Callback<> turned_;
   float preTouchX_ = 0;
 };
 
@@ -54,15 +49,12 @@ struct NestDollItem : SlidingItem {
 };
 COMPONENT(NestDollItem);
 
-struct NestDollManager : SlidingManager<NestDollItem> {
-  NestDollManager() : SlidingManager("roll_paper") {}
-
+struct NestDollManager : BaseController {
   Ref<NestDollItem> up_, down_;
   Later<bool> aligned_;
 
   Sequence Play() override {
     std::vector<Node> dolls = Child("Dolls").Children();  // the innermost first
-    EnableTouchInput();
     for (; dolls.size() > 1; dolls.pop_back()) {
       co_await Align(dolls.back());
       PlaySound("roll_paper");
@@ -77,10 +69,10 @@ struct NestDollManager : SlidingManager<NestDollItem> {
   Sequence Align(Node doll) {
     up_ = doll.Child("Up").Get<NestDollItem>();
     down_ = doll.Child("Down").Get<NestDollItem>();
-    interactable_ = true;
+    for (Ref<NestDollItem> half : {up_, down_}) half->Init("roll_paper", {this, [this, half] { Judge(half); }});
     Lasting reminder = Remind([this] { return NextTurn(); });
     co_await aligned_.Ask();
-    interactable_ = false;
+    for (Ref<NestDollItem> half : {up_, down_}) half->DismissTouchInput();
   }
 
   // Halves that match may still look aside: she has to face the player.
@@ -90,7 +82,7 @@ struct NestDollManager : SlidingManager<NestDollItem> {
     return {.thing = half, .way = {half.Position().x - face, 0}, .done = face};
   }
 
-  void Judge(Ref<NestDollItem> half) override {
+  void Judge(Ref<NestDollItem> half) {
     half->isMatched = half->TryMatch();
     if (up_->isMatched && down_->isMatched) aligned_.Give(true);
   }
@@ -113,19 +105,18 @@ struct MilkItem : SlidingItem {
 };
 COMPONENT(MilkItem);
 
-struct MilkManager : SlidingManager<MilkItem> {
-  MilkManager() : SlidingManager("milk_bottle") {}
-
+struct MilkManager : BaseController {
   int loose_ = int(object.All<MilkItem>().size());
   Later<bool> allLocked_;
 
   Sequence Play() override {
-    EnableTouchInput();
+    for (Ref<MilkItem> bottle : object.All<MilkItem>())
+      bottle->Init("milk_bottle", {this, [this, bottle] { Judge(bottle); }});
     co_await allLocked_.Ask();
     co_await FinishAfter(PlaySound("cow_moo"));
   }
 
-  void Judge(Ref<MilkItem> bottle) override {
+  void Judge(Ref<MilkItem> bottle) {
     if (!bottle->TryMatch()) return;
     bottle.Get<BoxCollider>().Remove();
     Vibration::VibratePeek();

@@ -120,6 +120,24 @@ TEST_F(NestingDollsLevel, NothingTurnsWhileADollOpens) {
   EXPECT_NEAR(X(up, "Center/Check"), 0, 0.005);
 }
 
+TEST_F(NestingDollsLevel, TwoThumbsTurnItsHalvesAtOnce) {
+  const Vec ways[] = {{-X(up, "Center/Check"), 0}, {-X(down, "Center/Check"), 0}};
+  Press(up.Position(), 0), Press(down.Position(), 1);
+  Move(up.Position() + ways[0], 0), Move(down.Position() + ways[1], 1);
+  Lift(0), Lift(1), Frames(60);
+  EXPECT_FALSE(doll);
+}
+
+TEST_F(NestingDollsLevel, AFingerThatComesWhileADollOpensTurnsTheNext) {
+  const std::vector<Node> dolls = doll.Parent().Children();
+  const Node next = dolls[dolls.size() - 2].Child("Up");
+  const float before = X(next, "Root");
+  TurnTo(up, 0), TurnTo(down, 0);
+  Press(next.Position());
+  for (int i = 1; i <= 60; i++) Move(next.Position() + Vec(0.02 * i, 0));
+  EXPECT_GT(X(next, "Root"), before + 0.3f);
+}
+
 struct MilkBottleLevel : SpinningLevel {
   MilkBottleLevel() : SpinningLevel("MilkBottle") {}
   Node bottle = level.Child("Bottle2");

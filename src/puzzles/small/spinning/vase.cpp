@@ -90,8 +90,6 @@ struct Vase : BaseController {
     return {pot.x, pot.y - turntableHeight, pot.width, turntableHeight};
   }
 
-  bool HoldsOn() const override { return isTurned_; }
-
   void HandleFingerUpdate(const Finger& finger) override {
     if (!isTurned_ || finger.delta.x == 0) return;
     PlaySound("roll_paper");
