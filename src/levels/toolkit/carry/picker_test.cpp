@@ -98,6 +98,15 @@ TEST_F(Picking, ItFollowsTheFingerThatDoesSomething) {
   ExpectNear(pot.Position(), {3, 5});
 }
 
+TEST_F(Picking, AFingerTakesWhatItWentDownOnThoughAThumbHasComeWithIt) {
+  Node cup = Thing("Cup", {0, 0});
+  picker->takesInPassing = true;
+  Press({-4, 0}, 1), Press({0, 0});
+  for (float way = 0; way < 3; way += 0.1f) Move({way, 0});
+  Lift(), Lift(1);
+  EXPECT_GT(cup.Position().x, 2.5);
+}
+
 TEST_F(Picking, AFingerThatWasMadeToLetGoTakesNothingElse) {
   Thing("Cup", {0, 0}), Thing("Pot", {0, 3});
   picker->takesInPassing = true;
