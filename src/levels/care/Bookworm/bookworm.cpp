@@ -63,11 +63,15 @@ Sequence BookwormLevel::TappedNear(Vec place, float near, Node on) {
   noting_ = NoteEarlyTouches();
 }
 
+// The one that is still down has had its answer.
 Sequence BookwormLevel::NoteEarlyTouches() {
+  std::vector<int> answered;
+  for (const Finger& finger : Fingers())
+    if (!finger.isLifted) answered.push_back(finger.index);
   for (;;) {
     co_await NextFrame;
     for (const Finger& finger : Fingers())
-      if (finger.isLifted) early_.Add(finger.WorldPoint());
+      if (finger.isLifted && std::erase(answered, finger.index) == 0) early_.Add(finger.WorldPoint());
   }
 }
 

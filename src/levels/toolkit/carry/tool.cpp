@@ -238,14 +238,7 @@ Axes Tool::Lean(Vec worldPoint) const {
 
 // ---- At work
 
-// A finger that has led it on while it was busy, and was lifted too early, has let it go all the same.
-void Tool::WhenSwitched() {
-  WorkOrRest();
-  if (!IsInTurn() || !IsListening() || IsHeld() || missed_ == Vec()) return;
-  After(0s, [this] {
-    if (!IsHeld()) used_.Tell(true), missed_ = {};
-  });
-}
+void Tool::WhenSwitched() { WorkOrRest(); }
 
 void Tool::WorkOrRest() {
   bool isAtWork = IsInTurn() && IsHeld() && IsListening();
