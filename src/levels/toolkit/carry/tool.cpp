@@ -238,8 +238,6 @@ Axes Tool::Lean(Vec worldPoint) const {
 
 // ---- At work
 
-void Tool::WhenSwitched() { WorkOrRest(); }
-
 void Tool::WorkOrRest() {
   bool isAtWork = IsInTurn() && IsHeld() && IsListening();
   if (std::exchange(isAtWork_, isAtWork) == isAtWork) return;

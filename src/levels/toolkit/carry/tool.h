@@ -127,7 +127,7 @@ class Tool : public TouchTool {
   Vec CaughtUp() const;
   Axes Lean(Vec worldPoint) const;
   bool IsTouching(Node thing, float reach) const;
-  void WhenSwitched() override;
+  void WhenSwitched() override { WorkOrRest(); }
   void WorkOrRest();
   void StartWork();
   void StopWork();

@@ -255,18 +255,6 @@ TEST_F(Carrying, VisitsEachPlaceOnceUnderOneFinger) {
   EXPECT_EQ(level->done, "120");
 }
 
-TEST_F(Carrying, OneThatWasLedOnWhileItWorkedAndLetGoTooEarlyReachesItsNextPlace) {
-  tool->isTakenAnywhere = true;
-  Sequence first = tool->BringTo({0, 0});
-  Press({3, 0}), Move({3, 4});  // the tool is there, and works
-  Move({5, 4}), Lift();
-  Frames(60);
-  Sequence second = tool->BringTo({2, 0});
-  Frames(60);
-  EXPECT_FALSE(second.IsRunning());
-  ExpectNear(tool.Position(), {2, 0});
-}
-
 TEST_F(Carrying, BeginsAnewWithOtherPlaces) {
   Answer<int> first = tool->BringToOneOf({{0, 0}, {0, 9}}, {});
   Press({0, -4}), Move({0, 0}), Frames(31);

@@ -29,8 +29,6 @@ void TouchTool::Forget() { isListening_ ? IgnoreFinger() : Component::DismissTou
 void TouchTool::HandleFingerUpdate(const Finger& finger) {
   if (finger.isResting && !finger.isAlone && IsEmpty()) isHeld_ = false;
   if (!isHeld_) return Forget();
-  if (finger.isResting && !finger.isAlone && !HoldsOn())
-    if (std::optional<Finger> other = ChangeFinger(finger)) return HandleStandstill(*other);
   if (pauses == Pause::OverButtons && finger.isOverUI) return;
   if (isListening_ && isFollowing_ && !HasCompany(finger)) HandleDrag(finger);
   else HandleStandstill(finger);
