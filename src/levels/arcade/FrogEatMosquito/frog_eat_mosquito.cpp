@@ -3,6 +3,7 @@
 #include "data/remote_config.h"
 #include "engine/geometry.h"
 #include "engine/random.h"
+#include "levels/toolkit/touch/strokes.h"
 #include "levels/toolkit/touch/touch_tool.h"
 #include "ui/InGameView/in_game_view.h"
 
@@ -14,7 +15,7 @@ constexpr Seconds tongueTime = 0.1s;                                    // each 
 constexpr float catchRadius = 1, dodgeDistance = 3;
 constexpr float maxOffset = 0.23;  // of a pupil
 
-// Taps anywhere but on buttons, as points of the world. Who taps quickly slips, so a stroke counts as well.
+// Taps anywhere but on buttons, as points of the world.
 class TapCallbackPosScript : public TouchTool {
  public:
   void Init(Callback<Vec> tapped) {
@@ -25,7 +26,7 @@ class TapCallbackPosScript : public TouchTool {
 
  private:
   void HandleRelease(const Finger& finger) override {
-    if (finger.isLifted && !finger.isOverUI) tapCallback_(finger.WorldPoint(object.Position().z));
+    if (HasTapped(finger)) tapCallback_(finger.WorldPoint(object.Position().z));
   }
   Callback<Vec> tapCallback_;
 };

@@ -61,8 +61,12 @@ struct KapibalaBathController : BaseController {
   Node pipe_ = Child("shuiguan"), gel_ = Child("cat_muyulu_pingshen"), brush_ = Child("cat_shuazi_benti");
   Node showerHead_ = Child("cat_huasa"), dryer_ = Child("cat_chuifengji"), turtle_ = Child("wuguitou");
   Vec gelRest_ = gel_.LocalPosition(), brushRest_ = brush_.LocalPosition(), inTheTub_ = capybara_.LocalPosition();
-  Node due_;                        // the tool whose turn it is
-  std::vector<Node> touchedEarly_;  // while the hand was off: nobody has to come again
+  Node due_;  // the tool whose turn it is
+  struct Touch {
+    Node tool;
+    Vec end;
+  };
+  std::vector<Touch> early_;  // while the hand was off: nobody has to come again
   Sequence noting_;
   Lasting guide_;
 
@@ -138,13 +142,13 @@ struct KapibalaBathController : BaseController {
 
   Sequence SqueezeGel() {
     constexpr Vec place{1.495, 3.2};
-    const bool isTouchedEarly = WasTouchedEarly(gel_);
     Lasting reminder = Remind([=, this] { return NextMove{gel_, gel_.Parent().ToWorld(place) - gel_.Position()}; });
-    auto isOverTheTub = [=, this] {
-      return Rect::Around(place, {5, 5}).Contains(gel_.LocalPosition()) ||
-             WithSeenParts(tubFront_).Contains(gel_.Position());
+    auto isOverTheTub = [=, this](Vec point) {
+      return Rect::Around(place, {5, 5}).Contains(gel_.Parent().ToLocal(point)) ||
+             WithSeenParts(tubFront_).Contains(point);
     };
-    while (!isTouchedEarly && !isOverTheTub()) co_await hand_->moved.Next();
+    if (!WasUsedEarly(gel_, isOverTheTub))
+      while (!isOverTheTub(gel_.Position())) co_await hand_->moved.Next();
     reminder.Stop();
     if (hand_->Held() == brush_) Run(GoBack(brush_, sliding));
     TakeFromHand();
@@ -229,7 +233,7 @@ struct KapibalaBathController : BaseController {
   Sequence Touched(Node tool) {
     due_ = tool;
     Lasting reminder = Remind([tool] { return NextMove{tool}; });
-    if (WasTouchedEarly(tool)) Select(tool);
+    if (WasUsedEarly(tool, [](Vec) { return true; })) Select(tool);
     else
       while (co_await hand_->Taken() != tool) continue;
     TakeFromHand();
@@ -241,13 +245,16 @@ struct KapibalaBathController : BaseController {
     noting_ = NoteTouches();
   }
 
-  bool WasTouchedEarly(Node tool) const { return std::ranges::count(touchedEarly_, tool) > 0; }
+  template <class F> bool WasUsedEarly(Node tool, F isThere) const {
+    return std::ranges::any_of(early_, [&](const Touch& touch) { return touch.tool == tool && isThere(touch.end); });
+  }
 
   Sequence NoteTouches() {
-    for (touchedEarly_.clear();;) {
+    for (early_.clear();;) {
       co_await NextFrame;
       for (const Finger& finger : Fingers())
-        if (finger.isNew) touchedEarly_.push_back(First<Collider>(Pick(finger.position)));
+        if (finger.isLifted)
+          early_.push_back({First<Collider>(Pick(finger.position - finger.swipe)), finger.WorldPoint()});
     }
   }
 

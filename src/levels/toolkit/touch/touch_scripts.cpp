@@ -1,6 +1,7 @@
 #include "levels/toolkit/touch/touch_scripts.h"
 
 #include "engine/time.h"
+#include "levels/toolkit/touch/strokes.h"
 
 // A throw sets out before it is clear that the finger doesn't tap.
 static bool HasSetOut(Vec swipe) { return Length(swipe) > 8; }
@@ -56,7 +57,7 @@ Sequence TapScript::TakeGestures() {
   for (;;) {
     co_await NextFrame;
     for (const Finger& finger : Fingers()) {
-      if (!finger.isLifted || finger.isOverUI) continue;
+      if (!HasTapped(finger)) continue;
       tapCallback();
       if (DismissTouchAfterTap) co_return;
     }

@@ -27,7 +27,7 @@ class SpitballSwipeScript : public TouchTool {
   bool isSwiping_ = false, isTold_ = false;
 };
 
-// Taps anywhere but on buttons. Who taps quickly slips, so a stroke counts as well.
+// Taps anywhere but on buttons.
 class TapScript : public GestureScript {
  public:
   bool DismissTouchAfterTap = FromScene("DismissTouchAfterTap", true);  // only the first one

@@ -47,8 +47,9 @@ TEST_F(TouchScripts, TapsAreHeardOnceOrAlways) {
     jump->DismissTouchAfterTap = isOnce;
     jump->Init(Tell("tap "));
     Frames(1);
-    for (float slip : {0, 0, 1}) Press({0, 0}), Move({slip, 0}), Lift();
-    EXPECT_EQ(std::exchange(told, ""), isOnce ? "tap " : "tap tap tap ");
+    Press({0, 0}), Move({2, 0}), Lift();
+    for (float slip : {0.f, 0.4f}) Press({0, 0}), Move({slip, 0}), Lift();
+    EXPECT_EQ(std::exchange(told, ""), isOnce ? "tap " : "tap tap ");
     jump->Unload();
   }
 }
