@@ -16,11 +16,14 @@ struct FlipItem : TouchTool {
   float initAngle_ = 0;
   bool isBack_ = true;
   Sequence closing_;
-  Rect place_;  // on the table: while the card turns, its collider is narrower
+  Rect place_;  // on the table
 
+  // The collider of a card that turns back is narrower than its place.
   bool IsMeantBy(const Finger& finger) const override {
-    if (!closing_.IsRunning()) return IsOnMe(finger);
-    return collider_->IsEnabled() && place_.Contains(finger.WorldPoint());
+    for (Ref<FlipItem> card : object.Parent().All<FlipItem>())
+      if (card->closing_.IsRunning() && card->place_.Contains(finger.WorldPoint()))
+        return card == object && collider_->IsEnabled();
+    return IsOnMe(finger);
   }
 
   Sequence Deal(float angle, Seconds time) {
