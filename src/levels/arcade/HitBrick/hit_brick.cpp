@@ -105,7 +105,7 @@ struct HitBrickCtrl : BaseController {
   Lasting guide_;
   int bricksLeft_ = 0, landedNum_ = 0, backNum_ = 0;
   bool isTouchDown_ = false, isAiming_ = false, hasMoved_ = false;
-  bool mustSwipe_ = false;  // the finger went down during a turn
+  bool mustSwipe_ = false;  // before it aims: the finger went down during a turn
 
   Sequence Play() override {
     LetPass("Mirror", "Mirror");
@@ -167,7 +167,7 @@ struct HitBrickCtrl : BaseController {
   void HandleFingerUpdate(const Finger& finger) override {
     if (!isTouchDown_ || hasMoved_ || !finger.isAlone) return;  // who comes during a turn aims after it
     isAiming_ = finger.isSwiping;
-    if (mustSwipe_ && !finger.isSwiping) return;  // it may only rest there
+    if (mustSwipe_ && !finger.isSwiping) return;  // a resting thumb aims nowhere
     ForgetAim();
     const Vec pull = shootPos_ - finger.WorldPoint();
     if (pull.y <= 0 || Length(pull) <= shortestPull) return;

@@ -16,7 +16,7 @@ constexpr float ItemWidth = 2.16, ItemLength = 2.16, BoltUpOffsetY = 0.578;
 constexpr float usualSize = 12;  // of the camera, for up to four columns
 constexpr int none = NutBoard::none;
 constexpr float reach = ItemLength / 2;  // so far from a nut a bolt is seen on it
-constexpr Vec aboveFinger{0, 1};         // where a bolt that is dragged hangs
+constexpr Vec aboveFinger{0, 1};         // offset of a dragged bolt from the finger
 constexpr int aboveAllNuts = 19;
 
 std::string PathOf(std::string_view picture, std::string_view suffix = {}) {
