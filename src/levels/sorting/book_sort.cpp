@@ -1,4 +1,4 @@
-// Books stand out of order. Drag one along its shelf, and those that it passes slide into the gap that it has left.
+// Books stand out of order. Drag a book along its shelf: the books that it passes slide into the gap that it has left.
 #include "levels/sorting/let_go_on.h"
 #include "levels/toolkit/carry/picker.h"
 #include "levels/toolkit/guide/stirring.h"
@@ -7,7 +7,7 @@ namespace {
 
 constexpr Seconds slideTime = 0.2s;
 
-// Books at rest are on the bottom layer, before the room.
+// Base of the book levels. A book at rest is on Layer::Bottom, a held or sliding one on Layer::Top.
 class BookShelf : public BaseController {
  protected:
   explicit BookShelf(float tolerance) : tolerance_(tolerance) {}
@@ -15,17 +15,17 @@ class BookShelf : public BaseController {
   Node books_ = Child("Objects");
   const Vec bookSize_ = books_.Child(0).SpriteSize();
   std::vector<std::pair<Node, float>> finalX_;
-  Vec gap_;  // where the book in the hand will settle
+  Vec gap_;  // where the held book will settle
 
   virtual void Arrange() = 0;
   virtual void MakeRoomFor(Node held) = 0;
-  virtual bool CheckShelves() = 0;  // true: all is in order
+  virtual bool CheckShelves() = 0;  // returns whether all books are in order
 
   Sequence Play() override {
     Arrange();
     hand_->pauses = Picker::Pause::WithSecondFinger;
     hand_->keepsGrip = false;
-    hand_->stopsMoves = true;  // it may be stirring
+    hand_->stopsMoves = true;  // the book may be shaking as a hint
     hand_->onMove = {this, [this](Node held) { MakeRoomFor(held); }};
     for (bool isSorted = false; !isSorted;) {
       hand_->EnableTouchInput();
@@ -45,7 +45,8 @@ class BookShelf : public BaseController {
 
   bool IsOnOtherShelf(Node book) const { return std::abs(book.Position().y - gap_.y) > bookSize_.y / 2; }
 
-  // On the gap's shelf those between move up, also when a quick hand has passed several at once.
+  // The held book takes the place of `other`. On the same shelf, all books in between move up, also when a quick drag
+  // has passed several at once. On another shelf, only `other` moves, into the gap.
   void TakePlaceOf(Node other) {
     if (IsOnOtherShelf(other)) return void(Run(GiveWay(other)));
     const float from = gap_.x, to = other.Position().x;
@@ -58,7 +59,8 @@ class BookShelf : public BaseController {
     for (Node book : between) Run(GiveWay(book));
   }
 
-  // It may complete its new row, but never the last: the book in the hand lands after it.
+  // Slides the book into the gap; its old place becomes the new gap. This may complete a row, but never wins the level:
+  // the held book is still to land.
   Sequence GiveWay(Node book) {
     book.Get<Collider>()->SetEnabled(false);
     book.SetLayer(Layer::Top);
@@ -72,7 +74,7 @@ class BookShelf : public BaseController {
     if (IsInPlace(book)) CheckShelves();
   }
 
-  // On which it has been let go. One that slides has its place already.
+  // The book on which `held` was dropped. Empty if that book is sliding: it has got a new place already.
   Node BookBelow(Node held) const {
     const std::vector<Node> books = books_.Children();
     std::vector<Rect> places;
@@ -82,7 +84,7 @@ class BookShelf : public BaseController {
     return book && book != held && book.Get<Collider>()->IsEnabled() ? book : Node();
   }
 
-  // One that is carried or slides only passes by.
+  // False while the book is held or sliding.
   bool IsInPlace(Node book) const {
     float x = std::ranges::find(finalX_, book, &std::pair<Node, float>::first)->second;
     return book.Layer() == Layer::Bottom && std::abs(book.Position().x - x) <= tolerance_;
@@ -94,7 +96,7 @@ class BookShelf : public BaseController {
   Ref<Picker> hand_ = object.Add<Picker>();
 };
 
-// One shelf. The scene shuffles the books, and says where each belongs.
+// One shelf. The scene shuffles the books, and gives the target x of each.
 struct BookSort : BookShelf {
   BookSort() : BookShelf(0.1) {}
   const std::vector<float> finalXs_ = FromScene("finalX");
@@ -117,13 +119,15 @@ struct BookSort : BookShelf {
 };
 COMPONENT(BookSort);
 
-// Several shelves, drawn in order. A row may come together on any of them, and is locked then.
+// Several shelves. The drawing shows the books in order, and the scene shuffles them. A row may be completed on any
+// shelf, and is then locked.
 struct MultiBookSort : BookShelf {
   MultiBookSort() : BookShelf(0.01) {}
   using RowItems = std::vector<std::string>;
-  std::vector<RowItems> rows_ = FromScene("rows");  // those that are still open
+  std::vector<RowItems> rows_ = FromScene("rows");  // the rows that aren't locked yet
   const std::vector<Vec> initPos_ = FromScene("initPos");
-  const Seconds waitTime_ = FromScene("waitTime", 0.5s);  // over a book of another shelf
+  // How long the held book must hover over a book of another shelf until that gives way.
+  const Seconds waitTime_ = FromScene("waitTime", 0.5s);
   Node hovered_;
   Seconds hoverTime_ = 0s;
   Seconds frameTime_ = 0s;
@@ -164,7 +168,8 @@ struct MultiBookSort : BookShelf {
     return rows_.empty();
   }
 
-  // All of a row are together, and not yet as they should be. The one in the hand would still shake when it is let go.
+  // The misplaced books of each row that is complete, but in the wrong order. Leaves out the held book: it would still
+  // shake when it is dropped.
   std::vector<Node> OutOfOrder() const {
     std::vector<Node> wrong;
     for (const RowItems& row : rows_) {

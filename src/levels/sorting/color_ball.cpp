@@ -13,8 +13,8 @@ void BallPicker::Carry(Vec to) {
 
 ColorBallDragScript::ColorBallDragScript() {
   takes = {"_Ball"};
-  bodySpeed = 30;        // a faster one gets through the glass
-  passesItsLike = true;  // so whatever lies above a ball, it can be taken
+  bodySpeed = 30;        // a faster ball would get through the glass
+  passesItsLike = true;  // the held ball passes through other balls, so even a buried one can be picked up
   onTake = {this, &ColorBallDragScript::Take};
   onDrop = {this, &ColorBallDragScript::PutDown};
 }
@@ -23,21 +23,22 @@ Sequence ColorBallDragScript::SortUntil(std::function<bool()> isSorted) {
   SetTouchDownAndTouchUpCallback({this, [this] { pause_.Stop(), isLeftAlone_ = false; }},
                                  {this, [this] { pause_ = After(1s, [this] { isLeftAlone_ = true; }); }});
   Init();
-  co_await Until([=, this] { return isLeftAlone_ && isSorted(); });  // one may still roll
+  // isSorted is checked in every frame, as a ball may still roll into place.
+  co_await Until([=, this] { return isLeftAlone_ && isSorted(); });
   Unload();
   if (tapped_) LetFall(tapped_);
 }
 
 Node ColorBallDragScript::Find(const Finger& finger) const {
   std::vector<Ref<Collider>> balls = Pick(finger.position, {.nameContains = takes[0]});
-  std::erase_if(balls, [this](Node ball) {  // it hops
+  std::erase_if(balls, [this](Node ball) {  // such a ball is hopping into a bottle
     return ball != tapped_ && ball.Get<Body>() && !ball.Get<Body>()->IsEnabled();
   });
   if (!balls.empty()) return balls[0];
   return tapped_ ? Node() : NearestInGlass(finger.WorldPoint(object.Position().z));
 }
 
-// Who touches a bottle beside a ball means that one.
+// For a touch on a bottle that hits no ball: the nearest ball in that bottle.
 Node ColorBallDragScript::NearestInGlass(Vec place) const {
   constexpr float reach = 0.9;
   const Ref<Collider> glass = GlassAt(place);
@@ -64,7 +65,8 @@ void ColorBallDragScript::PutDown(Node ball) {
   else if (glass && glass != GlassAt(ball.Position())) Run(HopInto(glass, ball.Get<Body>()));
 }
 
-// A finger that takes no ball is let go of at once, but it may have shown into which glass the tapped one goes.
+// A press that takes no ball gets no release. So it counts as a tap at once, and may choose the bottle for the lifted
+// ball.
 void ColorBallDragScript::HandlePress(const Finger& finger) {
   BallPicker::HandlePress(finger);
   if (!IsHeld()) Tap({}, finger.WorldPoint(object.Position().z));
@@ -80,7 +82,7 @@ void ColorBallDragScript::HandleRelease(const Finger& finger) {
 
 void ColorBallDragScript::Tap(Node ball, Vec place) {
   const Node before = std::exchange(tapped_, Node());
-  if (before && before == ball) return;  // it falls back
+  if (before && before == ball) return;  // Take has let it fall back already
   if (before) {
     const Ref<Collider> glass = GlassBelow(place);
     const Ref<Collider> into = glass && !IsFull(glass) ? glass : GlassBelow(before.Position());
@@ -109,7 +111,7 @@ Ref<Collider> ColorBallDragScript::GlassBelow(Vec place) const {
 bool ColorBallDragScript::IsFull(Ref<Collider> glass) const {
   const Rect place = glass->Bounds(), neck(place.x, place.y + place.height - 1.2f, place.width, 1.6);
   return std::ranges::any_of(object.All<ColorBall>(), [=, this](Node ball) {
-    const Ref<Body> body = ball.Get<Body>();  // one that is only on its way down doesn't count
+    const Ref<Body> body = ball.Get<Body>();  // a ball that is still falling through the neck doesn't count
     return ball != held_ && body->IsEnabled() && neck.Contains(ball.Position()) && Length(body->Velocity()) < 2;
   });
 }

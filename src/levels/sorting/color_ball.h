@@ -1,4 +1,4 @@
-// Balls that lie in bottles, and the finger that takes them out.
+// Balls that lie in bottles, and the picker that moves them.
 #ifndef LEVELS_SORTING_COLOR_BALL_H
 #define LEVELS_SORTING_COLOR_BALL_H
 
@@ -6,20 +6,20 @@
 #include "engine/messages.h"
 #include "levels/toolkit/carry/picker.h"
 
-// Knocks against a bottle: when it falls into it at first, and whenever the player has put it into one. The glass and
-// the room within it have the tag "Bottle"; the room is a trigger.
+// A ball that makes a sound at a bottle: before the player's first move when it hits the glass, later when it enters
+// the bottle. The glass and the trigger inside the bottle both have the tag "Bottle".
 class ColorBall : public Component {
  public:
-  ColorBall() { object.SetObjectLayer("Ball"); }  // not that of the glass
+  ColorBall() { object.SetObjectLayer("Ball"); }  // not the layer of the glass, which must stop dragged balls
 
  private:
   bool knocksInBottle_ = FromScene("enterBottlePlaySound", true);
-  bool hasPlayBegun_ = false;  // the player has taken hold of a ball
+  bool hasPlayBegun_ = false;  // the player has picked up a ball
   Lasting begin_ = Listen<>("Begin_Interact", {this, [this] { hasPlayBegun_ = true; }});
   void WhenMet(Ref<Collider>) override;
 };
 
-// What it takes rises a little once it moves, so that the finger doesn't hide it.
+// Holds an object a little above the finger, so that the finger doesn't hide it.
 class BallPicker : public Picker {
  public:
   float HeightOffset = 0;
@@ -31,16 +31,18 @@ class BallPicker : public Picker {
   void Carry(Vec to) override;
 };
 
-// Takes what is called "..._Ball". Glass stops it, other balls let it through. Let go over another bottle, it hops out
-// of its own and in through that neck. From a full one it hops back. One that is tapped waits above its bottle, until a
-// tap says into which it goes. Its callbacks hear of each touch, those for balls only of one that takes a ball.
+// Picks up nodes called "..._Ball". Glass stops a dragged ball, other balls don't. A ball dropped over another bottle
+// hops out of its own and in through that bottle's neck; if the other bottle is full, it hops back. A tapped ball rises
+// above its bottle, and the next tap chooses the bottle that it falls into. SetTouchDownAndTouchUpCallback reports
+// every touch, SetBallOnTouchDownAndUpCallback only touches that take a ball.
 class ColorBallDragScript : public BallPicker {
  public:
   ColorBallDragScript();
   bool& IsSwipeTriggerClick = takesInPassing;
   void SetBallOnTouchDownAndUpCallback(Callback<Node> down, Callback<Node> up) { whenTaken_ = down, whenLetGo_ = up; }
 
-  // The player moves balls about, until this holds a second after a touch. By then they have come to rest.
+  // Lets the player move balls until `isSorted` holds at least a second after the last touch. By then the balls have
+  // come to rest.
   Sequence SortUntil(std::function<bool()> isSorted);
 
  private:
@@ -53,16 +55,16 @@ class ColorBallDragScript : public BallPicker {
   void Tap(Node ball, Vec place);
   Ref<Collider> GlassAt(Vec place) const;
   Ref<Collider> GlassBelow(Vec place) const;
-  bool IsFull(Ref<Collider> glass) const;  // to the neck
+  bool IsFull(Ref<Collider> glass) const;  // a resting ball blocks the neck
   Sequence HopInto(Ref<Collider> glass, Ref<Body> ball);
   static void LetFall(Node ball);
   Sequence RiseAbove(Ref<Collider> glass, Ref<Body> ball);
 
   Callback<Node> whenTaken_, whenLetGo_;
   bool hasPlayBegun_ = false;
-  Ref<Collider> home_;  // of the one in the hand
+  Ref<Collider> home_;  // the bottle from which the held ball was taken
   Node tapped_;
-  Awaitable pause_;  // after a touch
+  Awaitable pause_;  // runs for a second after each touch
   bool isLeftAlone_ = false;
 };
 

@@ -1,4 +1,4 @@
-// Balls of three colours have fallen into three bottles. Drag each into the one of its colour.
+// Balls of three colours have fallen into three bottles. Drag each ball into the bottle of its colour.
 #include "engine/random.h"
 #include "levels/sorting/color_ball.h"
 
@@ -6,12 +6,12 @@ namespace {
 
 struct ColorBallSortController : BaseController {
   Node crate_ = Child("Balls");
-  const std::vector<std::string> colors_ = FromScene("colors");  // of the bottles, from left to right
+  const std::vector<std::string> colors_ = FromScene("colors");  // colours of the bottles, from left to right
   std::vector<Node> balls_;
 
   struct Bottle {
-    float from, to;     // its balls lie between these
-    float left, right;  // and fall into it from there
+    float from, to;     // a ball with its x in this range is in the bottle
+    float left, right;  // x of the two columns from which balls fall in at the start
   };
   static constexpr Bottle bottles[] = {
       {-3.15, -1.85, -2.74, -2.23}, {-0.68, 0.68, -0.255, 0.255}, {1.85, 3.15, 2.23, 2.74}};
@@ -27,7 +27,8 @@ struct ColorBallSortController : BaseController {
     co_await FinishAfter(0s);
   }
 
-  // Between the bottles stands a ridge, and beside them a wall, so that no ball stays on the rims.
+  // The collider also fills the space beside the bottle, up to a ridge between it and the next one. So no ball can rest
+  // on the rims.
   void BuildGlass(Node bottle) {
     bottle.SetTag("Bottle");
     Ref<PolygonCollider> glass = bottle.Add<PolygonCollider>();
@@ -51,7 +52,7 @@ struct ColorBallSortController : BaseController {
     room->SetTrigger(true);
   }
 
-  // Two of its own colour and one of each other, in any order from top to bottom
+  // Drops four balls into the bottle, in random order: two of its own colour, and one of each other colour.
   void CreateColorBall(size_t bottle) {
     auto [from, to, left, right] = bottles[bottle];
     std::vector<Vec> places{{left, 4.874}, {right, 4.048}, {left, 3.217}, {right, 2.384}};

@@ -1,4 +1,4 @@
-// Things lie in a heap below rows of hooks. Carry each to its hook; what is let go elsewhere falls down again.
+// Objects lie in a heap below rows of hooks. Drag each to its hook; an object dropped elsewhere falls back down.
 #include <numbers>
 
 #include "engine/body.h"
@@ -8,7 +8,8 @@
 
 namespace {
 
-// Object layers. What is carried or hangs meets only the ground, so nothing gets caught on it or wedges it.
+// Object layers. A held or hanging object is `aloft`, and collides only with the ground, so it can't get caught on
+// others.
 constexpr std::string_view loose = "Mirror", aloft = "Aloft", walls = "Walls";
 
 class HookBoard : public BaseController {
@@ -16,13 +17,13 @@ class HookBoard : public BaseController {
   Node heap_ = Child("Heap");
   Ref<KeychainDragScript> hand_;
   Happening<Node> hung_;
-  Node home_;  // the hook of the one in the hand, if it hung
+  Node home_;  // the hook from which the held object was taken; empty if it came from the heap
 
   virtual void Take(Ref<Body>) = 0;
-  virtual Node HookFor(Ref<Body>) const = 0;  // where it was let go; none: it falls
+  virtual Node HookFor(Ref<Body>) const = 0;  // the hook on which the object was dropped; empty: it falls
   virtual Sequence Hang(Ref<Body>, Node hook) = 0;
   virtual bool IsInOrder() const = 0;
-  virtual std::vector<Node> Misplaced() const = 0;  // once all hang
+  virtual std::vector<Node> Misplaced() const = 0;  // asked once all objects hang
 
   Sequence HangAll(Ref<KeychainDragScript> hand) {
     hand_ = hand;
@@ -65,8 +66,9 @@ class HookBoard : public BaseController {
     Take(body);
   }
 
-  // One that hangs there already gives way: the two change places, or it falls. After a flick it may still turn, and
-  // counts as it will hang. A touch takes none off, also while it still slides onto its hook.
+  // If the hook is taken, the two objects swap hooks; if `thing` came from the heap, the other one falls. The rotation
+  // that Picked began may still be running, and must be over before HookFor checks the position. A tap leaves a hanging
+  // object on its hook.
   void Dropped(Node thing) {
     thing.StopMoving();
     thing.SetAngles(Vec());
@@ -88,9 +90,9 @@ class HookBoard : public BaseController {
   }
 };
 
-// ---- Cats and dogs, each from the smallest to the largest, or both the other way round
+// ---- Keychains: a row of cats and a row of dogs, both from small to large, or both from large to small
 
-// A keychain is its ring. The charm hangs on that by a hinge.
+// The keychain's node is its ring. The charm is a child, which hangs on the ring by a hinge.
 struct KeychainSortingController : HookBoard {
   const std::vector<Node> catHooks_ = Child("CatHooks").Children(), dogHooks_ = Child("DogHooks").Children();
   int looseOrder_ = 1100, hungOrder_ = 1;
@@ -100,7 +102,7 @@ struct KeychainSortingController : HookBoard {
       Draw(keychain, Layer::Default, looseOrder_);
       Ref<Hinge> hinge = Charm(keychain).Add<Hinge>();
       hinge->Connect(keychain.Get<Body>());
-      hinge->SetLimits(-45, 45);  // however it is flung, it doesn't go over the top
+      hinge->SetLimits(-45, 45);  // keeps the charm from swinging over the top
     }
     Ref<KeychainDragScript> hand = object.Add<KeychainDragScript>();
     hand->choose = [](Node hit, const Finger&) { return hit.Get<Hinge>() ? hit.Parent() : hit; };
@@ -123,7 +125,7 @@ struct KeychainSortingController : HookBoard {
 
   void Fall(Ref<Body> keychain) override {
     LieAboveTheHung(keychain);
-    HookBoard::Fall(keychain);  // its ring stays upright
+    HookBoard::Fall(keychain);  // the ring's rotation stays frozen
   }
 
   void LieAboveTheHung(Ref<Body> keychain) {
@@ -134,7 +136,7 @@ struct KeychainSortingController : HookBoard {
   Node HookFor(Ref<Body> keychain) const override {
     constexpr float reach = 1.7;
     const Node hook = hand_->FindWhereLetGo(keychain, [=, this] { return HookNear(keychain.Position(), reach); });
-    // Out of the heap, only one that is there itself pushes another off.
+    // A keychain from the heap only replaces another one if it was itself at the hook, and not just the finger.
     const bool isThere = hook && Length(hook.Position() - hand_->Aim()) < reach;
     return isThere || home_ || (hook && hook.ChildCount() == 0) ? hook : Node();
   }
@@ -148,7 +150,7 @@ struct KeychainSortingController : HookBoard {
     hung_.Tell(keychain);
   }
 
-  // Any hook takes any keychain.
+  // The nearest hook within reach. Any hook takes any keychain.
   Node HookNear(Vec place, float reach) const {
     auto way = [=](Node hook) { return Length(hook.Position() - place); };
     const Node cats = std::ranges::min(catHooks_, {}, way), dogs = std::ranges::min(dogHooks_, {}, way);
@@ -161,7 +163,7 @@ struct KeychainSortingController : HookBoard {
 
   bool DoBothRows(Way way) const { return heap_.ChildCount() == 0 && OutOfLine(way).empty(); }
 
-  // All that hang where another one belongs
+  // All keychains on wrong hooks, if both rows are to grow from left to right, or to shrink.
   std::vector<Node> OutOfLine(Way way) const {
     std::vector<Node> wrong;
     auto look = [&](Node hook, const std::string& name) {
@@ -176,16 +178,16 @@ struct KeychainSortingController : HookBoard {
     return wrong;
   }
 
-  // By the way that is nearer
+  // The keychains on wrong hooks, for the direction that has fewer of them.
   std::vector<Node> Misplaced() const override {
     return std::min(OutOfLine(Grow), OutOfLine(Shrink), [](auto& a, auto& b) { return a.size() < b.size(); });
   }
 };
 COMPONENT(KeychainSortingController);
 
-// ---- Kitchenware: some have a hook of their own, and none may overlap its neighbour
+// ---- Kitchenware: some hooks are reserved for certain utensils, and no utensil may overlap its neighbour
 
-// A utensil knocks when it meets the ground, and not again until it has left it.
+// Plays a knock when a utensil hits the ground, and not again before it has left the ground.
 struct KitchenWareCollisionDetector : Component {
   bool canPlaySound_ = true;
 
@@ -197,8 +199,8 @@ struct KitchenWareCollisionDetector : Component {
 COMPONENT(KitchenWareCollisionDetector);
 
 struct KitchenWareController : HookBoard {
-  static constexpr float reach = 1.3;                   // of a hook: whoever lets go so near it means it
-  static constexpr int reservedHooks[] = {0, 2, 6, 7};  // their names hold those of their utensils
+  static constexpr float reach = 1.3;                   // a utensil dropped this near to a hook is hung on it
+  static constexpr int reservedHooks[] = {0, 2, 6, 7};  // the names of these hooks contain those of their utensils
   const std::vector<Node> hooks_ = Child("Hooks").Children();
   int order_ = 3;
 
@@ -233,7 +235,7 @@ struct KitchenWareController : HookBoard {
     return way(nearest) < reach ? nearest : Node();
   }
 
-  // Only the picture swings, so that its outline can be judged at once.
+  // Only the drawing swings. The collider is still, so that Misplaced can check at once whether utensils overlap.
   void Swing(Node picture) {
     picture.StopMoving();
     Change(this, 1.f, 0.f, 1.2s,

@@ -2,7 +2,7 @@
 
 namespace {
 
-// That of which it covers most, and at least so much of itself
+// The place that `thing` overlaps most, if that is more than the fraction `leastShare` of its own area.
 std::optional<size_t> PlaceBelow(Rect thing, const std::vector<Rect>& places, float leastShare) {
   std::optional<size_t> found;
   float most = leastShare * thing.width * thing.height;
@@ -17,7 +17,7 @@ std::optional<size_t> PlaceBelow(Rect thing, const std::vector<Rect>& places, fl
 
 std::optional<size_t> LetGoOn(const std::vector<Rect>& places, Node thing, Ref<Picker> hand) {
   std::optional<size_t> found;
-  for (float share : {0.5f, 0.15f})  // less is an edge that it only grazes
+  for (float share : {0.5f, 0.15f})  // with less than 15 %, the object only grazes the place
     if (!found) found = hand->FindWhereLetGo(thing, [&] { return PlaceBelow(thing.Bounds(), places, share); });
   return found;
 }

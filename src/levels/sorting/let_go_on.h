@@ -1,11 +1,11 @@
-// Where things change places: on which of them one is let go.
+// For levels in which objects swap places: finds the place on which an object was dropped.
 #ifndef LEVELS_SORTING_LET_GO_ON_H
 #define LEVELS_SORTING_LET_GO_ON_H
 
 #include "levels/toolkit/carry/picker.h"
 
-// The index of the place that it covers, or would if the finger had it there. One that it only touches counts if there
-// is no such place. None beside them all.
+// Returns the index of the place that `thing` overlaps most: by half of its area, or else by 15 %. Checks this where
+// the object is, then where the finger is. Empty if the object was dropped beside all places.
 std::optional<size_t> LetGoOn(const std::vector<Rect>& places, Node thing, Ref<Picker> hand);
 
 #endif

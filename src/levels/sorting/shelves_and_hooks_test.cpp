@@ -1,4 +1,5 @@
-// What the scripts of the books, socks and hooks can't tell: quick and careless moves, and those that must not count.
+// Tests of the book, sock and hook levels that their play scripts don't cover: quick and careless moves, and moves that
+// must not count.
 #include "levels/sorting/sorting_pickers.h"
 #include "levels/toolkit/guide/stirring.h"
 #include "levels/toolkit/level_test.h"
@@ -15,7 +16,7 @@ struct Sorting : InLevel {
     return places;
   }
   bool IsWon() {
-    Frames(240);  // after its closing show
+    Frames(240);  // until the closing animation is over
     return IsWonNow();
   }
 };
@@ -91,7 +92,7 @@ TEST_F(SortingBooks, ABookOfAnotherShelfGivesWayAfterAHoverOrToOneThatIsLetGoOnI
   ASSERT_NE(from.y, to.y);
   Press(from), Move(to), Frames(50), Move(from), Lift(), Frames(20);
   ExpectNear(At("Star1"), to);
-  Press(from), Move(to), Frames(55);  // the count goes on
+  Press(from), Move(to), Frames(55);  // the hover time of the first drag still counts
   ExpectNear(At("Star1"), from);
   Lift(), Frames(20);
   ExpectNear(At("Apple1"), to);
@@ -157,7 +158,8 @@ TEST_F(SortingOneShelf, ABookTakesThePlaceOfTheOneItIsLetGoOnAndThoseBetweenMove
 
 struct Shelving {
   std::string level;
-  std::vector<std::pair<std::string, int>> rows;  // in the order in which they are made, each with its shelf
+  // The rows in the order in which the test completes them, each with the index of its shelf.
+  std::vector<std::pair<std::string, int>> rows;
 };
 void PrintTo(const Shelving& shelving, std::ostream* out) { *out << testing::PrintToString(shelving.rows); }
 
@@ -182,7 +184,7 @@ TEST_P(SortingRows, ARowIsLockedOnAnyShelfAndTheOthersCanStillBeMade) {
   EXPECT_TRUE(IsWon());
 }
 
-// With the scripts, every row has been locked on every shelf, and books have crossed a locked one.
+// Together with the play scripts, these complete every row on every shelf, and drag books across a locked row.
 INSTANTIATE_TEST_SUITE_P(, SortingRows,
                          testing::Values(Shelving{"BookSort1", {{"Rainbow", 0}, {"Rocket", 1}}},
                                          Shelving{"NumberBookSort", {{"Apple", 1}, {"Star", 0}, {"Flower", 2}}},
@@ -200,7 +202,7 @@ struct PairsOfSocks : Sorting, testing::WithParamInterface<const char*> {
   PairsOfSocks() : Sorting(GetParam()) {}
 };
 
-// And only that one, also where each sock has a peg of its own.
+// The other sock of the pair must stay, also in levels where each sock has a peg of its own.
 TEST_P(PairsOfSocks, OneChangesWithThatOfItsSideWhereverItIsLetGoOnThePair) {
   std::vector<Node> left, right;
   for (Node sock : level.Child("Clamps").All<Collider>()) (sock.NameContains("_1") ? right : left).push_back(sock);
@@ -213,7 +215,7 @@ TEST_P(PairsOfSocks, OneChangesWithThatOfItsSideWhereverItIsLetGoOnThePair) {
     EXPECT_EQ(left[0].Parent(), goal);
     EXPECT_EQ(left[1].Parent(), home);
     EXPECT_EQ(right[0].Parent(), other);
-    let(left[0], left[1]);  // and back
+    let(left[0], left[1]);  // swaps them back
     EXPECT_EQ(left[0].Parent(), home);
   }
 }
@@ -257,7 +259,8 @@ TEST_F(SortingSocks, NoPairIsWholeAtFirstAndCatchingTheLastSockLosesNoWin) {
 struct OnHooks : Sorting {
   using Sorting::Sorting;
 
-  // Digs it out of the heap, or takes it off its hook, and flicks it there. Its middle hangs above the finger.
+  // Takes the object out of the heap or off its hook, and flicks it to `place`. It hangs above the finger, so the
+  // finger goes to a point below `place`.
   void Hang(std::string_view name, Vec place) {
     Node thing = level.Child(name);
     if (thing.Parent().Name() == "Heap") thing.SetOrder(5000);

@@ -1,4 +1,4 @@
-// Fruit and donuts are stuck on skewers. Bring together those that are alike.
+// Fruit or donuts are stuck on skewers. Move them until each skewer holds four of one kind.
 #include "levels/sorting/tube_items.h"
 
 namespace {

@@ -1,5 +1,5 @@
-// The socks hang in odd pairs. Drag one onto another pair, and it changes places with the one of its side there, until
-// each hangs beside its partner.
+// Socks hang on a line in mismatched pairs. Drag a sock onto another pair, and it swaps with the left or right sock
+// there, like itself, until every sock hangs beside its partner.
 #include "engine/random.h"
 #include "levels/sorting/let_go_on.h"
 #include "levels/sorting/sorting_pickers.h"
@@ -9,9 +9,9 @@
 namespace {
 
 constexpr Seconds longestTap = 0.25s;
-constexpr int hanging = 1, inTheAir = 5;  // orders; the pegs lie between
+constexpr int hanging = 1, inTheAir = 5;  // draw orders; the pegs are drawn in between
 
-// What hangs sways in a draught, each in its own time.
+// Lets a hanging sock sway, each at its own speed and after its own delay.
 struct SocksAnimation : Component {
   Timeline sway_{this};
 
@@ -32,14 +32,14 @@ struct SocksAnimation : Component {
 };
 COMPONENT(SocksAnimation);
 
-// Each clamp holds a pair, after its peg. A right sock is called like its partner, with "_1" at the end.
+// The children of a clamp are its peg and a pair of socks. A right sock has its partner's name plus "_1".
 struct SocksSortController : BaseController {
   Node clamps_ = Child("Clamps");
   Ref<SocksSortDragScript> hand_ = object.Add<SocksSortDragScript>();
-  std::vector<Node> left_, right_;  // in the order of their places
+  std::vector<Node> left_, right_;  // socks with the same index hang side by side
   Happening<Node> settled_;
   Seconds takenAt_ = 0s;
-  Node chosen_;  // by a tap
+  Node chosen_;  // the sock chosen by a first tap
   Lasting sparks_;
 
   Sequence Play() override {
@@ -55,7 +55,7 @@ struct SocksSortController : BaseController {
     hand_->onDrop = {this, &SocksSortController::CheckSockPosition};
     hand_->Init();
     object.Add<Stirring>()->whatIsWrong = [this] { return LastOddSocks(); };
-    do co_await settled_.Next();  // any may be the last: the player can catch one on its way
+    do co_await settled_.Next();  // checked after every sock, as the player can catch the last one on its way
     while (hand_->Held() || !AreAllPaired());
     hand_->Unload();
     co_await FinishAfter(0.25s);
@@ -65,7 +65,7 @@ struct SocksSortController : BaseController {
 
   std::vector<Node>& SideOf(Node sock) { return sock.NameContains("_1") ? right_ : left_; }
 
-  // Each changes places with a later one, so none stays.
+  // Swaps each right sock with a random later one, so that none stays in its place.
   void ShuffleRightSocks() {
     const int count = int(right_.size());
     for (int i = 0; i + 1 < count; i++) Exchange(right_[i], right_[Random::Whole(i + 1, count)]);
@@ -96,7 +96,7 @@ struct SocksSortController : BaseController {
     PlaySound("sticker_1");
   }
 
-  // A tap on one and another on the pair that it shall go to do as much as a drag.
+  // Two taps do the same as a drag: the first chooses a sock, the second the pair to which it goes.
   void Choose(Node sock) {
     if (chosen_) {
       const Node there = SideOf(chosen_)[PlaceOnLine(sock)];
@@ -112,12 +112,13 @@ struct SocksSortController : BaseController {
     return size_t(std::ranges::find(side, sock) - side.begin());
   }
 
-  // It may lie on either of the two. Beside them all it keeps its place.
+  // Index of the pair on which `sock` was dropped, on either of its socks. If it was dropped beside all, that of its
+  // own pair.
   size_t PairUnder(Node sock) {
     std::vector<Rect> places;
     for (const std::vector<Node>* side : {&left_, &right_})
       for (Node other : *side) {
-        const Vec way = other.Parent().Position() - other.Position();  // home
+        const Vec way = other.Parent().Position() - other.Position();  // from a sock that is still moving to its peg
         const Rect now = other.Bounds();
         places.push_back({now.x + way.x, now.y + way.y, now.width, now.height});
       }
@@ -134,7 +135,7 @@ struct SocksSortController : BaseController {
     settled_.Tell(sock);
   }
 
-  // It is hard to see what is missing once most are paired.
+  // The mismatched socks, once at least half of the pairs match: then it is hard to see what is still wrong.
   std::vector<Node> LastOddSocks() const {
     std::vector<Node> odd;
     for (size_t i = 0; i < left_.size(); i++)
@@ -147,7 +148,7 @@ struct SocksSortController : BaseController {
 };
 COMPONENT(SocksSortController);
 
-// Each sock has a holder of its own: left, right, left, right.
+// Each sock has a holder of its own, in the order left, right, left, right.
 struct SocksSortController3 : SocksSortController {};
 COMPONENT(SocksSortController3);
 

@@ -22,7 +22,7 @@ GarbageSortingDragScript::GarbageSortingDragScript() {
   takesInPassing = stopsMoves = true;
 }
 
-// What is taken in passing keeps its order.
+// Garbage that is picked up by a press is drawn in front; if the finger slides onto it, it keeps its draw order.
 void GarbageSortingDragScript::HandlePress(const Finger& finger) {
   Picker::HandlePress(finger);
   if (held_) held_.SetOrder(aboveTheOthers);

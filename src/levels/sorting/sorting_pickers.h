@@ -1,4 +1,4 @@
-// How the player picks up socks, key rings, kitchenware and garbage.
+// How the player picks up socks, keychains, kitchenware and garbage.
 #ifndef LEVELS_SORTING_SORTING_PICKERS_H
 #define LEVELS_SORTING_SORTING_PICKERS_H
 
@@ -6,7 +6,8 @@
 
 struct SocksSortDragScript : PickerPreset {};
 
-// Things with a body, which hang from their upper end. Walls have "box" in their names.
+// For objects that have a physics body and hang from their upper end. Walls can't be picked up: their names contain
+// "box".
 struct KeychainDragScript : PickerPreset {
   static constexpr float halfOfWhatHangs = 2;
   KeychainDragScript();
@@ -19,7 +20,7 @@ struct TrashCanDragScript : PickerPreset {
   void Unload() override { LetGo(), DismissTouchInput(); }
 };
 
-// It tells of every press and release, with garbage or without.
+// Calls its callbacks at every press and release, also if no garbage is picked up.
 class GarbageSortingDragScript : public PickerPreset {
  public:
   GarbageSortingDragScript();

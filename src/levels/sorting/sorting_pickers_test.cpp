@@ -1,4 +1,4 @@
-// How the things of the sorting levels are lifted and carried.
+// How objects of the sorting levels are picked up and dragged.
 #include "levels/sorting/sorting_pickers.h"
 #include "engine/body.h"
 #include "levels/sorting/color_ball.h"
@@ -14,7 +14,7 @@ TEST_F(SortingPickers, EachHandLiftsInItsWay) {
   struct {
     PickerPreset& (*hand)(Node);
     const char* thing;
-    Vec lifted, moved;  // by a finger that goes from 0.2 0 to 1 2
+    Vec lifted, moved;  // positions after a press at (0.2, 0), and after a drag from there to (1, 2)
   } cases[] = {
       {NewHand<SocksSortDragScript>, "Sock", {0, 0}, {0.8, 2}},
       {NewHand<KeychainDragScript>, "Cat", {0.2, 3}, {1, 5}},
@@ -51,7 +51,7 @@ TEST_F(SortingPickers, BallInTheHandPassesOthersButNoGlass) {
   hand->IsSwipeTriggerClick = true;
   hand->Init();
   Frames(1);
-  Press({-3, 0});  // beside it, and then over it
+  Press({-3, 0});  // presses beside the ball, then slides onto it
   Move({0, 0});
   Move({0, 3.5});
   Frames(20);
@@ -73,10 +73,10 @@ TEST_F(SortingPickers, BallHopsBackFromAFullBottle) {
   auto hand = stage.Add<ColorBallDragScript>();
   hand->Init();
   Frames(1);
-  for (float height : {2.5f, 1.f}) {  // of what lies in the other bottle already
+  for (float height : {2.5f, 1.f}) {  // height of the ball in the other bottle: in the neck, or below it
     highest.SetPosition({3, height});
     Press(ball.Position());
-    Move({0, 5}), Move({3, 0});  // onto the other one
+    Move({0, 5}), Move({3, 0});  // drops the ball in the other bottle
     Lift(), Frames(60);
     EXPECT_NEAR(ball.Position().x, height > 2 ? -3 : 3, 0.1);
   }

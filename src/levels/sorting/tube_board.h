@@ -1,4 +1,4 @@
-// The rules of the tube sorts: no picture, no time. Undo, solver and tests use them as they are.
+// The rules of the tube sorts, as plain data without drawings or animations. Undo, the solver and tests use them, too.
 #ifndef LEVELS_SORTING_TUBE_BOARD_H
 #define LEVELS_SORTING_TUBE_BOARD_H
 
@@ -6,27 +6,30 @@
 #include <vector>
 
 struct SortTube {
-  int capacity = 0;        // in slots, up to 4
-  std::vector<int> kinds;  // colours or items, 1 to 9, from the bottom up
+  int capacity = 0;        // number of slots, up to 4
+  std::vector<int> kinds;  // colours or items, numbered from 1 to 9, from bottom to top
 
   SortTube() = default;
-  explicit SortTube(const std::vector<int>& row) : capacity(row.size()) {  // from the top down, 0 is an empty slot
+  // `row` lists the slots from top to bottom; 0 is an empty slot.
+  explicit SortTube(const std::vector<int>& row) : capacity(row.size()) {
     std::copy_if(row.rbegin(), row.rend(), std::back_inserter(kinds), [](int kind) { return kind != 0; });
   }
 
   int Free() const { return capacity - int(kinds.size()); }
   int Top() const { return kinds.empty() ? 0 : kinds.back(); }
-  int TopBand() const {  // how many slots of that kind lie on top
+  int TopBand() const {  // number of equal slots at the top
     auto other = [this](int kind) { return kind != Top(); };
     return std::find_if(kinds.rbegin(), kinds.rend(), other) - kinds.rbegin();
   }
-  bool IsFull() const { return TopBand() == 4; }  // of a single kind. Smaller tubes only help: they must end empty
+  // Whether the tube holds four of one kind. A tube with fewer than four slots is only an aid, and must be empty at the
+  // end.
+  bool IsFull() const { return TopBand() == 4; }
   bool IsFinished() const { return kinds.empty() || IsFull(); }
 };
 
 struct SortBoard {
   std::vector<SortTube> tubes;
-  int portion = 4;  // Water pours its whole top band or nothing. Items go one at a time.
+  int portion = 4;  // most slots in one move: 4 for water, which pours the whole top band or nothing; 1 for items
   bool isHadAddNewTube = false;
 
   explicit SortBoard(const std::vector<std::vector<int>>& rows = {}, int portion = 4)
@@ -44,7 +47,7 @@ struct SortBoard {
     giver.kinds.resize(giver.kinds.size() - count);
   }
 
-  // Nothing can be moved any more but what would lie as it does now.
+  // Whether no move is left, apart from moving the whole content of a tube, of a single kind, into an empty tube.
   bool IsStuck() const {
     for (int from = 0; from < std::ssize(tubes); from++)
       for (int to = 0; to < std::ssize(tubes); to++) {
@@ -56,7 +59,7 @@ struct SortBoard {
     return !IsFinished();
   }
 
-  // The extra tube has one slot at first, and one more each time, up to four.
+  // Adds an extra tube of one slot, or gives the extra tube one slot more, up to four.
   void AddSection() {
     if (!isHadAddNewTube) tubes.emplace_back();
     isHadAddNewTube = true;

@@ -1,4 +1,4 @@
-// Whether each level of the water sort can be won, and those without an undo can't be lost.
+// Checks that every level of the water sort can be won, and that levels without an undo can't be lost.
 #include <gtest/gtest.h>
 
 #include "data/game_data.h"
@@ -20,7 +20,7 @@ class TubeBoardTest : public PlayerTest {
 
 using Rows = std::vector<std::vector<int>>;
 
-// Which of them the rows of the level table play
+// For each scene of a tube sort: the boards that the level table plays in it.
 std::map<std::string, std::set<std::string>> BoardsOfScenes() {
   std::string message;
   auto table = Json::Parse(inside::ReadText("LevelTable.json"), "LevelTable.json", message, Json::Comments::Allowed);
@@ -56,7 +56,7 @@ TEST(SortBoard, IsStuckWhenNoMoveChangesAnything) {
     EXPECT_EQ(SortBoard(rows).IsStuck(), isStuck) << rows[0][0] << rows.size();
 }
 
-// In the main collection there is no undo and no new start.
+// In the main collection there is no undo and no replay.
 TEST_F(TubeBoardTest, IsNeverLostInTheMainCollection) {
   std::map<std::string, std::set<std::string>> boards = BoardsOfScenes();
   for (auto [scene, portion] :
@@ -81,7 +81,7 @@ TEST(TubeSolver, FindsTheWayToLose) {
   EXPECT_EQ(tubes::Taps(*way), "tap Board/2 Board/3\n");
 }
 
-// There a finger shows the first move.
+// In these levels, a finger shows the first move.
 TEST_F(TubeBoardTest, CanBeWonAfterTheFirstMoveShown) {
   for (auto [level, tubes, portion] : {std::tuple(1, 2, 4), std::tuple(2, 3, 1)}) {
     SortBoard board(GameData::waterSortLevelList().at(level - 1).tubeData, portion);
@@ -105,7 +105,7 @@ TEST(SortBoard, TakesOnlyWhatFits) {
   }
 }
 
-// A small tube helps, but what stays in it is not sorted.
+// An extra tube of less than four slots has to be empty at the end.
 TEST(SortBoard, IsFinishedWithWholeTubesOnly) {
   EXPECT_TRUE(SortBoard(Rows{{1, 1, 1, 1}, {0, 0}}).IsFinished());
   EXPECT_FALSE(SortBoard(Rows{{0, 1, 1, 1}, {1}}).IsFinished());

@@ -1,4 +1,4 @@
-// A finger that bobs on a tube: tap this one.
+// A hand that points at a tube, and bobs up and down until it is hidden.
 #ifndef LEVELS_SORTING_TUBE_FINGER_H
 #define LEVELS_SORTING_TUBE_FINGER_H
 

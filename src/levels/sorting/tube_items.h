@@ -1,5 +1,6 @@
-// Cats in glass tubes, fruit and donuts on skewers: bring together what is alike. A tap lifts the top one, another tap
-// says where it goes; or a drag does both. They play levels of the water sort, one item at a time.
+// Base of the levels with cats in glass tubes, and with fruit or donuts on skewers. A tap lifts the top item, another
+// tap chooses the tube or skewer to which it goes; a drag does both. The boards are those of the water sort, but items
+// move one at a time.
 #ifndef LEVELS_SORTING_TUBE_ITEMS_H
 #define LEVELS_SORTING_TUBE_ITEMS_H
 
@@ -10,16 +11,16 @@
 #include "levels/sorting/two_taps.h"
 #include "levels/toolkit/props/own_room.h"
 
-// There is no undo and no new start: their boards must have no position that is lost.
+// There is no undo and no replay, so these levels may only use boards that can't be lost.
 class TubeItemsController : public BaseController {
  public:
   Sequence Play() override;
 
  protected:
   struct Profile {
-    float highest, apart;  // where the top one of four lies, and the next ones below it
+    float highest, apart;  // height of the fourth item, and distance between items
     float lifted;
-    TubeRows few, more, many;  // up to 8 tubes, up to 10, and beyond
+    TubeRows few, more, many;  // layouts for up to 8 tubes, up to 10, and more
     bool isLowerInFront = false;
   };
   explicit TubeItemsController(const Profile& profile) : profile_(profile) {}
@@ -27,10 +28,10 @@ class TubeItemsController : public BaseController {
   virtual void WhenFalling(Node item) = 0;
   virtual void WhenLanded(int /*tube*/) {}
 
-  const std::string level_ = FromScene("WaterSort");  // whose board it is
+  const std::string level_ = FromScene("WaterSort");  // id of the water sort level whose board is used
   std::vector<Node> tubes_;
   int selected_ = -1;
-  SortBoard board_;  // changes at once; the items take their time
+  SortBoard board_;  // updated at once, before the animation
 
  private:
   void FillTubes();
@@ -39,9 +40,9 @@ class TubeItemsController : public BaseController {
   void Lift(int tube);
   void Drop(int tube);
   Sequence Bring(int from, int to);
-  Sequence Fall(Node item, float rest);  // it bounces a little
+  Sequence Fall(Node item, float rest);  // falls, and bounces a little
 
-  // Items are counted from the bottom.
+  // `place` is the item's position in its tube, counted from the bottom.
   static Node Items(Node tube) { return tube.Child("Items"); }
   Node TopOf(int tube) const { return Items(tubes_[tube]).Children().back(); }
   float HeightOf(int place) const { return profile_.highest - profile_.apart * (3 - place); }
@@ -51,7 +52,7 @@ class TubeItemsController : public BaseController {
   const Profile profile_;
   const OwnRoom room_{object, FromScene("room")};
   Node rack_ = Child("Board"), emptyTube_ = Child("Tube"), kinds_ = Child("Kinds");
-  std::set<int> filling_;  // tubes into which an item falls
+  std::set<int> filling_;  // tubes into which an item is falling
 };
 
 #endif

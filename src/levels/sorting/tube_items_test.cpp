@@ -1,4 +1,4 @@
-// Fruit on skewers, under a finger that taps on without a pause.
+// Fruit on skewers and cats in tubes: fast taps, the guide, and level lists with other boards.
 #include "levels/toolkit/level_test.h"
 
 namespace {
@@ -9,7 +9,7 @@ struct Skewers : InLevel {
 
 TEST_F(Skewers, AnswerEachTapAlsoWhileFruitFalls) {
   constexpr int way[] = {0, 4, 0, 5, 0, 4, 1, 0, 1, 0, 1, 5, 1, 0, 3,
-                         1, 3, 5, 3, 1, 3, 4, 2, 1, 2, 1, 2, 5, 2, 4};  // which wins
+                         1, 3, 5, 3, 1, 3, 4, 2, 1, 2, 1, 2, 5, 2, 4};  // the skewers to tap to win
   for (int skewer : way) {
     PressFinger(0, play::WhereToTouch(level.Child("Board").Child(skewer), true).value());
     Frames(6), Lift(), Frames(6);

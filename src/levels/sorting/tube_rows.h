@@ -1,16 +1,18 @@
-// How the tubes of a sorting level stand: up to four in one row, more in two.
+// Layout of the tubes of a sorting level: up to four in one row, more in two.
 #ifndef LEVELS_SORTING_TUBE_ROWS_H
 #define LEVELS_SORTING_TUBE_ROWS_H
 
 #include "game/level.h"
 
 struct TubeRows {
-  float step;            // from tube to tube
-  float upper, lower;    // heights of the two rows; a single one stands at 0
-  float edge, largest;   // the board shrinks from its largest scale until its left side is within the edge
-  bool isHalved = true;  // an even number of tubes; else the first row has one more than half
-  float foot = 2.39;     // so far below its middle a tube stands on its shelf
+  float step;           // distance between two tubes
+  float upper, lower;   // y of the two rows; a single row is at 0
+  float edge, largest;  // the board shrinks from scale `largest` until its left side is within x = `edge`
+  // True: both rows get half of an even number of tubes. False: the upper row gets two tubes more than the lower one.
+  bool isHalved = true;
+  float foot = 2.39;  // distance from the middle of a tube down to its shelf
 };
-void LayOutTubes(Node board, const TubeRows& rows, Node shelves);  // two, of which the second may be hidden
+// `shelves` has two children, which are moved below the rows; for a single row, the second is hidden.
+void LayOutTubes(Node board, const TubeRows& rows, Node shelves);
 
 #endif

@@ -14,21 +14,22 @@ void TwoTaps::AnswerAll() {
 }
 
 void TwoTaps::Hear(Wish wish) {
-  constexpr size_t most = 48;  // limits how long the level goes on by itself
+  constexpr size_t most = 48;  // limits the backlog: frantic tapping must not be played back for minutes
   if (waiting_.size() == most) return;
   if (!wish.from) {
-    if (!wish.to.Get<Collider>()->IsEnabled()) return;  // a guide may have closed the lifted one
+    if (!wish.to.Get<Collider>()->IsEnabled()) return;  // PartAt also returns a lifted part that a guide has disabled
     wish.isRepeated = !waiting_.empty() && !waiting_.back().from && waiting_.back().to == wish.to;
     if (wish.isRepeated && waiting_.back().isRepeated) return;
   }
   waiting_.push_back(wish);
 }
 
-// It lifts at once, unless something is lifted: then this may be the second tap, which slips.
+// Handles swipes. A drag lifts its part at once, unless something is lifted already: then it may be the second tap of a
+// move, during which the finger slipped.
 void TwoTaps::TakeDrags() {
   for (const Finger& finger : Fingers()) {
     if (!finger.isSwiping) {
-      drags_.erase(finger.index);  // of the touch before
+      drags_.erase(finger.index);  // left over from this finger's last touch
       continue;
     }
     const auto [drag, isNew] = drags_.try_emplace(finger.index);
@@ -48,8 +49,8 @@ void TwoTaps::TakeDrags() {
 
 bool TwoTaps::IsReady(const Wish& wish) const { return (!wish.from || isAtRest(wish.from)) && isAtRest(wish.to); }
 
-// What is dragged where it isn't welcome stays lifted. A repeated tap begins the next move if another tap follows;
-// otherwise the player was only impatient, and the tap is ignored.
+// If the target of a drag can't receive the part, the part stays lifted. A repeated tap begins the next move if another
+// tap follows; otherwise the player was only impatient, and the tap is ignored.
 void TwoTaps::AnswerNext() {
   const Wish wish = waiting_.front();
   waiting_.pop_front();
@@ -71,7 +72,7 @@ Node TwoTaps::PartAt(Vec screenPoint) const {
       while (hit && hit.Parent() != parts) hit = hit.Parent();
       if (hit) return hit;
     }
-  const Node up = lifted();  // what is lifted out of it hangs above it
+  const Node up = lifted();  // what has been lifted out of a part hangs above the part
   return up && WithSeenParts(up).Contains(point) ? up : Node();
 }
 COMPONENT(TwoTaps);

@@ -1,4 +1,4 @@
-// The first tap lifts what moves, the second says where it goes; or a drag does both.
+// For moves that take two taps: the first lifts something, the second chooses where it goes. A drag does both.
 #ifndef LEVELS_SORTING_TWO_TAPS_H
 #define LEVELS_SORTING_TWO_TAPS_H
 
@@ -7,22 +7,22 @@
 
 #include "game/level.h"
 
-// Nothing that the player asks for is lost: it is answered in its order, once its parts are at rest.
+// Taps and drags are queued, and answered in their order as soon as the parts that they concern are at rest.
 class TwoTaps : public Component {
  public:
-  Node parts;                           // what is below it can be tapped, where it has a collider
-  Callback<Node> tap;                   // answers one; a drag does as much as this
-  std::function<Node()> lifted;         // by a tap
-  std::function<bool(Node)> isAtRest;   // else what is asked of it waits
-  std::function<bool(Node)> isWelcome;  // whether what is lifted may go there
+  Node parts;                           // its children can be tapped, if they or their descendants have a collider
+  Callback<Node> tap;                   // answers a tap on a part; a drag calls this for both of its parts
+  std::function<Node()> lifted;         // the part that a first tap has lifted, or empty
+  std::function<bool(Node)> isAtRest;   // taps on a part wait until this holds
+  std::function<bool(Node)> isWelcome;  // whether the lifted part, or its content, may go to this one
 
   void Forget() { waiting_.clear(); }
-  void AnswerAll();  // at once, before their parts are at rest
+  void AnswerAll();  // answers the whole queue at once, also for parts that aren't at rest
 
  private:
   struct Wish {
-    Node from, to;            // a tap has no from
-    bool isRepeated = false;  // a tap on the same part waited already
+    Node from, to;            // `from` is empty for a tap
+    bool isRepeated = false;  // the same part was tapped just before, and that tap is still waiting
   };
   struct Drag {
     Node from;
@@ -35,7 +35,7 @@ class TwoTaps : public Component {
   void AnswerNext();
   Node PartAt(Vec point) const;
 
-  std::map<int, Drag> drags_;  // by the number of their finger
+  std::map<int, Drag> drags_;  // by finger index
   std::deque<Wish> waiting_;
 };
 

@@ -1,10 +1,11 @@
-// Sweets of three colours lie mixed in three jars. Drag each into the one of its colour, and put the stoppers on.
+// Sweets of three colours lie mixed in three jars. Drag each sweet into the jar of its colour, then put the stoppers
+// on.
 #include "levels/sorting/color_ball.h"
 #include "levels/toolkit/guide/guides.h"
 
 namespace {
 
-// Takes a stopper, which has no body and passes through the glass.
+// Drags a stopper. Stoppers have no physics body, so they pass through the glass.
 struct ColorBallPlugScript : BallPicker {
   ColorBallPlugScript() { takes = {"Plug"}; }
   void SetPlugOnTouchDownAndUpCallback(Callback<Node> down, Callback<Node> up) { onTake = down, onDrop = up; }
@@ -21,7 +22,7 @@ struct ColorCandySortController : BaseController {
   Lasting guide_;
 
   struct Band {
-    char letter;  // with which the names of its sweets begin
+    char letter;  // first letter of the names of its sweets
     float from, to;
   };
   static constexpr Band bands[] = {{'r', -3.43, -1.56}, {'b', -1.08, 0.79}, {'y', 1.28, 3.1}};
@@ -75,7 +76,8 @@ struct ColorCandySortController : BaseController {
     if (SealOneThat(isNear, plug)) object.Get<ColorBallPlugScript>()->ReleaseCurObj();
   }
 
-  // Anywhere over a jar will do, and one that is only tapped goes up to the jar above it, or else to any.
+  // A stopper dropped above an open jar seals it. A tapped stopper goes to the open jar above it, or else to any open
+  // one.
   void LetGo(Node plug) {
     const bool isTapped = object.Get<ColorBallPlugScript>()->WasTapped();
     auto isOverJar = [=](Vec way) { return std::abs(way.x) < 1.15f && (isTapped || way.y < 6); };
@@ -91,7 +93,7 @@ struct ColorCandySortController : BaseController {
     return true;
   }
 
-  // Its cork goes behind the glass, and its lid stays before it.
+  // The cork ends up behind the glass, the lid in front of it.
   Sequence Seal(Node plug, Vec mouth) {
     gingerbread_->Play("cheers");
     co_await plug.LocalMoveTo(mouth + Vec(0, 0.5), 0.5s);

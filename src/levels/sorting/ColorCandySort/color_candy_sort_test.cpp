@@ -19,7 +19,7 @@ TEST_F(SweetShop, NoStopperComesWhileASweetIsInAnotherJar) {
 
 TEST_F(SweetShop, AStopperIsNeverLeftOutOfReach) {
   for (Node candy : level.Child("Ball").Children()) candy.Destroy();
-  Press({0, 0}), Lift(), Frames(100);  // there is nothing to sort any more
+  Press({0, 0}), Lift(), Frames(100);  // no sweets are left, so the stoppers appear
   Node plug = level.Child("Plug1");
   const float top = MainCamera()->View().y + MainCamera()->View().height;
   Press(plug.Position()), Move({4.5, top}), Move({4.5, top + 2}), Lift(), Frames(30);

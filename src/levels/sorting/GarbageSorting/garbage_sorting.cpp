@@ -4,7 +4,7 @@
 
 namespace {
 
-// Orders of drawing. What is thrown away falls between the inside of a bin and its front.
+// Draw orders. Garbage in a bin is drawn between the bin's inside and its front.
 constexpr int insideOfBin = 0, thrownAway = 1, standing = 2, lying = 3, knockedOver = 5;
 
 constexpr std::string_view bulky[] = {"KitchenWaste2", "KitchenWaste3",   "KitchenWaste5",  "Recyclables1",
@@ -21,7 +21,7 @@ struct GarbageSortingController : BaseController {
   Node cans_ = Child("Cans"), garbage_ = Child("Garbage"), bins_ = Child("Bins");
   Ref<Puppet> raccoon_ = Child("Raccoon");
   int cansInPlace_ = 0, sorted_ = 0;
-  std::vector<Vec> origins_;  // of the garbage
+  std::vector<Vec> origins_;  // start positions of the garbage
 
   struct Can {
     Vec upright, fallen;
@@ -72,7 +72,7 @@ struct GarbageSortingController : BaseController {
     co_await can.LocalMoveTo(cans[can.Index()].upright, 0.35s);
     can.SetOrder(standing);
     Node inside = can.Child(0);
-    inside.SetParent(object);  // within the can, nothing could come between the two
+    inside.SetParent(object);  // as a child of the can, garbage couldn't be drawn between the two
     inside.SetOrder(insideOfBin);
     cansInPlace_++;
   }
@@ -106,7 +106,7 @@ struct GarbageSortingController : BaseController {
     }
   }
 
-  // Above its mouth, or anywhere on it.
+  // Whether the piece is near the bin's opening or inside the bin, or anywhere above the opening.
   static bool IsOver(Node piece, Node bin) {
     const Vec at = piece.Position(), mouth = bin.Child("Mouth").Position(), depth = bin.Child("Depth").Position();
     return Length(at - NearestBetween(depth, mouth, at)) < 1 || (at.y > mouth.y && std::abs(at.x - mouth.x) < 0.5f);

@@ -1,19 +1,19 @@
-// Eight juices stand mixed in a stall. Let a bottle go on another one, or hold it there, and they change places, until
-// the three of each juice share a shelf.
+// Eight juices, three bottles each, stand mixed in a stall. Drop a bottle on another one, or hold it there for a
+// moment, to swap them, until the three bottles of each juice share a shelf.
 #include "levels/sorting/let_go_on.h"
 #include "levels/toolkit/carry/picker.h"
 
 namespace {
 
-constexpr int bottlesOfAJuice = 3;  // they follow each other in the picture
-constexpr int inHand = 10;          // the order in which that bottle is drawn
+constexpr int bottlesOfAJuice = 3;  // consecutive in the drawing
+constexpr int inHand = 10;          // draw order of the held bottle
 
 struct JuiceBottle : BaseController {
   Node objects_ = Child("Objects"), areas_ = Child("Areas");
   Ref<Picker> picker_ = object.Add<Picker>();
   const Seconds waitTime_ = FromScene("waitTime", 0.5s);
 
-  std::vector<Vec> homes_;  // of each bottle
+  std::vector<Vec> homes_;  // target position of each bottle
   Node hovered_;
   Seconds hoveredFor_ = 0s;
 
@@ -32,7 +32,8 @@ struct JuiceBottle : BaseController {
     co_await FinishAfter(PlaySound("jigsaw_place"));
   }
 
-  // Only another bottle begins the count anew, not a gap.
+  // Swaps the held bottle with one that it hovers over for `waitTime_`. Another bottle restarts the count; a gap only
+  // pauses it.
   void EveryFrame(Seconds time) override {
     Node held = picker_->Held(), other = held ? BottleUnder(held) : Node();
     if (!other) return;
@@ -50,7 +51,7 @@ struct JuiceBottle : BaseController {
     return {};
   }
 
-  // That whose place it covers more than its own
+  // The bottle in whose place `dropped` was released; empty if that is its own place, or none.
   Node BottleBelow(Node dropped) const {
     std::vector<Rect> places;
     for (Vec home : homes_) places.push_back(Rect::Around(home, dropped.SpriteSize()));

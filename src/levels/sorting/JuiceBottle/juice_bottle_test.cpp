@@ -15,7 +15,7 @@ TEST_F(JuiceStall, TheCountGoesOnAfterAGapAndBeginsAnewOverAnotherBottle) {
   Move(ofFirst), Frames(45);
   ExpectNear(first.Position(), home);
 
-  Move(ofSecond), Frames(95), Flick({0, -9}), Frames(20);  // a second swap in the same drag
+  Move(ofSecond), Frames(95), Flick({0, -9}), Frames(20);  // a second swap during the same drag
   ExpectNear(second.Position(), ofFirst);
   ExpectNear(held.Position(), ofSecond);
 }

@@ -1,4 +1,4 @@
-// Cats sit on each other in glass tubes. Bring together those that are alike.
+// Cats sit on top of each other in glass tubes. Move them until each tube holds four cats of one kind.
 #include "levels/sorting/tube_finger.h"
 #include "levels/sorting/tube_items.h"
 
@@ -17,7 +17,7 @@ struct LiquidCatSortController : TubeItemsController {
                              .isLowerInFront = true}) {}
 
   Ref<TubeFinger> finger_ = Child("Finger");
-  std::map<int, int> landings_;  // of each tube
+  std::map<int, int> landings_;  // tube index to number of cats that have landed in it; selects the next meow
 
   Sequence Play() override {
     Sequence play = TubeItemsController::Play();
@@ -28,7 +28,8 @@ struct LiquidCatSortController : TubeItemsController {
     co_await play;
   }
 
-  // From the left tube into the right one. Then all are open.
+  // Shows the player how to move a cat from the left tube into the right one. Meanwhile only the shown tube can be
+  // tapped.
   Sequence Guide() {
     Open({0});
     finger_->PointAt(tubes_[0]);
@@ -52,7 +53,7 @@ struct LiquidCatSortController : TubeItemsController {
     PlaySound(meows[landings_[tube]++ % 4]);
   }
 
-  // Cats are liquid. They have their shape again before the next tap.
+  // Stretches a falling cat, and squashes it when it lands. It has its shape again before it can be tapped.
   Sequence Flow(Node cat) {
     co_await cat.ScaleTo({.x = 0.86, .y = 1.16}, 0.3s);
     co_await cat.ScaleTo({.x = 1.08, .y = 0.84}, 0.13s);

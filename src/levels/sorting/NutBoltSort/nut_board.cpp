@@ -39,7 +39,7 @@ NutBoard::NutBoard(const Picture& boltPicture, const Picture& nutPicture)
   nuts.push_back(forAnyColor[0]);
 }
 
-// ---- Dealing
+// ---- Dealing the bolts to the nuts
 
 void NutBoard::Deal() {
   const int spare = DrawSpareKind();
@@ -49,12 +49,13 @@ void NutBoard::Deal() {
   while (IsSolved());
 }
 
-// About as many stand in wrong nuts as after a shuffle. But those that stand in each other's nuts would be left over
-// once the hole is back at the spare kind, whose bolts are all home by then. So, one kind after the other, nuts only
-// take bolts of the spare kind and of those before theirs.
+// Puts the bolts into random nuts, about as many of them into wrong nuts as a plain shuffle would. But after a plain
+// shuffle the player could get stuck: two kinds sit in each other's nuts, and the only free nut belongs to the spare
+// kind, whose bolts are all in place. To prevent this, the kinds are dealt one after the other, and the nuts of a kind
+// take only its own bolts, those of the spare kind, and those of kinds dealt earlier.
 void NutBoard::DealAround(int spare) {
   std::vector<int> order, strangers = BoltsOf(spare);
-  strangers.push_back(none);  // the hole is dealt like a bolt of its kind
+  strangers.push_back(none);  // the free nut is dealt like a bolt of the spare kind
   for (int kind = 0; kind < std::ssize(kinds); kind++)
     if (kind != spare) order.push_back(kind);
   Random::Shuffle(order);
@@ -75,7 +76,7 @@ void NutBoard::DealAround(int spare) {
   for (int nut : NutsOf(spare)) nuts[nut].bolt = strangers.back(), strangers.pop_back();
 }
 
-// The kind that has a bolt fewer than nuts
+// Chooses the kind that gets one bolt fewer than it has nuts.
 int NutBoard::DrawSpareKind() const {
   std::vector<int> plenty;
   for (int kind = 0; kind < std::ssize(kinds); kind++)
@@ -102,7 +103,7 @@ void NutBoard::DealAs(const Picture& guide) {
           "the guided move can't be made");
 }
 
-// ---- Questions
+// ---- Queries
 
 bool NutBoard::Accepts(int nut, int bolt) const {
   return nuts[nut].kind == none || AreAlike(kinds[nuts[nut].kind].bolt, kinds[bolts[bolt]].bolt);

@@ -1,4 +1,5 @@
-// Nuts and the bolts in them, as plain values. A board is read from two small pictures, a pixel for each nut.
+// The board of the nut and bolt puzzle as plain data. It is read from two small pictures that have one pixel for each
+// nut.
 #ifndef LEVELS_SORTING_NUT_BOARD_H
 #define LEVELS_SORTING_NUT_BOARD_H
 
@@ -11,8 +12,8 @@ using engine::draw::Picture;
 
 struct NutColor {
   const char* hex;
-  std::string_view suffix;  // of its sprites
-  char letter;              // in Nuts.boards
+  std::string_view suffix;  // end of the names of its sprites
+  char letter;              // stands for this colour in Nuts.boards
 };
 constexpr NutColor anyColor{"#000000", "anyColor", '*'};
 constexpr NutColor nutColors[] = {{"#ef6e64", "red", 'r'},
@@ -23,29 +24,31 @@ constexpr NutColor nutColors[] = {{"#ef6e64", "red", 'r'},
                                   {"#97dbe5", "blue", 'b'},
                                   anyColor};
 
-constexpr int guidedNuts[] = {6, 2};  // the first move, from and to
+constexpr int guidedNuts[] = {6, 2};  // the guide's first move, as indices of nuts: from, to
 
 struct NutBoard {
   static constexpr int none = -1;
   struct Kind {
     std::string_view suffix;
-    Color bolt;  // the colour of its bolts, and of those that its nuts accept
+    Color bolt;  // colour of this kind's bolts, and of the bolts that its nuts accept
   };
   struct Nut {
     int column, row;
-    int kind;  // none: it accepts every bolt
+    int kind;  // index into `kinds`; none: the nut accepts every bolt
     int bolt = none;
   };
 
   int width = 0, height = 0;
   std::vector<Kind> kinds;
-  std::vector<Nut> nuts;   // row by row from the lower left; the one for any colour comes last
-  std::vector<int> bolts;  // the kind of each
+  std::vector<Nut> nuts;   // row by row from the lower left; the last one accepts any colour
+  std::vector<int> bolts;  // the kind of each bolt
 
-  // All three throw, and say why, if a picture is not as it must be.
+  // The constructor from pictures and DealAs throw a runtime_error that says what is wrong with the picture.
   NutBoard() = default;
   NutBoard(const Picture& boltPicture, const Picture& nutPicture);
-  void Deal();  // by chance, into all coloured nuts but one. Whatever goes home first, the rest can follow
+  // Puts the bolts into random nuts, and leaves one nut free. The player can't get stuck, in whatever order bolts are
+  // brought to nuts of their colour.
+  void Deal();
   void DealAs(const Picture& guide);
 
   int AnyColorNut() const { return int(nuts.size()) - 1; }

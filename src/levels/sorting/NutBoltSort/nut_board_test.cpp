@@ -17,7 +17,7 @@ Picture Row(std::vector<Color> pixels) {
   return picture;
 }
 
-// From where to where a bolt could go that isn't in a nut of its colour yet
+// All moves (from, to) that bring a bolt from a wrong nut to a free nut of its colour.
 std::vector<std::pair<int, int>> MovesHome(const NutBoard& board) {
   std::vector<std::pair<int, int>> moves;
   for (int from = 0; from <= board.AnyColorNut(); from++) {
@@ -119,7 +119,8 @@ TEST_F(Nuts, ABoltIsCarriedToItsNutAndStaysUpBesideIt) {
   Tap(6), Tap(2);
   for (int to : {2, 6}) {
     Press(Nut(3).Position()), Frames(20);
-    Move(Nut(to).Position()), Frames(30), Lift(), Frames(60);  // it may wait there
+    // Holds the bolt over the nut for a while before dropping it.
+    Move(Nut(to).Position()), Frames(30), Lift(), Frames(60);
     EXPECT_EQ(HasBolt(6), to == 6);
   }
   EXPECT_FALSE(HasBolt(3));
@@ -143,7 +144,7 @@ TEST_F(Nuts, ALiftedBoltIsTakenWhereItIsSeenAlsoBeforeTheLock) {
   EXPECT_EQ(HeightOfBolt(7), 0);
 
   Tap(7);
-  Press(edge), Move(edge + Pixels(30, 0)), Lift(), Frames(60);  // it rolls
+  Press(edge), Move(edge + Pixels(30, 0)), Lift(), Frames(60);  // a tap during which the finger rolls a little
   EXPECT_TRUE(HasBolt(7));
 
   Tap(3);
@@ -152,12 +153,12 @@ TEST_F(Nuts, ALiftedBoltIsTakenWhereItIsSeenAlsoBeforeTheLock) {
   EXPECT_FALSE(play::Find("AdForm"));
 }
 
-// Three of the nuts are directly above those that the bolts come from.
+// In three of these moves, the target nut is directly above the start nut.
 TEST_F(Nuts, BoltsThatAreDroppedWhereTheyAreSeenAllArriveWithoutAPause) {
   for (auto [from, to] : {std::pair(6, 2), {3, 6}, {0, 3}, {8, 0}, {5, 8}, {1, 5}})
     Press(Nut(from).Position()), Frames(2), Move(Nut(to).Position() - Vec(0, 1)), Frames(2), Lift(), Frames(2);
   EXPECT_TRUE(Soon(IsWonNow, 10s));
-  play::ForgetWin();  // the other tests need the guide
+  play::ForgetWin();  // otherwise the other tests would start without the guide
 }
 
 TEST_F(Nuts, ASecondTapThatSlipsLeavesTheBoltInItsNut) {
@@ -175,7 +176,7 @@ TEST_F(Nuts, ABoltOpensTheLockOnlyIfItIsSeenOnIt) {
 TEST_F(Nuts, ABoltThatFindsNoPlaceGoesBack) {
   Tap(6), Tap(2);
   auto carry = [this](int to) { Press(Nut(3).Position()), Frames(20), Move(Nut(to).Position()), Frames(5); };
-  carry(7), Lift(), Frames(60);  // below the lock
+  carry(7), Lift(), Frames(60);  // nut 7 is directly below the locked nut 9
   EXPECT_FALSE(play::Find("AdForm"));
   EXPECT_NEAR(HeightOfBolt(3), 0.578, 0.001);
 

@@ -1,5 +1,5 @@
-// The bolts of a toy sit in the wrong nuts. A tap screws one out, another sends it to the empty nut, if that has its
-// colour; or the player carries it there. One nut takes any bolt, and an ad opens it.
+// The bolts of a toy sit in the wrong nuts. Tap a bolt to unscrew it, then tap a free nut of its colour to move it
+// there; dragging the bolt works, too. One nut takes any bolt, but is locked until the player watches an ad.
 #include "foundation/res_manager.h"
 #include "game/ads_play_controller.h"
 #include "levels/sorting/NutBoltSort/nut_board.h"
@@ -13,9 +13,9 @@ namespace {
 using namespace NutBoltSort;
 
 constexpr float ItemWidth = 2.16, ItemLength = 2.16, BoltUpOffsetY = 0.578;
-constexpr float usualSize = 12;  // of the camera, for up to four columns
+constexpr float usualSize = 12;  // camera size for up to four columns
 constexpr int none = NutBoard::none;
-constexpr float reach = ItemLength / 2;  // so far from a nut a bolt is seen on it
+constexpr float reach = ItemLength / 2;  // a bolt within this distance of a nut is seen as lying on it
 constexpr Vec aboveFinger{0, 1};         // offset of a dragged bolt from the finger
 constexpr int aboveAllNuts = 19;
 
@@ -31,7 +31,7 @@ struct Bolt : Component {
     body_.SetSprite(PathOf("Body_", suffix));
   }
 
-  // Its head lies on the nut, and its body goes through.
+  // Draws the bolt's head in front of the nut, and its body behind it.
   void SetSortingOrder(int ofNut) { head_.SetOrder(ofNut + 1), body_.SetOrder(ofNut - 1); }
 
   void StandIn(Node nut) {
@@ -81,19 +81,19 @@ struct NutBoltSortController : BaseController {
 
   NutBoard board_, atStart_;
   std::vector<Ref<Bolt>> bolts_;
-  int lifted_ = none;  // the nut whose bolt is up,
-  int held_ = none;    // and is in the hand
+  int lifted_ = none;  // the nut whose bolt is lifted, or none
+  int held_ = none;    // the nut whose bolt is being dragged, or none
   Sequence move_;
   struct Touch {
     int nut;                  // where the finger went down
-    std::optional<Vec> drop;  // the point on the screen where it has dropped the bolt of that nut; empty for a tap
+    std::optional<Vec> drop;  // screen point where the bolt of that nut was dropped; empty for a tap
     bool operator==(const Touch&) const = default;
   };
-  WaitingTaps<Touch> waiting_;  // for the end of the move
-  std::map<int, int> grips_;    // by the number of a finger: the nut on whose bolt it went down, or none
+  WaitingTaps<Touch> waiting_;  // touches that came during a move, and are answered after it
+  std::map<int, int> grips_;    // finger index to the nut whose bolt the finger went down on, or none
   int useAnyColorNut_ = 0;
 
-  std::vector<int> guidedTaps_;  // that are still to come
+  std::vector<int> guidedTaps_;  // the nuts that the guide still asks the player to tap
   Lasting guide_;
 
   Node Nut(int nut) const { return rack_.Child(nut); }
@@ -131,7 +131,7 @@ struct NutBoltSortController : BaseController {
     return false;
   }
 
-  // The toy stands behind the board, wherever that is on this screen, and the room fills the view.
+  // Places the board on this screen, with the toy behind it, and scales the room to fill the view.
   void ShowRoom() {
     const float size = usualSize + std::max(0, atStart_.width - 4) * ItemWidth;
     MainCamera()->SetSize(size);
@@ -187,7 +187,7 @@ struct NutBoltSortController : BaseController {
   // ---- Moves
 
   void HandleFingerDown(const Finger& finger) override {
-    IgnoreFinger();  // the next one counts, too
+    IgnoreFinger();  // so that a second finger is reported, too
     const int nut = NutAt(finger.position);
     grips_[finger.index] = nut != none && board_.nuts[nut].bolt != none ? nut : none;
     Answer({nut});
@@ -217,7 +217,7 @@ struct NutBoltSortController : BaseController {
     if (const std::optional<Touch> touch = waiting_.Next()) Do(*touch);
   }
 
-  // A finger that moves by less than a quarter of a nut only taps.
+  // Drags the bolt of the nut `from`. A movement of less than a quarter of a nut's length counts as a tap.
   void Carry(int from, const Finger& finger) {
     if (from == none || board_.nuts[from].bolt == none) return;
     const Vec way = finger.WorldPoint() - MainCamera()->ToWorld(finger.position - finger.swipe);
@@ -233,7 +233,8 @@ struct NutBoltSortController : BaseController {
     if (const int nut = NutFor(board_.nuts[from].bolt, screenPoint); nut != none) Choose(nut);
   }
 
-  // The free nut below the finger, or below the bolt that hangs above the finger. The lock opens only where both are.
+  // The free nut that accepts the bolt and lies under the finger, or under the bolt, which hangs above the finger. The
+  // locked nut must lie under both.
   int NutFor(int bolt, Vec screenPoint) const {
     const int below = NutAt(screenPoint);
     const Vec hangsAt = MainCamera()->ToWorld(screenPoint) + aboveFinger;

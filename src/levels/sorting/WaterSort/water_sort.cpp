@@ -1,5 +1,5 @@
-// Coloured water stands in layers. Pour it from tube to tube until each holds a single colour.
-// A category of its own, and one level of the main collection.
+// Coloured water lies in layers in glass tubes. Pour it from tube to tube until each tube holds a single colour. The
+// water sort is a category of its own, and also appears in the main collection.
 #include "game/ads_play_controller.h"
 #include "game/game_modes.h"
 #include "game/game_record_manager.h"
@@ -24,10 +24,11 @@ struct WaterSortController : BaseController {
       GameData::IndexOf(GameCategoryEnum::WaterSort, FromScene("WaterSort", GameController::CurrentLevelId()));
   const std::string ownRoom_ = FromScene("room", std::string());
   OwnRoom room_;
-  const bool takesPictures_ = FromScene("takesPictures", false);  // of all levels, and nobody plays
+  // Whether to save a picture of every level, instead of starting one.
+  const bool takesPictures_ = FromScene("takesPictures", false);
 
-  SortBoard start_;               // as the list had it: a newer one may come meanwhile
-  std::vector<SortBoard> steps_;  // the board after each step
+  SortBoard start_;               // the level's first board; a newer level list may be downloaded meanwhile
+  std::vector<SortBoard> steps_;  // the boards before each pour, and the current one last
   SortBoard& Board() { return steps_.back(); }
   std::vector<Tube> tubes_;
   Tube selected_;
@@ -45,7 +46,7 @@ struct WaterSortController : BaseController {
     else room_ = {object, ownRoom_};
     if (takesPictures_) co_return co_await ScreenshotForEveryLevel();
     const SortBoard board(LevelDataItem().tubeData);
-    const bool isWonByOnePour = board.tubes.size() == 2 && board.CanMove(0, 1);  // that is all it shows
+    const bool isWonByOnePour = board.tubes.size() == 2 && board.CanMove(0, 1);  // the guide shows only one pour
     hasGuide_ = isCategory_ && currentLevel_ == 1 && isWonByOnePour &&
                 !UserData::GetCategoryLevelFinished(GameController::CurrentCategoryId(), LevelDataItem().id);
     ChooseLevel(currentLevel_);
@@ -77,7 +78,7 @@ struct WaterSortController : BaseController {
     if (!isCategory_) SoundMgr::PlayBGM();
   }
 
-  // ---- Moves. A tube that pours or is filled answers when it is at rest
+  // ---- Moves. Taps on a tube that pours or is being filled wait until it is at rest
 
   Ref<TwoTaps> TakeMoves() {
     Ref<TwoTaps> moves = object.Add<TwoTaps>();
@@ -115,27 +116,27 @@ struct WaterSortController : BaseController {
     return tube->SelectedAnimation();
   }
 
-  // The board changes at once, the tubes take their time.
+  // Updates the board at once, then starts the animations of both tubes.
   void Pour(Tube from, Tube to) {
     const SortTube giver = Board().tubes[from->tubeIndex];
     steps_.push_back(Board());
     Board().Move(from->tubeIndex, to->tubeIndex);
     if (skipsAnimations_) return;
-    Run(from->PullWaterAnimation(to, 100 + 5 * pours_++));  // above all others
+    Run(from->PullWaterAnimation(to, 100 + 5 * pours_++));  // in front of all other tubes
     Run(to->ReceivingWater(giver.TopBand(), giver.Top()));
     if (!hasGuide_) return;
     finger_->Hide();
     from.Get<Collider>()->SetEnabled(true);
   }
 
-  // Applies the pours that still wait to the board. UpdateTubes must follow.
+  // Applies all queued pours to the board, without animations. Call UpdateTubes afterwards.
   void FinishWaitingPours() {
     skipsAnimations_ = true;
     moves_->AnswerAll();
     skipsAnimations_ = false;
   }
 
-  bool CheckAllWaterSortFinish() { return Board().IsFinished(); }  // the last water may still be on its way
+  bool CheckAllWaterSortFinish() { return Board().IsFinished(); }  // the last pour may still be running
 
   // ---- The board
 
@@ -167,11 +168,11 @@ struct WaterSortController : BaseController {
     if (hasGuide_) tubes_[1].Get<Collider>()->SetEnabled(false);
   }
 
-  // ---- The buttons over the level. During the guide they do nothing.
+  // ---- The buttons over the level. They do nothing while the guide is shown
 
   void ShowButtons() {
     buttons_ = ViewController::GetView<InGameView>("InGameView");
-    if (!buttons_) return;  // pictures are taken
+    if (!buttons_) return;  // there are no buttons while pictures are taken
     buttons_->ShowReplayBtn(true);
     buttons_->ShowUndoBtn(true);
     buttons_->ShowAddTubeBtnAction(true);
@@ -180,7 +181,7 @@ struct WaterSortController : BaseController {
     buttons_->SetReplayBtnCallback({this, &WaterSortController::ReplayLevel});
     buttons_->SetUndoBtnCallback({this, &WaterSortController::UndoAction});
     buttons_->SetAddTubeBtnCallback({this, &WaterSortController::AddASectionOfTube});
-    // Nobody has to look for a pour that isn't there.
+    // Once no pour is possible, the replay button shakes as a hint.
     object.Add<Stirring>()->whatIsWrong = [this] {
       return Board().IsStuck() ? std::vector<Node>{buttons_->replay} : std::vector<Node>();
     };
@@ -193,7 +194,7 @@ struct WaterSortController : BaseController {
     replays_++;
   }
 
-  // An ad pays for this undo and four more.
+  // If the player has no undos left, a rewarded ad gives five.
   Sequence UndoAction() {
     if (hasGuide_ || steps_.size() < 2) co_return;
     if (undosLeft_ == 0) {
@@ -202,7 +203,7 @@ struct WaterSortController : BaseController {
     }
     buttons_->UpdateUndoCount(--undosLeft_);
     FinishWaitingPours();
-    if (steps_.size() > 1) steps_.pop_back();  // else the level began again meanwhile
+    if (steps_.size() > 1) steps_.pop_back();  // a replay during the ad may have left nothing to undo
     UpdateTubes();
     undos_++;
   }
@@ -216,7 +217,7 @@ struct WaterSortController : BaseController {
     addedSections_++;
   }
 
-  // The guide of the first level: from the left tube into the right one
+  // Second half of the first level's guide: points at the tube to pour into.
   Sequence GuideToSecond(Awaitable lift) {
     finger_->Hide();
     tubes_[0].Get<Collider>()->SetEnabled(false);
@@ -225,7 +226,7 @@ struct WaterSortController : BaseController {
     finger_->PointAt(tubes_[1]);
   }
 
-  // ---- For statistics and testers
+  // ---- Statistics, and functions for testers
 
   void ReportFinish() {
     EventLogger::LogToAll("FinishWaterSort", {{"level", GameController::CurrentLevelIndex()},

@@ -1,4 +1,4 @@
-// What the buttons over the water sort do when they are used too often or too early.
+// Tests of the water sort: its buttons, used too often or too early, and quick, careless or repeated taps and drags.
 #include "data/game_data.h"
 #include "engine/assets/scene.h"
 #include "engine/draw/device.h"
@@ -50,7 +50,7 @@ TEST_F(Water, TheExtraTubeGrowsToFourSlotsAndBeginsAnewAfterAReplay) {
   Pour(0, 3);
   PushAndWatchAd("Undo");
   Pour(0, 3);
-  GameData::BindWaterSortLevelData(R"({"levels": []})");  // newer than this game
+  GameData::BindWaterSortLevelData(R"({"levels": []})");  // a downloaded level list that no longer has this level
   Push("Replay");
   EXPECT_EQ(board.ChildCount(), 5);
   Push("Undo");
@@ -87,7 +87,7 @@ TEST_F(Water, ATapOnATubeThatIsAwayIsAnsweredWhenItIsBack) {
   Begin("0,0,1,1;0,0,1,1;0,0,2,2;0,0,2,2");
   BeginToPour(0, 1), Frames(40);
   BeginToPour(2, 0), Frames(20);
-  Press(board.Child(0).Position()), Lift();  // impatiently
+  Press(board.Child(0).Position()), Lift();  // an impatient tap while the tube is away
   Frames(360);
   Pour(0, 3), Frames(120);
   EXPECT_TRUE(IsWonNow());
@@ -139,7 +139,7 @@ TEST_F(Water, ADragThatEndsBehindTheSettingsIsForgotten) {
 TEST_F(Water, ADragPoursWhateverElseIsLifted) {
   Begin("0,0,1,1;0,0,1,1;0,0,2,2;0,0,2,2");
   Press(board.Child(2).Position()), Lift(), Frames(30);
-  Drag(0, 2), Frames(180);  // another colour: it doesn't go there
+  Drag(0, 2), Frames(180);  // the colours differ, so nothing is poured
   Drag(0, 1), Frames(180);
   EXPECT_FALSE(IsWonNow());
   Drag(2, 3), Frames(300);
@@ -180,7 +180,7 @@ TEST_F(Water, WhoTapsTwiceWhereTheFingerShowsCanGoOn) {
   EXPECT_TRUE(IsWonNow());
 }
 
-// A list may begin with any board. The hand only shows a pour that wins.
+// A level list may begin with a board that needs several pours. Then no guide must restrict the player.
 TEST_F(Water, AFirstLevelOfSeveralPoursCanBeWon) {
   Begin("0,0,1,1;0,0,2,2;0,0,2,2;0,0,1,1");
   play::ForgetWin();

@@ -7,15 +7,16 @@ namespace {
 const Color dyes[] = {{},        "#D44A57", "#3E74D3", "#4AD39B", "#F367A2",
                       "#78CB58", "#9759CF", "#F57E48", "#FBE448", "#F4B53F"};
 
-// Where the surface stands in an upright tube, by the free slots above it; and in an empty one.
+// Height of the water surface in an upright tube with 4, 3, 2 and 1 filled slots, and in an empty tube.
 constexpr float uprightSurfaces[] = {1.80, 0.79, -0.22, -1.23};
 constexpr float emptySurface = -2.40;
 
-// By the slots that a tube lacks to four: its lips, and the points above them.
+// For tubes of 4, 3, 2 and 1 slots: height of the lips, and of the points where another tube holds its lip to pour in.
 constexpr float lipHeights[] = {2.3, 1.09, 0.07, -0.94};
 constexpr float pouringHeights[] = {2.77, 1.53, 0.51, -0.5};
 
-// How far a tube leans to pour, and where the surfaces stand in it then.
+// For each capacity and number of filled slots: the angle at which the water reaches the lip, in degrees, and the
+// heights that replace uprightSurfaces at this angle.
 struct Tilt {
   int capacity, filled;
   float angle, surfaces[4];
@@ -33,9 +34,9 @@ const Tilt& TiltOf(int capacity, int filled) {
   return *std::ranges::find_if(tilts, [=](const Tilt& t) { return t.capacity == capacity && t.filled == filled; });
 }
 
-// How water swings after a push: back to the level, and less each time
+// Swinging water: spring constant, damping, push for each change of the tube's speed, and largest angle in degrees
 constexpr float pull = 190, drag = 4.2, push = 9, widest = 9;
-constexpr float ripple = 45;  // from the stream that falls in
+constexpr float ripple = 45;  // random push by the stream that falls in
 
 constexpr SoundName pouring[] = {"pouring_water_1", "pouring_water_2", "pouring_water_3"};
 
@@ -79,17 +80,19 @@ Awaitable TubeScript::UnSelectedAnimation() {
   return lift_ = object.LocalMoveTo({.y = home_.y}, 0.1s);
 }
 
-// It stays on its own side of the other tube, unless it would reach out of the screen there.
+// A tube stays on its own side of the target while it pours, unless it would leave the screen there and has more room
+// on the other side.
 bool TubeScript::PoursToTheLeft(Ref<TubeScript> target) const {
   constexpr float foot = 2.39;
   const float length = leftLip_.WayToWorld({0, lipHeights[4 - capacity_] + foot}).y;
-  const float room = MainCamera()->View().width / 2 - length;  // on the way to either edge
+  // `left` and `right` are the free space on both sides, and negative if the tilted tube would leave the screen.
+  const float room = MainCamera()->View().width / 2 - length;
   const float left = room + target->aboveLeft_.Position().x, right = room - target->aboveRight_.Position().x;
   const bool isOnTheRight = object.LocalPosition().x >= target.LocalPosition().x;
   return isOnTheRight ? right >= std::min(left, 0.f) : left < std::min(right, 0.f);
 }
 
-// It pours over the lip that is on the other tube's side, and hangs on that lip until it is back.
+// The tube tilts about the lip that is next to the target. Until it is back, its body is a child of that lip.
 Sequence TubeScript::PullWaterAnimation(Ref<TubeScript> target, int order) {
   const bool isLeft = PoursToTheLeft(target);
   const Node lip = isLeft ? leftLip_ : rightLip_, above = isLeft ? target->aboveRight_ : target->aboveLeft_;
@@ -134,7 +137,7 @@ Sequence TubeScript::FlyHome(Node lip, Vec lipHome) {
 
 Sequence TubeScript::ReceivingWater(int count, int color) {
   isAtRest_ = false;
-  co_await 0.5s;  // the other tube is on its way
+  co_await 0.5s;  // the pouring tube takes this long to arrive
   if (bands_.empty()) AddBand(color);
   ShowSurface(true);
   bands_[0].slots += count;
@@ -149,7 +152,7 @@ Sequence TubeScript::ReceivingWater(int count, int color) {
   PlaySound("water_complete");
 }
 
-// The surface of each band goes to its height. An empty band stands as high as the one below it.
+// Moves the surface of each band to its height. An emptied band sinks to the height of the band below it.
 void TubeScript::Level(const float surfaces[4], Seconds time) {
   int filled = FilledSlots();
   for (const Band& band : bands_) {
@@ -158,21 +161,22 @@ void TubeScript::Level(const float surfaces[4], Seconds time) {
   }
 }
 
-// As far as it has to lean to pour what is in it.
+// Tilts the tube until its water reaches the lip.
 void TubeScript::Tip(Node lip, float side, Seconds time) {
   const Tilt& tilt = TiltOf(capacity_, FilledSlots());
   Lean(lip, side * tilt.angle, time);
   Level(tilt.surfaces, time);
 }
 
-// The water in the tube and the stream stay upright.
+// Rotates the tube about the lip. The water and the stream are rotated back, so they stay upright.
 void TubeScript::Lean(Node lip, float angle, Seconds time) {
   lip.LocalRotateTo({.z = angle}, time, Ease::Linear);
   waters_.LocalRotateTo({.z = -angle}, time, Ease::Linear);
   lip.Child("Stream").LocalRotateTo({.z = -angle}, time, Ease::Linear);
 }
 
-// Over the rim and down to the water, which rises meanwhile. In the end it runs dry.
+// Shows the stream from the lip down to the water. Its length changes from `fall` to `lastFall`, as the water rises; at
+// the end the stream gets thin.
 Sequence TubeScript::Flow(Node stream, Color color, float fall, float lastFall, Seconds time) {
   constexpr Seconds arriving = 0.1s, drying = 0.15s;
   Node falling = stream.Child("Fall");
@@ -187,7 +191,8 @@ Sequence TubeScript::Flow(Node stream, Color color, float fall, float lastFall, 
   stream.Hide();
 }
 
-// Seen from above, the top band shines. It is drawn as wide as an upright tube.
+// Fades the bright surface of the top band in or out. It is drawn as wide as an upright tube, so it is hidden while the
+// tube is tilted.
 void TubeScript::ShowSurface(bool isUpright) {
   for (const Band& band : bands_) {
     bool isSeen = isUpright && &band == &bands_[0];
@@ -195,7 +200,8 @@ void TubeScript::ShowSurface(bool isUpright) {
   }
 }
 
-// How far a stream falls into it, from the rim above to the water, or to the bottom. It is drawn one unit long.
+// Length of a stream that falls into this tube: from the other tube's lip to the water or the bottom, once `added` more
+// slots are filled. This is also the stream's scale, as it is drawn one unit long.
 float TubeScript::Fall(int added) const {
   constexpr float rim = 0.1, bottom = -2.28;
   int filled = FilledSlots() + added;
@@ -208,9 +214,9 @@ int TubeScript::FilledSlots() const {
   return total;
 }
 
-// The water lags behind its tube and swings until it rests. Lower bands swing less.
+// The water lags behind the moving tube, and swings until it rests. Each band swings less than the one above it.
 void TubeScript::EveryFrame(Seconds time) {
-  if (time <= 0s) return;  // the game stands still
+  if (time <= 0s) return;  // the game is paused
   Vec place = waters_.Position(), speed = (place - lastPlace_) / time.count(), change = speed - lastSpeed_;
   lastPlace_ = place;
   lastSpeed_ = speed;

@@ -1,4 +1,4 @@
-// One tube of the water sort as it is seen: lifting, pouring, filling. The rules are in tube_board.h.
+// One tube of the water sort on the screen: lifting, pouring, filling. The rules are in tube_board.h.
 #ifndef LEVELS_SORTING_WATER_SORT_WATER_TUBE_H
 #define LEVELS_SORTING_WATER_SORT_WATER_TUBE_H
 
@@ -10,18 +10,20 @@ class TubeScript : public Component {
   int tubeIndex = 0;
 
   void InitTubeWithData(const SortTube& tube, int order);
-  bool IsAtRest() const { return isAtRest_; }  // else it pours or is filled
+  bool IsAtRest() const { return isAtRest_; }  // false while the tube pours or is being filled
 
   Awaitable SelectedAnimation();
   Awaitable UnSelectedAnimation();
-  Sequence PullWaterAnimation(Ref<TubeScript> target, int order);  // pours its top band, and ends when it is back
+  // Pours the top band into `target`, and ends when the tube is back in its place. `order` is its draw order until
+  // then.
+  Sequence PullWaterAnimation(Ref<TubeScript> target, int order);
   Sequence ReceivingWater(int count, int color);
 
  private:
   struct Band {
     Node body;
     int color, slots;
-  };  // its body reaches down to the bottom
+  };  // the body is drawn down to the tube's bottom, behind the bands below it
   void AddBand(int color);
   bool PoursToTheLeft(Ref<TubeScript> target) const;
   void Level(const float surfaces[4], Seconds time);
@@ -36,19 +38,20 @@ class TubeScript : public Component {
   void EveryFrame(Seconds) override;
 
   Node body_ = Child("Body"), waters_ = Child("Waters");
-  Node leftLip_ = Child("LeftLip"), rightLip_ = Child("RightLip");          // it leans about one of them,
-  Node aboveLeft_ = Child("AboveLeft"), aboveRight_ = Child("AboveRight");  // and holds that above another tube
-  std::vector<Node> bandBodies_ = waters_.Children();                       // the last one in front
+  Node leftLip_ = Child("LeftLip"), rightLip_ = Child("RightLip");  // pivots: the tube tilts about one of its lips
+  // Points above the rim, where another tube holds its lip to pour into this one.
+  Node aboveLeft_ = Child("AboveLeft"), aboveRight_ = Child("AboveRight");
+  std::vector<Node> bandBodies_ = waters_.Children();  // from back to front; the lowest band uses the last one
   Ref<Particles> sparkle_ = Child("Finish");
 
-  std::vector<Band> bands_;  // from the top
+  std::vector<Band> bands_;  // from top to bottom
   int capacity_ = 0, restingOrder_ = 0;
   Vec home_;
   Awaitable lift_;
   bool isAtRest_ = true, isFilling_ = false;
 
-  Vec lastPlace_, lastSpeed_;         // in units a second
-  float swing_ = 0, swingSpeed_ = 0;  // of the surface, in degrees
+  Vec lastPlace_, lastSpeed_;         // of the water, in the last frame; in world units, and units per second
+  float swing_ = 0, swingSpeed_ = 0;  // angle of the water surface in degrees, and its speed
 };
 
 #endif
