@@ -1,10 +1,10 @@
-// Bubbles to press, one after another or in one go.
+// Base of levels in which the player presses bubbles, one by one or by rubbing over them.
 #ifndef LEVELS_ARCADE_BUBBLE_BOARD_H
 #define LEVELS_ARCADE_BUBBLE_BOARD_H
 
 #include "game/level.h"
 
-// How a bubble looks when it is pressed is hidden in its parts. "Pop" is what flies off it.
+// The children of a bubble show it pressed, and are hidden until then. "Pop" is the particle effect of a press.
 class BubbleBoard : public BaseController {
  protected:
   Sequence PressAll(std::vector<Node> bubbles);

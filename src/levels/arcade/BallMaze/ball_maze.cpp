@@ -1,4 +1,5 @@
-// A gumball machine has a maze in its globe. The player circles a finger to turn it, until all balls have dropped out.
+// The globe of a gumball machine contains a maze. The player turns it by circling with a finger, until all balls have
+// dropped out.
 #include "engine/body.h"
 #include "engine/messages.h"
 #include "engine/time.h"
@@ -6,7 +7,7 @@
 
 namespace {
 
-constexpr Seconds fineStep = 0.005s;  // a wall that is whirled round mustn't pass through a ball
+constexpr Seconds fineStep = 0.005s;  // physics step; with a longer one, a fast maze wall could pass through a ball
 constexpr float rotationThreshold = 0.01, eagerness = 5;
 
 struct MazeBall : Component {

@@ -8,12 +8,12 @@ namespace {
 
 constexpr Seconds successDuration = 1s;
 constexpr float tolerance = 2;                  // degrees from upright
-constexpr float leastLift = 3, maxForce = 150;  // pixels of a swipe in one frame, which are its force
-constexpr Vec flick{0, 3.8};                    // of a hand that takes it by its neck
-constexpr Seconds upTime = 0.2s;                // a slow pull lifts nothing
+constexpr float leastLift = 3, maxForce = 150;  // pixels that a swipe moves in a frame; they are used as its force
+constexpr Vec flick{0, 3.8};                    // offset by which the guide's hand pulls a bottle up by its neck
+constexpr Seconds upTime = 0.2s;                // duration of that pull; a slow pull doesn't lift the bottle
 constexpr float rotateSpeed = 50;               // degrees a second, at most, while the finger pushes
 
-// It is drawn lying, so it stands at 90 degrees or at 270: on its foot or on its cap.
+// A bottle is drawn lying. So it stands on its foot at 90 degrees, and on its cap at 270.
 struct Bottle : Component {
   Node neck_ = Child("Neck"), asleep_ = Child("Asleep"), awake_ = Child("Awake"), shade_ = Child("Shade");
   Ref<Particles> stars_ = Child("Stars");
@@ -45,7 +45,7 @@ struct Bottle : Component {
     if (isThrown_) onlooker_->Play("winces");
   }
 
-  // It may wobble meanwhile: the time adds up as long as it stays on the table.
+  // Adds up the time that the bottle stands. Wobbling only pauses the count; leaving the table restarts it.
   void EveryPhysicsStep(Seconds step) override {
     if (HasCounted()) return;
     if (!IsInGroundZone()) checkTimer_ = 0s;
@@ -55,7 +55,8 @@ struct Bottle : Component {
     else FreeItself(step);
   }
 
-  // Between a wall and its neighbour it may lean for ever, and hardly be taken. Then it hops out and tumbles over.
+  // A bottle may get stuck leaning between a wall and its neighbour, where the player can hardly grab it. Then it hops
+  // out and falls over.
   void FreeItself(Seconds step) {
     constexpr float steep = 30, slow = 0.3;
     const Ref<Body> body = object.Get<Body>();
@@ -96,8 +97,9 @@ COMPONENT(Bottle);
 struct BottleManager : BaseController {
   Ref<Puppet> onlooker_ = Child("Onlooker");
   Ref<Bottle> nowBottle_;
-  Vec preTouchPos_, grip_;  // the grip stays where the finger went down, however far the bottle flies
-  int lifts_ = 0;           // what only rolls about wasn't thrown
+  // grip_ is where the finger went down. The force acts there, however far the bottle has flown.
+  Vec preTouchPos_, grip_;
+  int lifts_ = 0;  // pushes that lifted a bottle, as opposed to rolling it
   Lasting guide_;
 
   Sequence Play() override {

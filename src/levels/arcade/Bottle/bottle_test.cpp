@@ -1,4 +1,4 @@
-// How often a hand's throws stand a bottle up, and what counts as standing.
+// How often usual swipes make a bottle stand, and when it counts as standing.
 #include <numbers>
 
 #include "engine/body.h"
@@ -23,7 +23,7 @@ struct BottleTable : InLevel {
 
   static bool HasCounted(Node bottle) { return !bottle.Get<Collider>()->IsEnabled(); }
 
-  // With a mouse's even stroke, or with a finger's flick
+  // Swipes the bottle up, evenly like a mouse or with a finger's flick, and returns whether it came to stand.
   bool Stands(Ref<Body> bottle, float grip, float length, bool isFlick) {
     const Vec middle = play::PointOf(bottle);
     hand.Press(middle + (play::PointOf(bottle.Child("Neck")) - middle) * grip);
@@ -49,7 +49,7 @@ TEST_F(BottleTable, AThirdOfAllUsualSwipesStandItUp) {
 
 TEST_F(BottleTable, AHandThatDoesJustAsTheGuideDoesStandsItUp) {
   for (auto [name, bottle] : {std::pair("BottleToss", "Lemonade"), {"ThreeBottles", "Love"}, {"ThreeBottles", "Sleep"}})
-    for (bool isGentle : {false, true}) {  // at its begin and its end
+    for (bool isGentle : {false, true}) {  // whether the hand starts and stops gradually
       const Ref<Body> body = Begin(name, bottle);
       const Ref<GuideHand> guide = level.All<GuideHand>().at(0);
       const Vec way = guide.WayToWorld(guide->Way()[1] - guide->Way()[0]), from = body.Child("Neck").Position();

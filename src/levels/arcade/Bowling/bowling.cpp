@@ -1,5 +1,5 @@
-// The player slides the ball into place and swipes it at the pins, or draws it like a sling, as often as it takes to
-// have all of them down. Each round is the level anew, and three win it.
+// The player slides the ball into place and swipes it at the pins, or pulls it back like a sling, until all pins are
+// down. For each round the level is restarted, and three rounds win.
 #include "engine/random.h"
 #include "engine/space.h"
 #include "engine/toy.h"
@@ -12,12 +12,13 @@ namespace {
 using GameController::BowlingFinishNumber;
 
 constexpr int rounds = 3;
-constexpr float mostTilt = 5;  // degrees: of a pin that stands
+constexpr float mostTilt = 5;  // a pin that tilts by more degrees counts as fallen
 
-// The finger's way, in units across and along the lane
+// Limits for the finger's movement, in world units across and along the lane
 constexpr float deadZone = 0.1414f, longestSlide = 2.2f, shortestPull = 0.2f, flick = 1;
 constexpr float aimAhead = 0.55f;
-constexpr Vec playroom{longestSlide, 0, 0.5f};  // around its start: many slides take the ball no further
+// However often the ball is slid, it stays this near to its start position.
+constexpr Vec playroom{longestSlide, 0, 0.5f};
 
 constexpr Seconds rollTime = 1s;
 
@@ -27,9 +28,9 @@ void Clatter() {
 }
 
 struct BowlingPin : Component {
-  Callback<> whenKnocked;  // by another pin
+  Callback<> whenKnocked;  // called when another pin hits this one
 
-  // Whichever way it leans
+  // Whether the pin tilts by more than mostTilt, in any direction.
   bool IsFellDown() const {
     Vec up = object.WayToWorld({0, 1, 0});
     return up.y / Length(up) < std::cos(mostTilt * std::numbers::pi_v<float> / 180);
@@ -45,8 +46,8 @@ COMPONENT(BowlingPin);
 
 class BowlingBall : public JudgedBall {
  public:
-  Callback<> whenSettled;   // the pins have stopped hitting each other
-  Callback<> whenInGutter;  // it has run into a side wall, and has never hit a pin
+  Callback<> whenSettled;   // the throw is over: nothing has hit a pin for a while
+  Callback<> whenInGutter;  // it has hit a side wall before any pin
 
   void ResetState() {
     rolling_.Stop();
@@ -86,7 +87,7 @@ class BowlingBall : public JudgedBall {
     view->UpdateFixFingerGuide(GuideStep::BowlingFingerGuide, holder.ToLocal(seen));
   }
 
-  // ---- In the player's hand
+  // ---- Sliding and throwing
 
   static Vec PointOf(const Finger& finger, float depth = 0) {
     return MainCamera()->ToWorld({finger.position.x, finger.position.y, depth});
@@ -127,7 +128,7 @@ class BowlingBall : public JudgedBall {
     isHeld_ = false;
     state_ = State::HasMoved;
     Vec way = PointOf(finger, -MainCamera().Position().z) - object.Position();
-    if (isPulledBack_) way = -way;  // as from a sling
+    if (isPulledBack_) way = -way;  // pulled back: it flies the opposite way, as from a sling
     way.z += aimAhead;
     way.y = 0;
     body_->SetVelocity(Length(way) > 1e-5f ? way * (rushSpeed_ / Length(way)) : Vec());
@@ -170,7 +171,7 @@ class BowlingBall : public JudgedBall {
   Vec start_, startAngles_, pressedAt_, takenAt_;
   bool isHeld_ = false, isPulledBack_ = false, hasVibrated_ = false, hasHitPin_ = false;
   Lasting rolling_;
-  Seconds rollLeft_{};  // before the countdown begins
+  Seconds rollLeft_{};  // time until checkTimer_ begins to count down
 };
 COMPONENT(BowlingBall);
 
@@ -206,7 +207,7 @@ struct BowlingController : BaseController {
     Win();
   }
 
-  // From the player's end a pin that lies looks much like one that stands.
+  // Gets the ball back, and tints the fallen pins: from the player's end they look much like standing ones.
   void OfferNextThrow() {
     ball_->ResetState();
     for (Ref<BowlingPin> pin : pins_.All<BowlingPin>()) {

@@ -1,4 +1,4 @@
-// Throws as a hand makes them, and what becomes of a round.
+// Throws with the swipes of a real hand, and how they end a round.
 #include "engine/geometry.h"
 #include "engine/random.h"
 #include "engine/run/frame.h"
@@ -30,7 +30,7 @@ struct BowlingLevel : InLevel {
   }
   static Vec Aslant(float degrees, Vec way = {0, 500}) { return TurnedAbout(way, {}, {0, 0, 1}, -degrees); }
 
-  // Until the ball is back, or the round is over
+  // Waits until the ball is back or the round is over, and returns how long that took.
   Seconds Watch() {
     int frames = 0;
     while (level && Length(Ball().Position() - start) > 0.05f && frames < 1200) Frames(1), frames++;
@@ -190,7 +190,7 @@ TEST_F(BowlingLevel, TheWallBeginsTheRoundAnewOnlyUntilAPinIsHit) {
   EXPECT_FALSE(ViewController::FindView("FixFingerGuide"));
 
   BeginAnew();
-  Thing("Pin7").Get<SpaceBody>()->SetType(BodyType::Kinematic);  // so the round goes on
+  Thing("Pin7").Get<SpaceBody>()->SetType(BodyType::Kinematic);  // this pin can't fall, so the round goes on
   for (float degrees : {0, 50}) Swipe(Aslant(degrees)), Watch();
   EXPECT_TRUE(level);
 }

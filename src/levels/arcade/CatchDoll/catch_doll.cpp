@@ -1,4 +1,5 @@
-// A claw machine full of dolls. The player has three tries, keeps what they bring up, and has won after the third.
+// A claw machine full of dolls. The player has three tries, and keeps the dolls that the claw brings up. The level is
+// won after the third try.
 #include "levels/arcade/CatchDoll/claw.h"
 #include "ui/InGameView/in_game_view.h"
 
@@ -19,19 +20,20 @@ struct CatchDollController : BaseController {
     co_await triesAreOver_.Ask();
     GameController::GameWillFinishGame();
     KeepControls();
-    const Awaitable lastFlight = After(1.4s, [] {});  // of a doll into the album
+    const Awaitable lastFlight = After(1.4s, [] {});  // the last doll may still be flying into the album
     co_await Until([] { return !ViewController::FindView(GameConfig::UI::CATCH_DOLL_ALBUM_VIEW); });
     co_await FinishAfter(lastFlight);
   }
 
-  // They belong to the machine. All else that lies over the level goes as soon as that is won.
+  // Takes the machine's controls out of InGameView, which disappears as soon as the level is won, and keeps them as
+  // long as the level.
   void KeepControls() {
     Node controls = inGameView_.Child("ClawControls");
     controls.SetParent(inGameView_.Parent());
     controls_ = Lasting([controls] { controls.Destroy(); });
   }
 
-  // The machine is as wide as the screen.
+  // Moves the side walls of the machine to the edges of the screen.
   void PlaceWalls() {
     const Rect view = MainCamera()->View();
     leftBox_.SetPosition({.x = view.x});

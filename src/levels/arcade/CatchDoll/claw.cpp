@@ -13,10 +13,10 @@ using Part = E_ClawCompositionType;
 
 constexpr float moveSpeed = 2.4f, grabSpeed = 3.2f, retreatSpeed = 2.4f;
 constexpr Seconds openingTime = 0.2s;
-constexpr Seconds remainTime = 0.7s;  // it digs on for so long when both fingers have touched something
-constexpr Seconds stopTime = 0.7s;    // at the bottom, while they close
+constexpr Seconds remainTime = 0.7s;  // how much longer the claw goes down once both fingers have touched something
+constexpr Seconds stopTime = 0.7s;    // pause at the bottom, while the fingers close
 constexpr float entryHeight = 11, restHeight = 9;
-constexpr float lowestHeight = 2.76f;  // closing fingers just clear the floor
+constexpr float lowestHeight = 2.76f;  // at this height, closing fingers just clear the floor
 
 static float SidewaysLimit() { return Global::IS_IPAD ? 5.5f : Global::IS_IPHONEX ? 3 : 4; }
 
@@ -35,7 +35,8 @@ ClawController::ClawController() : MustSuccessIndex(Random::Whole(1, 3)) {
   On(EffectDestroy, {this, [this] { canGrab_ = true; }});
   On(AdsRewardClaimOver, {this, [this] { crane_.Show(), CatchCount = 1; }});
   On(CloseClawMachine, {this, [this] { object.Destroy(); }});
-  crane_.SetPosition({0, entryHeight});  // with all that hangs on the rope, before that is hinged
+  // This also moves what hangs on the rope, so it must happen before the hinges connect.
+  crane_.SetPosition({0, entryHeight});
 }
 
 void ClawController::BeforeFirstFrame() {
@@ -55,7 +56,7 @@ Sequence ClawController::SpawnAnim() {
 // ---- A try
 
 Sequence ClawController::TryGrab() {
-  isSuccess = 4 - CatchCount == MustSuccessIndex;  // a press while it is busy already asks for the next try
+  isSuccess = 4 - CatchCount == MustSuccessIndex;  // a press while the claw is busy already sets this for the next try
   if (CatchCount <= 0 || !canGrab_) co_return;
   canGrab_ = IsClaimed = false;
   catchNumCallback(--CatchCount);
@@ -95,12 +96,12 @@ void ClawController::HoldBubble(Bubbles balls) {
   propBubbles_ = std::move(balls);
   for (Node ball : propBubbles_) {
     ball.Get<Body>()->SetType(BodyType::Kinematic);
-    ball.Get<Collider>()->SetTrigger(true);  // else it would lift the whole heap
+    ball.Get<Collider>()->SetTrigger(true);  // else the ball would lift the whole heap
     ball.SetParent(clawAnchor_);
   }
 }
 
-// After a catch the claw is busy until the stars have gone.
+// Gives the caught dolls to the player. After a catch, the claw is busy until the stars have disappeared.
 void ClawController::TryClaimReward() {
   IsClaimed = !propBubbles_.empty();
   canGrab_ = !IsClaimed;
@@ -126,7 +127,7 @@ void ClawController::Claim(Ref<PropBubble> ball) {
   ball.Destroy();
 }
 
-// ---- Sideways. A move begins only while the claw is free, but a try doesn't end it.
+// ---- Moving sideways. This can only begin while the claw is free, but goes on when a try begins.
 
 void ClawController::BeginMove(bool& isMoving) {
   if (!canGrab_) return;
@@ -145,7 +146,7 @@ void ClawController::EveryPhysicsStep(Seconds) {
   if (at.y <= lowestHeight && rope_->Velocity().y < 0) rope_->SetVelocity({.y = 0});
 }
 
-// The cord is only drawn: from the trolley to wherever the head has swung.
+// The cord has no physics: its drawing is stretched from the trolley to the swinging head.
 void ClawController::AfterMoves(Seconds) {
   trolley_.SetPosition({.x = rope_.Position().x});
   way_.Show(canGrab_ && CatchCount > 0);

@@ -1,4 +1,4 @@
-// The claw of a claw machine: it is steered, goes down, closes, and brings up whatever stays in it.
+// The claw of a claw machine: the player steers it sideways, then it goes down, closes, and brings up what it holds.
 #ifndef LEVELS_ARCADE_CATCH_DOLL_CLAW_H
 #define LEVELS_ARCADE_CATCH_DOLL_CLAW_H
 
@@ -8,9 +8,9 @@
 
 namespace Catch {
 
-enum class E_ClawCompositionType { Anchor, Left, Right, Center, Top };  // its parts, which are in claw_parts.cpp
+enum class E_ClawCompositionType { Anchor, Left, Right, Center, Top };  // parts of the claw, see claw_parts.cpp
 
-// Hears what happens in the machine, for as long as it lives.
+// Base of the machine's components. On() calls back for an event until the component is destroyed.
 class MachinePart : public Component {
  protected:
   template <class... A> void On(EventType event, std::type_identity_t<Callback<A...>> answer) {
@@ -21,26 +21,27 @@ class MachinePart : public Component {
   std::vector<Lasting> listeners_;
 };
 
-// It leads a try from the button to the prize, and tells its parts what is due. It moves only the "Rope": the "Head"
-// swings on that, and the fingers on the head.
+// Controls a try, from the button to the prize, and sends events to the claw's parts. It moves only the node "Rope";
+// the "Head" swings on the rope, and the fingers are hinged to the head.
 class ClawController : public MachinePart {
  public:
   ClawController();
   bool CanGrab() const { return canGrab_; }
 
-  Callback<int> catchNumCallback;       // the tries that are left
-  Callback<bool> isSuccessCallback;     // for each doll that has reached the album, or for a try that brought none
-  Callback<> runOutCatchCountCallback;  // the last try is over
+  Callback<int> catchNumCallback;  // called with the number of tries that are left
+  // Called with true for each doll that has arrived in the album, and with false for a try without a catch.
+  Callback<bool> isSuccessCallback;
+  Callback<> runOutCatchCountCallback;  // called when the last try is over
 
   int CatchCount = 3;
-  int MustSuccessIndex;  // on this try, the first or the second, it never lets go
+  int MustSuccessIndex;  // in this try, the first or the second, the claw is sure to hold what it has caught
 
-  // What its parts know of this try
-  bool isSuccess = false, isFail = false;  // it has to hold, or to let go
+  // State of the current try, for the claw's parts
+  bool isSuccess = false, isFail = false;  // the claw must hold its catch, or must lose it
   bool IsClaimed = false;
-  bool leftTriggerBox = false, rightTriggerBox = false;  // a wall was touched
+  bool leftTriggerBox = false, rightTriggerBox = false;  // whether each finger has touched a wall of the machine
 
-  const bool hasTestSwitches = FromScene("hasTestSwitches", true);  // a panel for testers may decide for it
+  const bool hasTestSwitches = FromScene("hasTestSwitches", true);  // a panel for testers may set isSuccess and isFail
 
  private:
   void BeforeFirstFrame() override;
@@ -66,7 +67,7 @@ class ClawController : public MachinePart {
   Ref<BoxCollider> topBox_ = Child("BoxTop");
 
   bool canGrab_ = false, isMovingLeft_ = false, isMovingRight_ = false;
-  std::set<E_ClawCompositionType> touched_;  // the parts that have met something on this way down and up
+  std::set<E_ClawCompositionType> touched_;  // the parts that have touched something since the claw began to go down
   bool isBetweenWalls_ = false;
   Bubbles propBubbles_;
 };

@@ -1,4 +1,4 @@
-// The lever and the buttons of a claw machine, which lie over its level.
+// The stick and the buttons of a claw machine, which are shown over its level.
 #include "levels/arcade/CatchDoll/steering.h"
 #include "ui/widgets/small_widgets.h"
 

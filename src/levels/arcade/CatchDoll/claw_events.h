@@ -1,36 +1,36 @@
-// What the parts of a claw machine tell each other, and its controls tell them.
+// The events of a claw machine. Its controls and its parts send them to each other.
 #ifndef LEVELS_ARCADE_CATCH_DOLL_CLAW_EVENTS_H
 #define LEVELS_ARCADE_CATCH_DOLL_CLAW_EVENTS_H
 
 namespace Catch {
 
 enum class EventType {
-  TryGrab,          // the button is pressed
-  GrabBegin,        // the fingers open,
-  GrabMoveBegin,    // the claw goes down,
-  GrabMoveEnd,      // it is there, and closes
-  GrabCheck,        // will it hold?
-  HoldGrabBubble,   // brings the balls that can't slip any more
-  CheckGrabProp,    // it is back at the top: what is in it?
-  GetGrabProp,      // brings the answer
-  ClaimGrabProp,    // the player gets that
+  TryGrab,          // the player has pressed the button
+  GrabBegin,        // the fingers open
+  GrabMoveBegin,    // the claw goes down
+  GrabMoveEnd,      // the claw has reached the bottom, and closes
+  GrabCheck,        // decides whether the claw holds its catch
+  HoldGrabBubble,   // has the balls that the claw now holds for sure
+  CheckGrabProp,    // the claw is back at the top, and checks what it holds
+  GetGrabProp,      // answers with the balls in the claw
+  ClaimGrabProp,    // the player gets these balls
   BackToInitState,  // the try is over
   MoveLeftBegin,
   MoveLeftEnd,
   MoveRightBegin,
   MoveRightEnd,
-  MoveUpNow,           // walls on both sides
-  ClawEmergeBegin,     // the claw pushes nothing,
-  ClawEmergeEnd,       // and is solid again
-  ClawCheck,           // brings the kind of the part that has touched something
+  MoveUpNow,           // both fingers touch a wall, so the claw stops going down
+  ClawEmergeBegin,     // the claw's colliders are disabled
+  ClawEmergeEnd,       // the claw's colliders are enabled again
+  ClawCheck,           // has the kind of the part that has touched something
   ClawHold,            // the fingers freeze
-  ClawClose,           // their tips have met
-  ClawRelease,         // they go slack,
-  ClawClamp,           // or hold tight
-  UpdatePropUI,        // brings a prize that was won
-  OpenAdsTip,          // another try is offered,
-  AdsRewardClaimOver,  // and taken
-  EffectDestroy,       // the stars of a catch have gone
+  ClawClose,           // the fingertips have met
+  ClawRelease,         // the fingers go slack, and lose their catch
+  ClawClamp,           // the fingers hold tight
+  UpdatePropUI,        // has a prize that was won
+  OpenAdsTip,          // offers another try for an ad
+  AdsRewardClaimOver,  // the player has got the try for the ad
+  EffectDestroy,       // the stars of a catch have disappeared
   BubbleSpawnBegin,
   BubbleSpawnFinish,
   CloseClawMachine

@@ -1,4 +1,4 @@
-// The five parts of a claw. Each sits on its sensor, within the body that it belongs to.
+// The five parts of a claw. Each component sits on a trigger collider, inside the physics body that it belongs to.
 #include "engine/random.h"
 #include "levels/arcade/CatchDoll/claw.h"
 
@@ -8,13 +8,13 @@ using namespace Catch;
 using enum EventType;
 using Part = E_ClawCompositionType;
 
-// How heavy a finger is, and how hard its motor presses.
+// Mass of a finger, and torque of its motor
 struct Grip {
   float mass, torque;
 };
 constexpr Grip resting{80, 4000}, opening{80, 900}, closing{20, 300}, tight{40, 900}, tiring{1, 60}, slack{1, 30};
 constexpr float openingSpeed = 100, closingSpeed = 150;
-constexpr float slipsBelow = 70;  // of a roll from 1 to 100
+constexpr float slipsBelow = 70;  // the claw loses its catch if a random number from 1 to 100 is below this
 
 struct ClawComposition : MachinePart {
   Part kind_;
@@ -34,14 +34,15 @@ struct ClawComposition : MachinePart {
   void OpenTrigger() { trigger_->SetEnabled(true); }
   void CloseTrigger() { trigger_->SetEnabled(false); }
 
-  // While the claw comes in, while it carries a ball that is safe, and once it has given way, its body pushes nothing.
+  // Disables the body's collider while the claw comes in, while it carries a ball for sure, and once it has lost its
+  // catch.
   void PassWhileEmerging() {
     On(ClawEmergeBegin, {this, [this] { body_.Get<Collider>()->SetEnabled(false); }});
     On(ClawEmergeEnd, {this, [this] { body_.Get<Collider>()->SetEnabled(true); }});
   }
 };
 
-// A part that feels its way down.
+// A part that reports what it touches on the way down.
 struct ClawFeeler : ClawComposition {
   using ClawComposition::ClawComposition;
 
@@ -90,17 +91,17 @@ struct ClawFinger : ClawFeeler {
     body_->Wake();
   }
 
-  // It still lifts the ball a little, the longer the deeper that lay, and then gives way.
+  // Loses the ball. The finger still lifts it a little, for longer if the ball lay deeper, and then opens.
   Sequence Slip() {
     Close(tiring);
     co_await Seconds(0.7f + (restY_ - body_.Position().y) * Random::Real(0.05f, 0.09f));
     TurnInwards(-openingSpeed, slack);
     co_await 0.7s;
-    EventCenter::BroadcastEvent(ClawEmergeBegin);  // beside a wall the ball may still be wedged
+    EventCenter::BroadcastEvent(ClawEmergeBegin);  // otherwise a ball beside a wall could stay wedged
     Close(slack);
   }
 
-  // A ball that has come up between the claw and a wall may fall past it.
+  // Ends a try. With its colliders disabled for a moment, the claw lets a ball fall that is wedged beside a wall.
   Sequence Rest() {
     slipping_.Stop();
     body_->SetType(BodyType::Dynamic);
@@ -112,7 +113,7 @@ struct ClawFinger : ClawFeeler {
 };
 COMPONENT(ClawFinger);
 
-// Beneath the head: when that comes to lie on something, the claw is down.
+// Beneath the head: when it touches something, the claw can't go down any further.
 struct ClawTop : ClawFeeler {
   ClawTop() : ClawFeeler(Part::Top) {
     On(GrabMoveBegin, {this, &ClawTop::OpenTrigger});
@@ -122,7 +123,7 @@ struct ClawTop : ClawFeeler {
 };
 COMPONENT(ClawTop);
 
-// Above the head: it ends the way up.
+// Above the head: when it touches the top of the machine, the way up is over.
 struct ClawAnchor : ClawComposition {
   ClawAnchor() : ClawComposition(Part::Anchor) {
     PassWhileEmerging();
@@ -137,10 +138,11 @@ struct ClawAnchor : ClawComposition {
 };
 COMPONENT(ClawAnchor);
 
-// The circle between the fingers. What reaches into its inner half is in the claw, and it decides whether that stays.
+// The circle between the fingers. A ball that reaches into its inner half is in the claw. This part also decides
+// whether the claw holds its catch.
 struct ClawCenter : ClawComposition {
   bool isCheckRelease_ = false, isRelease_ = true, isHolding_ = false;
-  Ref<Body> led_;  // into the closing claw
+  Ref<Body> led_;  // the ball that is being pulled into the closing claw
 
   ClawCenter() : ClawComposition(Part::Center) {
     On(GrabMoveBegin, {this, [this] { isCheckRelease_ = isHolding_ = false; }});
@@ -169,10 +171,11 @@ struct ClawCenter : ClawComposition {
     EventCenter::BroadcastEvent(isRelease_ ? ClawRelease : ClawClamp);
   }
 
-  // However broad a doll is, and even if it lay half beside the claw. It pushes the others out.
+  // Pulls the ball into the middle of the claw, even if it is broad or lay half beside the claw. It pushes other balls
+  // out.
   Sequence CloseRound(Node ball) {
     constexpr Seconds untilClosed = 0.6s;
-    EventCenter::BroadcastEvent(ClawEmergeBegin);  // no finger comes between it and the claw
+    EventCenter::BroadcastEvent(ClawEmergeBegin);  // so that no finger gets between the ball and the claw
     led_ = ball.Get<Body>();
     led_->SetType(BodyType::Kinematic);
     co_await untilClosed;
@@ -192,7 +195,7 @@ struct ClawCenter : ClawComposition {
     return !balls.empty();
   }
 
-  // It looks again before it holds: a ball that has rolled away meanwhile would hang in the air for ever.
+  // Checks again after half a second. A ball that has rolled away by then would hang in the air for ever.
   Sequence ClawCloseCheck() {
     if (claw_->IsClaimed || isRelease_ || !TellCatch()) co_return;
     co_await 0.5s;

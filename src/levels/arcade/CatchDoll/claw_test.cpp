@@ -109,7 +109,7 @@ TEST_F(ClawTest, ASlackClawLiftsTheBallAndLosesIt) {
     ASSERT_EQ(Balls().size(), 1u);
     highest = std::max(highest, TopBall().Position().y);
   }
-  EXPECT_GT(highest, floor + 0.3f);  // how far, goes by the size of the ball
+  EXPECT_GT(highest, floor + 0.3f);  // how far it rises depends on the size of the ball
   EXPECT_TRUE(ViewController::FindView("InGameView").Child("Try1/Lost").IsShown());
 }
 
@@ -181,7 +181,7 @@ TEST_F(ClawTest, ABallThatIsWedgedBesideTheClawFallsWhenTheTryIsOver) {
   ball.Get<Body>()->SetVelocity({0, 0});
   Frames(90);
   ASSERT_GT(ball.Position().y, 3) << "it is wedged";
-  ball.Get<Body>()->SetVelocity({0, 2.4f});  // it has just come up
+  ball.Get<Body>()->SetVelocity({0, 2.4f});  // as if the claw had just brought it up
   EventCenter::BroadcastEvent(EventType::BackToInitState);
   Frames(120);
   EXPECT_LT(ball.Position().y, 0);
@@ -189,7 +189,7 @@ TEST_F(ClawTest, ABallThatIsWedgedBesideTheClawFallsWhenTheTryIsOver) {
 
 TEST_F(ClawTest, ThreeEmptyTriesWinOnceTheAlbumIsClosed) {
   for (Node ball : Balls()) ball.Destroy();
-  level.Child("Floor").Destroy();  // with nothing to touch it comes back, too
+  level.Child("Floor").Destroy();  // the claw must also come back if it touches nothing
   Node album = ViewController::ShowView("CatchDollAlbumView");
   for (int i = 0; i < 3; i++) Drop();
   Frames(120);
@@ -229,7 +229,7 @@ struct Beginner : ClawTest, testing::WithParamInterface<const char*> {
   Beginner() : ClawTest(GetParam()) {}
 };
 
-// Out of the heap as it has fallen, and off by up to half a ball.
+// The claw takes the top ball of the heap, and misses its centre by up to half a ball.
 TEST_P(Beginner, MostlyCatchesOnTheSureTry) {
   constexpr int tries = 6;
   for (int i = 0; i < tries; i++) {

@@ -14,9 +14,9 @@ constexpr int firstDollInBall = 1, firstBareDoll = 51;
 constexpr int rowLength = 4;
 constexpr float ballScale = 0.85f, scaleSpread = 0.03f;
 constexpr float nearestToEdge = 0.9f, lowestBall = -4, topSpeed = 7;
-constexpr Seconds effectTime = 1.2s;  // by then the doll is in the album, and its try is marked
+constexpr Seconds effectTime = 1.2s;  // by then the doll has reached the album, and its try is marked as won
 
-// Rows after the first are shifted, so that the balls tumble.
+// Start position of a ball. Rows after the first are shifted, so that the balls tumble.
 Vec PlaceOfBall(int index) {
   int row = index / rowLength, column = index % rowLength;
   return {(row == 0 ? -2.5f : -1.55f) + 1.6f * float(column), 3 - 2 * float(row)};
@@ -29,7 +29,8 @@ void PropBubble::SetDoll(int number) {
   doll_.SetSprite(GameConfig::PATH::CATCH_DOLL_PATH + object.Name() + ".png");
 }
 
-// Nothing stops the claw, so it could press a ball through the glass or the floor, or shoot it away like a pip.
+// Keeps the ball inside the machine. Nothing stops the claw, so it could press a ball through the glass or the floor,
+// or shoot it away.
 void PropBubble::BeforeFirstFrame() {
   const Rect view = MainCamera()->View();
   body_->KeepWithin(Rect{view.x + nearestToEdge, lowestBall, view.width - 2 * nearestToEdge, view.height});

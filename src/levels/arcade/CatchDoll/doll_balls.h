@@ -1,4 +1,4 @@
-// What lies in a claw machine: dolls, each in a ball or bare.
+// The content of a claw machine: dolls, with or without a ball around them.
 #ifndef LEVELS_ARCADE_CATCH_DOLL_DOLL_BALLS_H
 #define LEVELS_ARCADE_CATCH_DOLL_DOLL_BALLS_H
 
@@ -8,7 +8,8 @@
 
 namespace Catch {
 
-// A ball, called by the number of its doll. However it rolls, the doll only rocks, and its face is seen.
+// A ball with a doll in it, named by the doll's number. When the ball rolls, the doll only rocks, so its face can be
+// seen.
 class PropBubble : public Component {
  public:
   void SetDoll(int number);
@@ -22,14 +23,15 @@ class PropBubble : public Component {
 
   Ref<Body> body_ = object.Add<Body>();
   Node doll_ = Child("ball_doll"), shine_ = object.Child("Shine");
-  float rocks_ = FromScene("rocks", 20.f);  // in degrees, to either side
+  float rocks_ = FromScene("rocks", 20.f);  // how far the doll rocks to either side, in degrees
 };
 using Bubbles = std::vector<Ref<PropBubble>>;
 
-// The dolls of one filling. Those in balls all differ; of the bare ones there are only a few, and none is missing.
+// Returns the numbers of the dolls for one filling. Dolls in balls all differ. There are only a few kinds of bare
+// dolls, and each is used at least once.
 std::vector<int> CalculateSpawnType(int count, bool hasBalls);
 
-// Fills the machine with copies of what is in its "Templates".
+// Fills the machine with copies of the children of its "Templates".
 class BubbleSpawner : public Component {
   Sequence SpawnBegin();
 
@@ -40,7 +42,7 @@ class BubbleSpawner : public Component {
   Lasting closes_ = EventCenter::AddEventListener(EventType::CloseClawMachine, {this, [this] { object.Destroy(); }});
 };
 
-// Stars where a ball was opened. The claw waits for their end.
+// Stars at a caught ball. The claw is busy until they have disappeared.
 class Effect : public Component {
   void BeforeFirstFrame() override;
   void DestroySelf();

@@ -1,4 +1,4 @@
-// How a claw machine and its controls send their events.
+// Sends the events of a claw machine.
 #ifndef LEVELS_ARCADE_CATCH_DOLL_EVENT_CENTER_H
 #define LEVELS_ARCADE_CATCH_DOLL_EVENT_CENTER_H
 
@@ -9,8 +9,8 @@
 
 namespace Catch {
 
-// They are messages like all others. But one that nobody hears is complained about: then the machine lacks a part.
-// To remove a listener is to let go of what AddEventListener returns.
+// Uses the engine's messages, but logs a warning if nobody listens to an event: then a part of the machine is missing.
+// A listener is removed when the handle from AddEventListener is destroyed.
 class EventCenter {
  public:
   template <class... A>
@@ -28,13 +28,13 @@ class EventCenter {
     Send(Key(event), std::move(value)...);
   }
 
-  static void RemoveAll() { age_++, std::ranges::fill(listeners_, 0); }  // nobody who listens now hears any more
+  static void RemoveAll() { age_++, std::ranges::fill(listeners_, 0); }  // disconnects all present listeners
 
  private:
   static MessageKey Key(EventType event) { return std::string(NameOf(event)) + ' ' + std::to_string(age_); }
 
   static inline int age_ = 0;
-  static inline int listeners_[int(EventType::CloseClawMachine) + 1] = {};  // to each event
+  static inline int listeners_[int(EventType::CloseClawMachine) + 1] = {};  // number of listeners for each event
 };
 
 }  // namespace Catch

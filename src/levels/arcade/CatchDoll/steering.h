@@ -1,4 +1,4 @@
-// How a claw machine is steered: by two buttons, or over a level also by a lever.
+// Steers a claw machine with two buttons. Over a level there is also a stick, see claw_controls.cpp.
 #ifndef LEVELS_ARCADE_CATCH_DOLL_STEERING_H
 #define LEVELS_ARCADE_CATCH_DOLL_STEERING_H
 

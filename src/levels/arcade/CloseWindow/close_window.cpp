@@ -1,4 +1,4 @@
-// The player wants to see a kitten's video, and gets a heap of windows. Each is closed at its cross.
+// The player taps a kitten video, and many windows pop up. Each has to be closed by its cross before the video plays.
 #include "game/level.h"
 #include "services/vibration.h"
 

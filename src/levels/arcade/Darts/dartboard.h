@@ -1,4 +1,4 @@
-// What a throw at a dartboard counts. Points are seen from its middle.
+// Computes the score of a throw at a dartboard.
 #ifndef LEVELS_ARCADE_DARTS_DARTBOARD_H
 #define LEVELS_ARCADE_DARTS_DARTBOARD_H
 
@@ -6,8 +6,8 @@
 
 namespace Dartboard {
 
-int SectorAt(float degrees);          // counter-clockwise from the right, -180 to 180
-int CalculateScore(engine::Vec aim);  // 0: a miss
+int SectorAt(float degrees);          // in degrees, counter-clockwise from the right, from -180 to 180
+int CalculateScore(engine::Vec aim);  // `aim` is relative to the centre of the board; returns 0 for a miss
 
 }  // namespace Dartboard
 #endif

@@ -1,6 +1,6 @@
-// A marker sweeps across the dartboard: one tap stops it from side to side, a second one up and down, and throws.
-// A hundred points win, however many darts that takes, and after a poor throw the marker takes its time. A parrot looks
-// on from behind the board.
+// A marker sweeps across the dartboard: the first tap stops its horizontal movement, the second one its vertical
+// movement, and throws the dart. A hundred points win, with any number of darts, and after a poor throw the marker
+// slows down. A parrot looks on from behind the board.
 #include "data/user_data.h"
 #include "engine/toy.h"
 #include "game/level.h"
@@ -11,10 +11,10 @@
 namespace {
 
 constexpr int targetScore = 100;
-constexpr Seconds moveDuration = 1.2s, slowest = 1.8s;  // of a sweep from the middle to one end
+constexpr Seconds moveDuration = 1.2s, slowest = 1.8s;  // from the middle of a sweep to one end: at first, and at most
 constexpr int goodScore = 20;
 constexpr float markerReach = 4.5, knobReach = 3.5;
-constexpr Vec aimOffset{0.07, -0.105};  // from the marker's place to the middle of its ring
+constexpr Vec aimOffset{0.07, -0.105};  // from the marker's position to the middle of its ring
 constexpr Vec arc{0, 5, 3}, closeUp{0, 7, -17};
 
 struct DartsController : BaseController {
@@ -65,7 +65,8 @@ struct DartsController : BaseController {
   void StartHorizontalMove() { Sweep(&Axes::x, horizontalKnob_, {0, -4, 0}, {0, 4, 0}); }
   void StartVerticalMove() { Sweep(&Axes::y, verticalKnob_, {-2, 0, 0}, {4, 0, 0}); }
 
-  // To the low end, to the high end and back, and the dart leans with it. The gauge that counts is the larger one.
+  // Moves the marker along one axis, from end to end in a loop. The dart leans with it, and the gauge of this axis is
+  // enlarged.
   void Sweep(std::optional<float> Axes::* axis, Node knob, Vec lowLean, Vec highLean) {
     for (Node one : {horizontalKnob_, verticalKnob_}) one.Parent().ScaleTo(one == knob ? 1.2f : 0.9f, 0.2s);
     const float middle = *(Axes(marker_.LocalPosition()).*axis);
@@ -92,7 +93,8 @@ struct DartsController : BaseController {
     sweep_.Stop();
   }
 
-  // A second finger that came with the first is heard when that is lifted, but has tapped nothing.
+  // Counts only fingers that are new in this frame. If two go down together, the second one is reported when the first
+  // is lifted, and must not count as another tap.
   void HandleFingerDown(const Finger&) override { isTapped_ |= std::ranges::any_of(Fingers(), &Finger::isNew); }
 
   Vec Aim() const { return marker_.LocalPosition() + aimOffset; }
@@ -101,7 +103,7 @@ struct DartsController : BaseController {
 
   // ---- The throw
 
-  // Up in an arc and down onto the marker, with the camera behind it.
+  // The dart flies up in an arc and down to the marker. The camera follows it.
   Sequence MoveToTarget() {
     const Vec aim = Aim(), goal = marker_.Position();
     const Vec stuck(-100 - aim.y / markerReach * (aim.y < 0 ? 35 : 20), aim.x / markerReach * 20, 0);
@@ -136,7 +138,7 @@ struct DartsController : BaseController {
     view_->UpdateDartsScore(ScoreText());
   }
 
-  // A dart that sticks there would stand in its eye. So it stays down until that has gone.
+  // Whether the dart sticks in front of the parrot. Then the parrot stays down until the dart is gone.
   bool IsBeforeParrot() const { return Length(Aim() - Vec(-2.3, 4.2)) < 2.6f; }
 
   std::string ScoreText() const {

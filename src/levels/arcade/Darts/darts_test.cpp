@@ -1,4 +1,4 @@
-// What a dart counts, and which touches throw one.
+// The score of a throw, and which touches throw a dart.
 #include "levels/arcade/Darts/dartboard.h"
 #include "levels/toolkit/level_test.h"
 

@@ -1,5 +1,5 @@
-// The player lifts a hammer and lets it fall on a nail, until that is in the beam. The higher, the harder. A woodworm
-// who lives there comes to look what the noise is.
+// The player lifts a hammer and drops it on a nail, until the nail is all the way in. The higher the drop, the harder
+// the blow. A woodworm who lives in the beam reacts to the noise.
 #include "engine/body.h"
 #include "levels/toolkit/carry/picker.h"
 #include "levels/toolkit/guide/guides.h"
@@ -9,9 +9,10 @@
 namespace {
 
 constexpr float fallingGravity = 4;
-constexpr float blowPerUnit = 0.06, leastBlow = 0.3;  // how far the nail is driven
+// A blow drives the nail by blowPerUnit for each unit that the hammer has fallen, and at least by leastBlow.
+constexpr float blowPerUnit = 0.06, leastBlow = 0.3;
 constexpr float leastSwing = 0.8;
-constexpr float near = 1.6;  // so far beside the nail the hammer still finds it
+constexpr float near = 1.6;  // the hammer snaps to the nail from this far to either side
 constexpr float sparksX = 0.2;
 constexpr Vec aboveNail{0.2, 5};
 
@@ -21,7 +22,7 @@ struct Nail : Component {
 
   Vec Head() const { return {collider->Bounds().Centre().x, collider->Bounds().y + collider->Bounds().height}; }
 
-  // Its tip stops on the ground.
+  // Drives the nail down by `way`. If its tip reaches the ground, it stops there, and is all the way in.
   void MoveDown(float way) {
     if (isWin) return;
     const Rect box = collider->Bounds();
@@ -33,10 +34,10 @@ struct Nail : Component {
 };
 COMPONENT(Nail);
 
-// The hammer. Of each fall it tells the first thing that it meets.
+// The hammer. In each fall, it reports the first object that it hits.
 class DriveNail : public Component {
  public:
-  Callback<Node, float> onBlow;  // on what, and how hard
+  Callback<Node, float> onBlow;  // called with the object that was hit, and how hard
 
   void PickUp() {
     isFalling_ = false;
@@ -51,7 +52,7 @@ class DriveNail : public Component {
     dropY_ = object.Position().y;
   }
 
-  // One that is let go where it lay meets nothing.
+  // Waits until the fall is over. A hammer that is dropped where it lay hits nothing, so this checks the speed, too.
   Sequence Land() {
     co_await 0.05s;
     co_await Until([this] { return !isFalling_ || body_->Velocity().y > -0.1f; });
@@ -59,7 +60,7 @@ class DriveNail : public Component {
 
  private:
   void WhenMet(Ref<Collider> other) override {
-    if (!isFalling_ || body_->ImpactsWith(other).empty()) return;  // the handle only brushes past
+    if (!isFalling_ || body_->ImpactsWith(other).empty()) return;  // the handle only brushes past something
     isFalling_ = false;
     onBlow(other, std::max((dropY_ - object.Position().y) * blowPerUnit, leastBlow));
   }
@@ -77,7 +78,7 @@ struct NailHammerController : BaseController {
   Ref<Puppet> room_ = Child("Workshop"), face_ = Child("NailFace");
   Node look_ = Child("Look"), sparks_ = Child("NailEffect");
   float shakeStrength_ = FromScene("shakeStrength", 0.1);
-  Happening<bool> sparksOver_;  // whether the nail was in by then
+  Happening<bool> sparksOver_;  // tells whether the nail was all the way in when its sparks were over
   Lasting guide_;
 
   Sequence Play() override {
@@ -104,15 +105,15 @@ struct NailHammerController : BaseController {
     look_.LocalRotateTo({.z = 0}, 0.15s);
   }
 
-  // Beside the nail it stays above that.
+  // Above the nail, the hammer snaps to the nail's x.
   void Aim(Node) {
     const Vec aim = picker_->Aim(), head = nail_->Head();
     if (std::abs(aim.x - head.x) < near && hammer_.Position().y > head.y - 0.1f)
       hammer_.Get<Body>()->CarryTo({head.x, aim.y}, picker_->bodySpeed);
   }
 
-  // After a tap it takes a small swing by itself. Only when it has struck can it be taken again: a hand that hurries
-  // would never let it.
+  // Drops the hammer. After a tap, it first rises for a small swing. The player can't pick it up again before it has
+  // landed: a hasty hand would catch it each time before it hits the nail.
   Sequence Strike() {
     picker_->DismissTouchInput();
     const Vec place = hammer_.Position(), head = nail_->Head();
@@ -136,7 +137,7 @@ struct NailHammerController : BaseController {
 
   void Miss() {
     PlaySound("tick_desk", 1, true);
-    look_.LocalRotateTo({.z = 17}, 0.4s, Ease::OutBounce);  // its handle sinks onto the beam
+    look_.LocalRotateTo({.z = 17}, 0.4s, Ease::OutBounce);  // the handle sinks onto the beam
     face_->Play("giggles");
   }
 

@@ -33,7 +33,7 @@ TEST_F(Workbench, AHammerThatIsInTheHandAtTheWinFalls) {
   for (int blows = 0; blows < 12 && !IsWonNow(); blows++) {
     const float before = nail.Position().y;
     Lift(), Soon([=, this] { return nail.Position().y < before; }, 1s);
-    Carry({{0.2, 6}}, 180);  // taken again at once, while the sparks fly
+    Carry({{0.2, 6}}, 180);  // picks the hammer up again while the sparks still fly
   }
   EXPECT_TRUE(IsWonNow());
   EXPECT_LT(hammer.Position().y, 3);
@@ -63,7 +63,7 @@ TEST_F(Workbench, APullFromTheNailBringsTheHammerAboveIt) {
 
 TEST_F(Workbench, AHandThatStrikesDrivesItWhenTheHammerIsLetGo) {
   for (float aside : {0.f, -1.5f, 0.9f})
-    for (float frames : {3, 8, 30}) {  // up, and as many down
+    for (float frames : {3, 8, 30}) {  // time for the way up, and the same for the way down
       PlayAgain();
       hammer = level.Child("Hammer"), nail = level.Child("Nail");
       const float before = nail.Position().y;

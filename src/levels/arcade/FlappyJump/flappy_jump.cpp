@@ -1,5 +1,5 @@
-// A ball with wings flutters along the beach: each tap kicks it up and on. It has to drop through swimming rings, and
-// for each that it misses another one comes.
+// A ball with wings flies along the beach: each tap kicks it up and forwards. It has to drop through a number of
+// swimming rings; for each one that it misses, another one comes.
 #include <cmath>
 #include <set>
 
@@ -17,7 +17,7 @@ namespace {
 constexpr float leftmost = -3, fastestSpin = -200;
 constexpr float startCirclePosX = 7, circleSpacing = 10, firstHeight = 0.79;
 constexpr float bgWidth = 22;
-constexpr float landsAbove = 0.5;  // the middle of a rim
+constexpr float landsAbove = 0.5;  // a rim is solid only while the ball is this far above its centre
 
 struct CircleCollisionDetectionScript : Component {
   Callback<> triggerExitCallback;
@@ -27,8 +27,8 @@ struct CircleCollisionDetectionScript : Component {
 };
 COMPONENT(CircleCollisionDetectionScript);
 
-// A ring. It counts once, when the ball has been above its hole and then leaves below it. A ball that comes from below
-// slips past its rims, and bounces only off their upper side: knocked down again and again, it would never get over.
+// A ring. It counts once, when the ball leaves the trigger below the hole after the one above it. The rims are solid
+// only for a ball above them; otherwise they would knock a ball that comes from below down again and again.
 class FlappyJumpCircleScript : public Component {
  public:
   void Init(Node ball, Callback<> passThrough) {
@@ -72,7 +72,7 @@ struct BasketballCollisionDetectionScript : Component {
 };
 COMPONENT(BasketballCollisionDetectionScript);
 
-// Takes the wings, the view and the beach along with the ball, and hangs rings in its way.
+// Moves the wings, the camera and the beach along with the ball, and adds new rings ahead.
 class BasketballScript : public Component {
  public:
   void Init(Callback<int> passedThrough) {
@@ -104,7 +104,7 @@ class BasketballScript : public Component {
     GenerateCircle(int((ball.x - startCirclePosX) / circleSpacing) + 2);
   }
 
-  // The two leap over each other, out of sight.
+  // Two tiles show the beach. They take turns to jump ahead, where the player doesn't see it.
   void LayTiles(float cameraX) {
     const float along = std::fmod(cameraX, 2 * bgWidth), base = cameraX - along;
     tiles_[0].SetPosition({.x = along > bgWidth - 2 ? base + 2 * bgWidth : base});

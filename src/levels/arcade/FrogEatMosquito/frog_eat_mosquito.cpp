@@ -1,4 +1,5 @@
-// A frog has sat down to supper. Its tongue shoots to wherever the player taps, and every other mosquito dodges.
+// A frog eats mosquitoes. Its tongue shoots to each point that the player taps, and about every other mosquito dodges
+// it.
 #include "data/global.h"
 #include "data/remote_config.h"
 #include "engine/geometry.h"
@@ -10,12 +11,13 @@
 namespace {
 
 constexpr Vec tonguePos{0.77, -3.51};
-constexpr float shortLength = 4.43, longLength = 6.36, shortReach = 8;  // of the two tongues
-constexpr Seconds tongueTime = 0.1s;                                    // each way
+// Drawn lengths of the two tongues. The long one is used for taps beyond shortReach.
+constexpr float shortLength = 4.43, longLength = 6.36, shortReach = 8;
+constexpr Seconds tongueTime = 0.1s;  // for the way out, and for the way back
 constexpr float catchRadius = 1, dodgeDistance = 3;
-constexpr float maxOffset = 0.23;  // of a pupil
+constexpr float maxOffset = 0.23;  // how far a pupil can move from the middle of its eye
 
-// Taps anywhere but on buttons, as points of the world.
+// Reports taps in world coordinates, except those on buttons.
 class TapCallbackPosScript : public TouchTool {
  public:
   void Init(Callback<Vec> tapped) {
@@ -32,8 +34,8 @@ class TapCallbackPosScript : public TouchTool {
 };
 COMPONENT(TapCallbackPosScript);
 
-// It darts off to a place, slows down, and thinks of another. While a finger is down it stays, however long a tap
-// takes.
+// Flies quickly towards a random point, slows down, and chooses the next one. It stays still while any finger is down,
+// so that a slow tap can hit it, too.
 class MosquitoFly : public Component {
  public:
   void UpdateMosPos(Callback<Vec> moved) { mosPosCallback_ = std::move(moved); }
@@ -56,7 +58,7 @@ class MosquitoFly : public Component {
     if (!Fingers().empty()) return;
     const Vec way = targetPosition_ - object.Position();
     object.SetPosition(object.Position() + way * std::min(speed_ * step.count(), 1.f));
-    object.SetScale({.x = way.x > 0 ? -1 : 1});  // it is drawn looking to the left
+    object.SetScale({.x = way.x > 0 ? -1 : 1});  // the drawing looks to the left
     if (Length(targetPosition_ - object.Position()) < changeTargetDistance_) SetNewTarget();
     mosPosCallback_(object.Position());
   }
@@ -93,7 +95,7 @@ struct FrogEatMosquitoController : BaseController {
       const bool isCaught = CheckIsEatMosquito(tapPos);
       if (isCaught) view->UpdateFrogEatMosquitoProgress(++curEatCount_);
       Sequence shot = ShootTongue(tapPos, isCaught);
-      if (curEatCount_ == targetCount_) break;  // the frog still swallows while the level ends
+      if (curEatCount_ == targetCount_) break;  // so that the level ends while the frog still swallows
       co_await shot;
     }
     taps_->Unload();

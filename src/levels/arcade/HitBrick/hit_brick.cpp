@@ -1,5 +1,5 @@
-// The player pulls back below the balls, as on a slingshot, and lets a volley fly at numbered bricks. Each turn brings
-// one more ball, until no brick is left before the little dragon.
+// The player pulls back from the balls, as with a slingshot, to shoot them all at numbered bricks. Each turn adds a
+// ball, until no brick is left in front of the little dragon.
 #include <cmath>
 
 #include "engine/body.h"
@@ -13,11 +13,14 @@ namespace {
 
 constexpr float floorLine = -7.9;
 constexpr float shortestPull = 0.1414, sight = 100;
-constexpr float leastClimb = 0.73;  // units a second. A flatter ball would go from wall to wall for long
+// Smallest vertical speed of a ball, in units per second. A flatter ball would bounce from wall to wall for a long
+// time.
+constexpr float leastClimb = 0.73;
 constexpr Seconds shootInterval = 0.05s, slideTime = 0.2s;
 constexpr Vec labelOffset{-0.01448, 0.033}, brickPitch{1.5, -1.1};
 constexpr SoundName hitSounds[] = {"pop_1", "pop_2", "pop_3"};
-constexpr const char* brickColors[] = {"#fff0a8", "#ffc98a", "#ffa8a0", "#f9a3d0", "#9fe6d2", "#9fd6ff"};  // by number
+// Colours of bricks with 1, 2, 3 and more hits left.
+constexpr const char* brickColors[] = {"#fff0a8", "#ffc98a", "#ffa8a0", "#f9a3d0", "#9fe6d2", "#9fd6ff"};
 
 class BounceBall : public Component {
  public:
@@ -46,7 +49,7 @@ class BounceBall : public Component {
     }
   }
 
-  // Two bricks at once may take some of its speed.
+  // Keeps the ball's speed up. A hit on two bricks at once may slow it down.
   void EveryPhysicsStep(Seconds) override {
     const Vec velocity = body_->Velocity();
     if (!isStopped_ && Length(velocity) < moveSpeed_) Move(Unit(velocity) == Vec() ? Vec(0, -1) : velocity);
@@ -96,16 +99,16 @@ struct HitBrickCtrl : BaseController {
   Ref<Particles> shards_ = Child("Shards");
   Ref<Puppet> dragon_ = Child("Dragon");
   int ballNum_ = FromScene("ballNum", 4);
-  std::vector<std::string> rows_ = FromScene("rows");  // a digit for each brick
+  std::vector<std::string> rows_ = FromScene("rows");  // a digit for each brick: the number of hits that it takes
 
   std::vector<Ref<BounceBall>> balls_;
   Vec shootPos_{ball_.Position().x, floorLine};
-  std::optional<Vec> moveDir_;  // while the aim is good
+  std::optional<Vec> moveDir_;  // the shot's direction; empty if the player doesn't pull far enough, or not downwards
   Happening<Vec> shot_;
   Lasting guide_;
   int bricksLeft_ = 0, landedNum_ = 0, backNum_ = 0;
   bool isTouchDown_ = false, isAiming_ = false, hasMoved_ = false;
-  bool mustSwipe_ = false;  // before it aims: the finger went down during a turn
+  bool mustSwipe_ = false;  // the finger went down during a turn, so it has to move before it aims
 
   Sequence Play() override {
     LetPass("Mirror", "Mirror");
@@ -165,9 +168,10 @@ struct HitBrickCtrl : BaseController {
   bool HoldsOn() const override { return isAiming_; }
 
   void HandleFingerUpdate(const Finger& finger) override {
-    if (!isTouchDown_ || hasMoved_ || !finger.isAlone) return;  // who comes during a turn aims after it
+    // A finger that goes down during a turn only aims once the turn is over.
+    if (!isTouchDown_ || hasMoved_ || !finger.isAlone) return;
     isAiming_ = finger.isSwiping;
-    if (mustSwipe_ && !finger.isSwiping) return;  // a resting thumb aims nowhere
+    if (mustSwipe_ && !finger.isSwiping) return;  // a resting thumb doesn't aim
     ForgetAim();
     const Vec pull = shootPos_ - finger.WorldPoint();
     if (pull.y <= 0 || Length(pull) <= shortestPull) return;
@@ -177,7 +181,7 @@ struct HitBrickCtrl : BaseController {
   }
 
   void HandleFingerUp(const Finger& finger) override {
-    if (finger.isLifted) HandleFingerUpdate(finger);  // a flick counts where it ends
+    if (finger.isLifted) HandleFingerUpdate(finger);  // takes the end of a flick into account
     const std::optional<Vec> dir = finger.isLifted && finger.isAlone ? moveDir_ : std::nullopt;
     isTouchDown_ = isAiming_ = false;
     ForgetAim();
@@ -200,7 +204,7 @@ struct HitBrickCtrl : BaseController {
       reflectLine_->SetWorldPoints({hit->point, next->point});
   }
 
-  // The first thing in a ball's way. It may lie against a wall that it is about to leave.
+  // The first collider that a ball would hit. Leaves out a wall that the ball touches already.
   std::optional<Hit> Cast(Vec from, Vec dir) const {
     for (const Hit& hit : HitsOnWay(from, Unit(dir) * sight, BallRadius()))
       if (hit.collider.ObjectLayer() != "Mirror" && hit.distance > 0) return hit;
@@ -226,10 +230,10 @@ struct HitBrickCtrl : BaseController {
     shards_->Play();
     dragon_->Play(--bricksLeft_ > 0 ? "stirs" : "wakes");
     if (bricksLeft_ > 0) return;
-    for (Ref<BounceBall> ball : balls_) ball->ComeDown();  // there is nothing left to hit
+    for (Ref<BounceBall> ball : balls_) ball->ComeDown();  // no brick is left to hit
   }
 
-  // The next volley starts where the first ball has landed.
+  // Parks a ball that has landed. The first one sets the start of the next volley, and the others slide there.
   Sequence HitGround(Node ball) {
     ball.SetPosition({.y = floorLine});
     if (landedNum_++ == 0) shootPos_ = ball.Position();

@@ -1,4 +1,4 @@
-// However a volley is aimed, it stays in the field and comes home.
+// Volleys in all directions stay in the field, and end soon.
 #include "engine/body.h"
 #include "engine/geometry.h"
 #include "engine/line.h"
@@ -10,7 +10,7 @@ namespace {
 struct Bricks : InLevel {
   Bricks() : InLevel("HitBrick") {}
   Node label = level.Child("BallNum");
-  void Aim(float degrees) {  // from straight up, to the left
+  void Aim(float degrees) {  // from straight up, to the left if positive
     const Vec ball = level.Child("Ball0").Position();
     Press(ball), Move(ball - TurnedAbout({0, 0.8}, {}, {0, 0, 1}, degrees));
   }

@@ -1,4 +1,4 @@
-// A parcel has come, under a sheet of bubble wrap. The player presses all of it first.
+// A parcel lies under a sheet of bubble wrap. The player has to press all the bubbles.
 #include "engine/random.h"
 #include "levels/arcade/bubble_board.h"
 
@@ -7,7 +7,7 @@ namespace {
 struct PokeBubbleWrapController : BubbleBoard {
   Node bubble_ = Child("Bubble");
   const int columns_ = FromScene("horizontalCount", 7), rows_ = FromScene("verticalCount", 13);
-  const float spacing_ = FromScene("offset", 2);  // from one bubble to the next
+  const float spacing_ = FromScene("offset", 2);  // distance between neighbouring bubbles
 
   Sequence Play() override {
     std::vector<Node> bubbles;

@@ -1,5 +1,5 @@
-// Balloons drift through a booth at the fair, and each tap throws a dart. Eight red ones win. A pufferfish on the
-// counter takes every miss personally.
+// Balloons drift through a booth at the fair, and each tap throws a dart. Eight red balloons win. A pufferfish on the
+// counter reacts to hits and misses.
 #include "engine/random.h"
 #include "game/level.h"
 #include "levels/toolkit/guide/guides.h"
@@ -8,12 +8,13 @@
 namespace {
 
 constexpr int targetRedCount = 8;
-constexpr Vec dartTip{0.025, 0.45};   // from where the dart lands
-constexpr float reachSquared = 1.3f;  // from the tip or the finger to a balloon's middle
-constexpr float space = 3.5;          // between the balloons of a row
-constexpr Seconds driftTime = 1.5s;   // for that way
-constexpr Seconds flight = 0.3s;      // of the dart
-constexpr Seconds patience = 6s;      // without a hit, until a hand shows what to tap
+constexpr Vec dartTip{0.025, 0.45};  // from the dart's position to its tip
+// Square of the distance within which a balloon is hit: from its middle to the dart's tip, or to the finger.
+constexpr float reachSquared = 1.3f;
+constexpr float space = 3.5;         // distance between the balloons of a row
+constexpr Seconds driftTime = 1.5s;  // time in which a balloon drifts by `space`
+constexpr Seconds flight = 0.3s;     // duration of the dart's flight
+constexpr Seconds patience = 6s;     // time without a hit after which a hand shows a red balloon
 
 enum Hue { Red, Yellow, Blue, Green, HueCount };
 constexpr struct {
@@ -23,7 +24,7 @@ constexpr struct {
 constexpr struct {
   const char* name;
   bool scrollRight;
-  Hue first[7];  // from left to right
+  Hue first[7];  // colours at the start, from left to right
 } rows[] = {{"Upper", true, {Blue, Red, Yellow, Red, Green, Blue, Yellow}},
             {"Middle", false, {Yellow, Green, Red, Blue, Yellow, Red, Green}},
             {"Lower", true, {Red, Yellow, Blue, Green, Red, Yellow, Blue}}};
@@ -43,7 +44,8 @@ struct Balloon : Component {
     Run(DoScrollAnimation(step_));
   }
 
-  float Way() const { return object.Position().x * (step_ > 0 ? 1 : -1); }  // how far it is past the middle
+  // How far the balloon has drifted past the middle of the booth.
+  float Way() const { return object.Position().x * (step_ > 0 ? 1 : -1); }
   Vec WayIn(Seconds time) const { return {step_ * (time / driftTime), 0}; }
 
   void RefreshBalloonColor(Hue color) {
@@ -53,7 +55,8 @@ struct Balloon : Component {
     object.Show();
   }
 
-  // Also while it is broken: it comes round whole again, so there is no end of red ones.
+  // Lets the balloon drift across the booth, also after it has popped. Beyond the edge it jumps back to the other side,
+  // whole again and with a random colour. So the red ones never run out.
   Sequence DoScrollAnimation(float step) {
     while (true) {
       const float x = object.LocalPosition().x + step;
@@ -81,9 +84,9 @@ struct PopBalloonsController : BaseController {
   Ref<Puppet> fish_ = Child("Pufferfish");
   Ref<InGameView> inGameView_;
   int brokenRedCount_ = 0;
-  bool isFlying_ = false;  // the dart
+  bool isFlying_ = false;  // whether the dart is flying
   Seconds sinceHit_ = patience;
-  Ref<Balloon> shown_;  // by the hand
+  Ref<Balloon> shown_;  // the balloon that the hand points at
   Lasting hand_;
 
   Sequence Play() override {
@@ -101,7 +104,7 @@ struct PopBalloonsController : BaseController {
     co_await FinishAfter(0.25s);
   }
 
-  // It rides on a red balloon.
+  // Keeps red balloons coming, and shows the hand. The hand drifts along with its balloon.
   void EveryFrame(Seconds step) override {
     sinceHit_ += step;
     if (!IsDone()) KeepRedInSight();
@@ -114,7 +117,7 @@ struct PopBalloonsController : BaseController {
     if (shown_) hand_ = ShowTapGuide(shown_, {});
   }
 
-  // Chance may send no red one for a while. Then the next that comes into sight is one.
+  // If random colours leave no red balloon in sight, the next one that comes into sight turns red.
   void KeepRedInSight() {
     const float edge = MainCamera()->View().width / 2 + 1.2f;
     Ref<Balloon> next;
@@ -134,12 +137,12 @@ struct PopBalloonsController : BaseController {
 
   bool IsDone() const { return brokenRedCount_ == targetRedCount; }
 
-  // There is one dart, and it comes from below the screen: one that lies there invites to a flick.
+  // There is one dart, and it comes from below the screen: a dart that lies in sight would invite players to flick it.
   void HandleFingerDown(const Finger& finger) override {
     if (!isFlying_ && !IsDone()) Run(ThrowAt(finger.WorldPoint()));
   }
 
-  // What is tapped is hit, though it drifts on meanwhile.
+  // A tapped balloon is always hit: the dart aims at where the balloon will have drifted.
   Sequence ThrowAt(Vec point) {
     isFlying_ = true;
     const Vec home = dart_.LocalPosition(), size = dart_.Scale();

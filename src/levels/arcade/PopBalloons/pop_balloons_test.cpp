@@ -1,4 +1,4 @@
-// Where a dart still hits, and what becomes of a popped balloon.
+// Which taps hit a balloon, and how popped balloons come back.
 #include "engine/run/frame.h"
 #include "levels/toolkit/level_test.h"
 #include "play/hand.h"
@@ -14,7 +14,8 @@ struct BalloonBooth : InLevel {
     hand.Lift();
     Frames(frames);
   }
-  Node Balloon(int place) const { return level.Child("Upper").Child(place); }  // they drift to the right
+  // A balloon of the upper row, where they drift to the right.
+  Node Balloon(int place) const { return level.Child("Upper").Child(place); }
 
   play::Hand hand{NextFrameOfGame};
 };
@@ -34,7 +35,7 @@ TEST_F(BalloonBooth, ThereIsSoonARedBalloonInSight) {
     for (const char* row : {"Upper", "Middle", "Lower"})
       for (Node balloon : level.Child(row).Children())
         if (balloon.Name() == "RedBalloon" && balloon.IsShown() && std::abs(balloon.Position().x) < 5) seen = balloon;
-    if (seen && frames % 40 == 0 && darts < 7) TapAt(seen.Position(), 0), darts++;  // an eighth would win
+    if (seen && frames % 40 == 0 && darts < 7) TapAt(seen.Position(), 0), darts++;  // an eighth hit would win the level
     without = seen ? 0 : without + 1;
     ASSERT_LT(without, 120);
   }

@@ -8,7 +8,7 @@ namespace {
 
 struct PopTouchController : BubbleBoard {
   const OwnRoom room_{object, FromScene("room")};
-  const std::string toyName_ = FromScene("popName");  // "Pop_1_e1c2a2": the toy, and its background
+  const std::string toyName_ = FromScene("popName");  // like "Pop_1_e1c2a2": the toy, then its background
   Node toy_ = object.CreateFrom(toyName_);
   Lasting guide_;
 
@@ -22,7 +22,7 @@ struct PopTouchController : BubbleBoard {
     co_await FinishAfter(0.7s);
   }
 
-  // The toy is soft.
+  // Squeezes the whole toy a little, as it is soft.
   void Press(Node bubble) override {
     guide_.Stop();
     BubbleBoard::Press(bubble);

@@ -1,4 +1,4 @@
-// A second finger opens the album while the first one rubs on.
+// A second finger can open the album while the first one still rubs over the bubbles.
 #include "levels/toolkit/level_test.h"
 
 namespace {

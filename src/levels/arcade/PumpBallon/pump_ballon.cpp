@@ -1,12 +1,13 @@
-// Balloons for a party are pumped up until they fly. The player may pop them; at the end the rest pop by themselves.
+// The player pumps up balloons for a party until they fly, and may pop flying ones by tapping. In the end, the others
+// pop by themselves.
 #include "engine/body.h"
 #include "levels/toolkit/carry/balloon_pump.h"
 #include "levels/toolkit/guide/guides.h"
 
 namespace {
 
-constexpr float growth = 0.081f * 0.5f;  // for each unit of a stroke
-constexpr float strokeOfGuide = 2.4;     // three of them fill a balloon
+constexpr float growth = 0.081f * 0.5f;  // added to the balloon's scale for each unit of a pump stroke
+constexpr float strokeOfGuide = 2.4;     // length of a stroke in the guide; three such strokes fill a balloon
 
 struct PumpBallonController : BaseController {
   Node ballonParentTrans_ = Child("Balloons"), ballonPrefabObj_ = Child("ballon");
@@ -63,7 +64,7 @@ struct PumpBallonController : BaseController {
     for (Node ballon : ballonObjList_) {
       if (!IsFloating(ballon)) continue;
       co_await 0.5s;
-      if (IsFloating(ballon)) Boom(ballon);  // a finger may have been quicker
+      if (IsFloating(ballon)) Boom(ballon);  // the player may have popped it meanwhile
     }
   }
 
@@ -78,7 +79,7 @@ struct PumpBallonController : BaseController {
 
   Sequence BallonBoomAnimation(Node ballon) {
     Ref<Particles> confetti = ballon.Child("Confetti").Get<Particles>();
-    confetti.SetParent(object);  // it mustn't shrink with the skin
+    confetti.SetParent(object);  // as a child of the balloon, the confetti would shrink with it
     confetti->Play();
     const float size = ballon.Scale().x;
     co_await ballon.ScaleTo(size * 1.1f, 0.03s);

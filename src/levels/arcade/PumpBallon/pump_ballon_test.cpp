@@ -14,7 +14,7 @@ struct BalloonPump : InLevel {
 };
 
 TEST_F(BalloonPump, EveryStrokeBlowsInAsMuchAirAsItWasLongAndNoneIsLost) {
-  const float limp = balloons.Child(0).Scale().x, growth = 0.0405f;  // for each unit
+  const float limp = balloons.Child(0).Scale().x, growth = 0.0405f;  // added to the scale for each unit of a stroke
   Stroke(1.5), Frames(40);
   EXPECT_NEAR(balloons.Child(0).Scale().x, limp + growth, 0.001);
   Stroke(0), Stroke(0), Frames(40);
@@ -37,7 +37,7 @@ TEST_F(BalloonPump, ThreeStrokesLikeThoseOfTheGuideFillEachBalloon) {
       Lift(), Frames(40);
     }
     EXPECT_TRUE(balloons.Child(number).Get<Collider>()->IsEnabled()) << number;
-    Frames(100);  // until the next one is there
+    Frames(100);  // until the next balloon is on the pump
   }
 }
 

@@ -1,5 +1,5 @@
-// A swipe upwards shoots a ball at a hoop that a giraffe wears round its neck. After each basket it leans another way,
-// or the board slides. Three baskets win, however many balls that takes.
+// A swipe upwards shoots a ball at a hoop around a giraffe's neck. After each basket, the neck leans another way, or
+// the board slides along it. The remote config says how many baskets win; misses don't matter.
 #include "data/global.h"
 #include "engine/body.h"
 #include "engine/messages.h"
@@ -8,20 +8,22 @@
 
 namespace {
 
-constexpr float shortestSwipe = 1.5;  // units
+constexpr float shortestSwipe = 1.5;  // in world units
 constexpr Vec forceOfSwipe{16, 30}, leastForce{-6, 10}, mostForce{6, 18};
-constexpr float distance = 3.79;  // from the foot of the pole to the board, at most
+constexpr float distance = 3.79;  // longest distance from the foot of the pole to the board
 constexpr Seconds hoopMove = 0.8s;
 
-// It flies away from the player: it gets smaller, and comes down on one of three lines of the court.
+// A ball that seems to fly away from the player: it gets smaller as it rises, and lands on one of three lines of the
+// court.
 struct ShootBall : Component {
   float sidewaysDrag_ = FromScene("sidewaysDrag");
   Ref<Body> body_;
   Node shootPos_, groundChecks_;
   float initHeight_ = 0, flyMaxHeight_ = 0;
-  float lastHeight_ = 0;  // that it has risen to, but no further than the hoop: below this it falls
+  // The greatest height so far, up to just above the hoop. Once the ball is lower than this, it falls.
+  float lastHeight_ = 0;
   bool isPlaying_ = false, higherThanShoot_ = false, beginFall_ = false;
-  bool isFall_ = false;  // it is down
+  bool isFall_ = false;  // the ball has landed
   Lasting begin_ = Listen("Game_Begin", {this, [this] { isPlaying_ = true; }});
   Lasting win_ = Listen("Game_Win", {this, [this] { isPlaying_ = false; }});
 
@@ -45,7 +47,8 @@ struct ShootBall : Component {
     for (Node ground : groundChecks_.Children()) ground.Get<BoxCollider>()->SetEnabled(ground.Index() == index);
   }
 
-  // What is far away seems to go aside less. So it comes down about where the swipe has pointed.
+  // Slows the sideways movement of a rising ball, as distant objects seem to move less. So the ball comes down about
+  // where the swipe pointed.
   void EveryPhysicsStep(Seconds step) override {
     if (!beginFall_) body_->SetVelocity({.x = body_->Velocity().x * (1 - sidewaysDrag_ * step.count())});
   }
@@ -89,7 +92,7 @@ struct ShootBall : Component {
 };
 COMPONENT(ShootBall);
 
-// In the net. It only feels a ball that has been above the hoop.
+// A trigger in the net. It ignores balls that haven't been above the hoop.
 struct BasketTrigger : Component {
   Callback<> EnterCallback, ExitCallback;
 
@@ -112,7 +115,7 @@ struct ShootBasketball : BaseController {
   Node column_ = Child("Column"), board_ = Child("Board"), right_ = Child("Right"), grounds_ = Child("Grounds");
   Lasting spawn_ = Listen("Item_Spawn", {this, &ShootBasketball::TakeNextBall});
 
-  Ref<ShootBall> currentBall_;  // none while one flies
+  Ref<ShootBall> currentBall_;  // empty while a ball is flying
   int ballsNeeded_ = std::max(1, Global::RemoteConfig().ShootBasketballTargetNum);
   int angleCombo_ = 0, heightCombo_ = 0;
   float lastDistance_ = distance;
@@ -121,13 +124,14 @@ struct ShootBasketball : BaseController {
   Sequence hoopMove_;
 
   Sequence Play() override {
-    LetPass("InnerCandy", "Hoop");  // on its way up a ball is in front of it
+    LetPass("InnerCandy", "Hoop");  // a ball on its way up flies in front of the hoop
     CreateANewBall();
     StartSpitBall();
     txtRetainCount_->SetNumber(ballsNeeded_);
     triggerProxy_->EnterCallback = {this, &ShootBasketball::Score};
     triggerProxy_->ExitCallback = {this, [this] {
-                                     if (!hoopMove_.IsRunning()) hoopMove_ = MoveHoop();  // the ball may rattle
+                                     // A ball that rattles in the net may leave it several times.
+                                     if (!hoopMove_.IsRunning()) hoopMove_ = MoveHoop();
                                    }};
 
     co_await Until([this] { return ballsNeeded_ == 0; });
@@ -192,7 +196,7 @@ struct ShootBasketball : BaseController {
     pulse_ = pulse.OnEnd({this, [this] { right_.Hide(); }});
   }
 
-  // Never the same way three times in a row.
+  // Tilts the pole or slides the board, at random, but never the same three times in a row.
   Sequence MoveHoop() {
     co_await RealTime{0.2s};
     const bool wantsTilt = Random::Whole(0, 2) == 0 && angleCombo_ != 2;

@@ -1,4 +1,4 @@
-// Shots as a hand makes them, and what the hoop does afterwards.
+// Shots with the swipes of a real hand, and how the hoop moves after a basket.
 #include "data/global.h"
 #include "engine/geometry.h"
 #include "engine/run/frame.h"
@@ -17,7 +17,8 @@ struct BasketballCourt : InLevel {
     PlayAgain();
   }
 
-  // From the ball, so many degrees to the left of the net. It is over when the next ball is there.
+  // Swipes from the ball in a direction that is `degrees` to the left of the net, and waits until the next ball is
+  // there. Returns whether the shot has scored.
   bool Scores(float degrees) {
     const std::string before = Count();
     const Node ball = play::Find("Ball");

@@ -1,5 +1,5 @@
-// The player flicks balls of paper into a bin: one by day, while it stands, or three in the evening, while it slides
-// to and fro.
+// The player flicks paper balls into a bin: by day, one ball into a bin that stands still; in the evening, three into a
+// bin that slides to and fro.
 #include "engine/geometry.h"
 #include "engine/messages.h"
 #include "engine/space.h"
@@ -8,13 +8,13 @@
 
 namespace {
 
-constexpr float shortestSwipe = 0.05f;  // units
+constexpr float shortestSwipe = 0.05f;  // in world units
 constexpr float forceOfSwipe = 17, spinOfForce = 10;
 constexpr Vec leastForce{-1.4f, 5, 2}, mostForce{1.4f, 12, 4.8f};
 constexpr Seconds ballLife = 5s;
-constexpr float endOfDesk = -9.4f;  // it hides the floor up to this z
+constexpr float endOfDesk = -9.4f;  // the desk hides the floor up to this z
 
-// A hard swipe is a hard throw, even if it goes the wrong way.
+// The force of a throw. A swipe that is faster than the limit throws at full force, even if it goes backwards.
 Vec ForceOf(Vec swipe) {
   Vec force = swipe * forceOfSwipe;
   auto forward = [](float is, float least, float most) { return std::abs(is) > most ? most : std::max(is, least); };
@@ -22,7 +22,8 @@ Vec ForceOf(Vec swipe) {
           forward(force.z, leastForce.z, mostForce.z)};
 }
 
-// On each ball: it rustles when it lands, as long as the play is on, and goes when its time is over.
+// On each ball: rustles when the ball hits the ground, as long as the level isn't won, and destroys the ball after a
+// time.
 struct DelayDismissController : Component {
   bool isPlaying = false;
   Lasting begin_ = Listen("Game_Begin", {this, [this] { isPlaying = true; }});
@@ -34,7 +35,7 @@ struct DelayDismissController : Component {
     dismissed();
   }
 
-  // Its shadow on the floor tells how far it has come.
+  // The shadow on the floor shows how far the ball has come. In front of the floor is the desk, which gets no shadow.
   void EveryFrame(Seconds) override { object.Get<Toy>()->SetCastsShadow(object.Position().z > endOfDesk); }
 
   void WhenMet(Ref<Collider> other) override {
@@ -43,7 +44,7 @@ struct DelayDismissController : Component {
 };
 COMPONENT(DelayDismissController);
 
-// Deep in the bin, where a ball can't be seen any more.
+// Deep in the bin, where balls can't be seen any more. It hides and reports each ball that gets there.
 struct SpitballCollisionController : Component {
   Callback<> collisionCallback;
 
@@ -61,7 +62,7 @@ struct Bin : Component {
   bool canMove_ = false;
   Lasting win_;
 
-  // It is hollow, so it is built like a barrel.
+  // The bin has to be hollow, so its collider consists of staves, like a barrel.
   void BeforeFirstFrame() override {
     for (float turn = 30; turn < 360; turn += 30) {
       Node stave = object.CreateCopy(stave_);
@@ -96,11 +97,12 @@ struct SpitballController : BaseController {
   int ballsNeeded_ = FromScene("successNeedBallNum", 1);
   bool doesBinMove_ = FromScene("StartBinMove", false), isEvening_ = FromScene("isEvening", false);
 
-  Ref<SpaceBody> ball_;  // in hand, or thrown by the finger that is still down
+  Ref<SpaceBody> ball_;  // the ball in hand, or the one just thrown, until the finger is lifted
   bool isPlaying_ = false, isThrown_ = false;
 
   Sequence Play() override {
-    LetPass(ballObj_.ObjectLayer(), ballObj_.ObjectLayer());  // the next one comes before the last is out of its way
+    // Balls don't collide with each other: the next one appears before the last one is out of the way.
+    LetPass(ballObj_.ObjectLayer(), ballObj_.ObjectLayer());
     if (doesBinMove_) bin_->StartMove();
     for (const char* part : {"EveningWall", "EveningSky", "EveningFloor"}) object.Child(part).Show(isEvening_);
     tipBG_.Show(ballsNeeded_ > 1);
@@ -152,7 +154,7 @@ struct SpitballController : BaseController {
   }
 
   void Score() {
-    if (!isPlaying_) return;  // it was still in the air when the level was won
+    if (!isPlaying_) return;  // a ball that was still in the air when the level was won
     PlaySound("put_right");
     Vibration::VibratePeek();
     bin_.Get<Toy>()->Squash(0.14f);

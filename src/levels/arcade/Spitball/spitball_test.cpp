@@ -1,4 +1,4 @@
-// Throws as a hand makes them, and how they are counted.
+// Throws with the swipes of a real hand, and how they are counted.
 #include "engine/geometry.h"
 #include "engine/run/frame.h"
 #include "engine/space.h"
@@ -11,7 +11,7 @@ namespace {
 struct Study : InLevel {
   explicit Study(const char* name = "PaperToss") : InLevel(name) {}
 
-  // So many pixels in so much time, so many degrees to the right of straight up
+  // Swipes by `length` pixels, in a direction that is `degrees` to the right of straight up.
   void Swipe(float length, Seconds time, float degrees = 0) {
     hand.Press({Screen().width / 2, 400});
     hand.Fling(TurnedAbout({0, length}, {}, {0, 0, 1}, -degrees), time);
@@ -26,7 +26,7 @@ struct Study : InLevel {
     return !ball.IsShown();
   }
 
-  std::vector<Node> Balls() const {  // that are seen, the oldest first
+  std::vector<Node> Balls() const {  // visible balls, the oldest first
     std::vector<Node> balls = level.Children();
     std::erase_if(balls, [](Node thing) { return !thing.IsShown() || !thing.NameContains("zhituan"); });
     return balls;
@@ -44,7 +44,7 @@ TEST_F(Study, SwipesOfAnyUsualSpeedGoInIfTheyPointAtTheBin) {
   struct Swiped {
     float length;
     Seconds time;
-    float degrees;  // that it may be off, to either side
+    float degrees;  // the swipe may be off by this angle to either side
   };
   for (auto [length, time, degrees] :
        {Swiped{200, 0.5s, 14}, {300, 0.3s, 14}, {500, 0.25s, 8}, {600, 0.15s, 5}, {700, 0.1s, 3}}) {
@@ -65,7 +65,8 @@ TEST_F(Study, TheForceHasItsLimitsAndAHardSwipeBackwardsThrowsHard) {
     hand.Press(Screen().Centre());
     hand.Nudge({0, 10});
     hand.Flick(step);
-    EXPECT_LT(Length(ball->Velocity() * ball->Mass() - force), 0.2f) << step.y;  // it has fallen for a step
+    // The ball is a little slower, as gravity has already acted on it for one physics step.
+    EXPECT_LT(Length(ball->Velocity() * ball->Mass() - force), 0.2f) << step.y;
   }
 }
 
@@ -108,7 +109,7 @@ TEST_F(Study, WhatFallsBehindTheBinRollsOutWhereItIsSeen) {
 
 TEST_F(MovingBin, AStraightSwipeGoesInAtAThirdOfAllMoments) {
   int hits = 0;
-  const int moments = 24;  // over one way there and back
+  const int moments = 24;  // spread over the time in which the bin slides there and back
   for (int moment = 0; moment < moments; moment++) hits += GoesIn(500, 0.25s, 0, 6.2s * moment / moments);
   EXPECT_GE(hits, moments / 3);
   EXPECT_LT(hits, moments * 2 / 3);

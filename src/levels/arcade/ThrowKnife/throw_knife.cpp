@@ -1,5 +1,6 @@
-// A wooden wheel turns, and each tap throws a knife into it. Six have to stick without touching another, else all
-// come back. In the circus there are two rounds, and some knives stick there already.
+// A wooden wheel turns, and each tap throws a knife into it. Six knives have to stick without touching another one; if
+// a knife hits another, all six come back. In the circus there are two rounds, and some knives stick in the wheel from
+// the start.
 #include "engine/body.h"
 #include "engine/geometry.h"
 #include "engine/random.h"
@@ -30,7 +31,8 @@ struct ThrowKnifeController : BaseController {
   Node muBan_ = Child("Wheel"), disc_ = Child("Disc"), stuck_ = Child("Stuck"), flying_ = Child("Flying");
   Node knifePrefab_ = Child("feidao");
   Node knifeCount_ = Child("Count"), dot_ = Child("Dot"), circle_ = Child("Circle"), fixed_ = Child("Fixed");
-  using Steps = std::vector<std::vector<float>>;  // at which angles knives stick when each begins
+  // For each round, the angles of the knives that are in the wheel from the start.
+  using Steps = std::vector<std::vector<float>>;
   Steps fixedKnives_ = FromScene("fixedKnives", Steps(1));
 
   Node waiting_;
@@ -109,9 +111,10 @@ struct ThrowKnifeController : BaseController {
     knife.SetAlpha(1);
     knife.SetParent(flying_);
     SetColliders(knife, true);
-    co_await knife.MoveTo(sticksAt, flight);  // a hit stops it
+    co_await knife.MoveTo(sticksAt, flight);  // never returns if the knife collides: BounceOff stops the tween
     const bool isInAnother = !CollidersTouching(knife.Get<Collider>(), {.nameContains = "feidao"}).empty();
-    if (isInAnother) co_return Run(KnifeCollide(knife));  // it came between two steps of the physics
+    // The knives met between two physics steps, so WhenMet wasn't called.
+    if (isInAnother) co_return Run(KnifeCollide(knife));
 
     contact->collisionCallback = nullptr;
     knife.SetParent(stuck_);
@@ -130,7 +133,7 @@ struct ThrowKnifeController : BaseController {
     flash.Destroy(fade);
   }
 
-  // ---- A hit: back to the first step
+  // ---- A knife hits another one: back to the first round
 
   Sequence KnifeCollide(Node knife) {
     if (std::exchange(isCollide_, true)) co_return;

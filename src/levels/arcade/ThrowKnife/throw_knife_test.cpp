@@ -1,4 +1,4 @@
-// Hits, and what they take back.
+// What happens when a knife hits another one.
 #include "engine/run/frame.h"
 #include "levels/toolkit/level_test.h"
 #include "play/hand.h"
@@ -10,7 +10,7 @@ namespace {
 struct KnifeWheel : InLevel {
   explicit KnifeWheel(const char* name = "ThrowKnife") : InLevel(name) {}
 
-  // The next tap can come so many frames after this one. A turn takes 240.
+  // Throws a knife. `frames` is the time until the next throw; the wheel takes 240 frames for a turn.
   void Throw(int frames) {
     hand.Press(Screen().Centre());
     hand.Lift();
@@ -25,7 +25,7 @@ struct KnifeWheel : InLevel {
   }
 
   int Stuck() const { return level.Child("Stuck").ChildCount(); }
-  int Loose() const {  // that wait or fly
+  int Loose() const {  // knives that wait or fly
     auto waits = [](Node thing) { return thing.IsShown() && thing.NameContains("feidao"); };
     return int(std::ranges::count_if(level.Children(), waits)) + level.Child("Flying").ChildCount();
   }
@@ -39,7 +39,7 @@ struct KnifeCircus : KnifeWheel {
 };
 
 TEST_F(KnifeWheel, AKnifeIsInTheWayForASixthOfASecondInEachTurn) {
-  constexpr int framesOfFiveSteps = 6;  // of the physics
+  constexpr int framesOfFiveSteps = 6;  // five physics steps take as long as six frames
   for (int begun = 0; begun < framesOfFiveSteps; begun++)
     for (auto [frames, stuck] : {std::pair(235, 2), {238, 0}, {239, 0}, {240, 0}, {244, 0}, {247, 2}}) {
       PlayAgain(10 + begun);

@@ -1,5 +1,5 @@
-// Moles look out of their holes, wave after wave, and a squeaky hammer comes down wherever the player taps. There must
-// be enough hits before the clock has run out.
+// Moles look out of their holes in waves, and a squeaky hammer comes down wherever the player taps. The player has to
+// hit enough moles before the time is up.
 #include <cmath>
 
 #include "engine/random.h"
@@ -9,15 +9,15 @@
 
 namespace {
 
-constexpr Seconds translateTime = 0.45s;  // before the first mole
+constexpr Seconds translateTime = 0.45s;  // until the first mole comes up
 constexpr float upHeight = 0.6, downHeight = -1.25;
-constexpr Vec hammerOffset{3.5, 1.5};  // from the finger to the end of the handle
+constexpr Vec hammerOffset{3.5, 1.5};  // from the finger to the end of the hammer's handle
 
 struct WaveInfo {
-  int DigletteSum = 0;           // hits that pass it
-  int DigletteNumPerEmerge = 0;  // moles at once
-  Seconds EmergeDuration{};      // for which they stay up
-  Seconds DownDuration{};        // of their way up, and down
+  int DigletteSum = 0;           // number of hits until the next wave begins
+  int DigletteNumPerEmerge = 0;  // number of moles that come up together
+  Seconds EmergeDuration{};      // how long they stay up
+  Seconds DownDuration{};        // how long they take to come up, and to go down
 };
 
 void Read(const Json& row, WaveInfo& wave) {
@@ -33,7 +33,7 @@ class Diglett : public Component {
 
   bool CanEmerge() const { return canEmerge_; }
 
-  // Also from halfway down. One that is still up keeps its earlier time to leave.
+  // Comes up, also from halfway down. A mole that is still up leaves at the time that was set before.
   void Emerge(Seconds emergeDuration, Seconds animTime) {
     animTime_ = animTime;
     tweener_.Stop();
@@ -44,7 +44,8 @@ class Diglett : public Component {
     if (collider_->IsEnabled()) tease_->Play("teases");
   }
 
-  // Who taps on a face that is still to be seen, or already, has it: it waits for the hammer, which takes a moment.
+  // The hammer takes a moment to come down. A mole whose face can be seen waits for it, so a tap on a mole that is
+  // coming up or going down hits it, too.
   void WaitFor(Vec blow) {
     constexpr float faceShows = -0.7, reach = 1.5;
     if (!canEmerge_ || object.LocalPosition().y < faceShows) return;
@@ -79,7 +80,7 @@ class Diglett : public Component {
     ShowStruck(true);
     stay_.Stop();
     tweener_.Stop();
-    tweener_ = object.LocalMoveTo({.y = upHeight}, 0.1s);  // it may have been on its way
+    tweener_ = object.LocalMoveTo({.y = upHeight}, 0.1s);  // the mole may have been moving
     co_await RealTime{0.3s};
     HideDown();
   }
@@ -190,7 +191,7 @@ struct DiglettManager : BaseController {
 
   void HandleFingerDown(const Finger& finger) override {
     Run(Swing(finger));
-    IgnoreFinger();  // two thumbs take turns, and one comes down before the other is up
+    IgnoreFinger();  // so that a second thumb can strike before the first one is lifted
   }
 
   Sequence Swing(Finger finger) {

@@ -1,4 +1,4 @@
-// What the clock of the moles does, and which touches strike.
+// The countdown, and which touches hit a mole.
 #include "levels/toolkit/level_test.h"
 #include "play/script_test.h"
 #include "play/skill.h"
@@ -7,7 +7,7 @@
 namespace {
 
 struct Moles : InLevel {
-  Moles() : InLevel("WhackAMole_1") {}  // the first one is up
+  Moles() : InLevel("WhackAMole_1") {}  // starts when the first mole is up
   static Vec Mole() { return MainCamera()->ToWorld(play::WhereToHunt("Mole").value()); }
   static std::string Says(std::string_view text) { return play::TextOf(play::Find(text)); }
 };
@@ -20,7 +20,7 @@ TEST_F(Moles, CountOnceUnderTwoHammers) {
 
 TEST_F(Moles, CountAsLongAsTheirFaceShows) {
   const Vec mole = Mole();
-  ASSERT_TRUE(Soon([] { return !play::WhereToHunt("Mole"); }));  // it goes down
+  ASSERT_TRUE(Soon([] { return !play::WhereToHunt("Mole"); }));  // the mole begins to go down
   Frames(10);
   Press(mole), Lift(), Frames(30);
   EXPECT_EQ(Says("GoalText"), "1/12");
@@ -60,7 +60,7 @@ TEST_F(Moles, StayDownOnceTheTimeIsUpHoweverManyWereHit) {
   EXPECT_FALSE(play::WhereToHunt("Mole"));
 }
 
-// The last one, as the list stays.
+// This has to be the last test, as the changed level list is kept.
 TEST_F(Moles, CountBesideTheClockThatAListMayGiveThem) {
   GameData::BindCalmoGameData(R"({"Levels": [{"levelId": "WhackAMole_1", "levelTime": 50}]})");
   Enter("CalmoGame", "WhackAMole_1");

@@ -66,7 +66,7 @@ TEST_F(Biscuit, TheTwentyFifthDotInARowBesideTheGrooveBreaksIt) {
   Press(start), Stray(24), Move(start), Stray(24), Frames(60);
   EXPECT_FALSE(IsLost());
   Move({-1, 0});
-  for (int i = 0; i < 9; i++) Send("Item_Success");  // too late
+  for (int i = 0; i < 9; i++) Send("Item_Success");  // too late: the biscuit is broken already
   Frames(60);
   EXPECT_TRUE(IsLost());
   EXPECT_TRUE(level.Child("Cracks").IsShown());
@@ -101,7 +101,7 @@ TEST_F(UmbrellaBiscuit, TheTipComesToTheFingerWithoutPrickingOnTheWay) {
   Press(way[0]);
   ExpectNear(Tip(), way[0]);
   EXPECT_EQ(marks.ChildCount(), 1);
-  Lift(), Press(way[0] + Vec(2, 2)), Move(way[0] + Vec(2, 2.1));  // by its grip
+  Lift(), Press(way[0] + Vec(2, 2)), Move(way[0] + Vec(2, 2.1));  // holds the needle by its grip
   ExpectNear(Tip(), way[0] + Vec(0, 0.1));
   Lift(), Press(way[0]);
   for (size_t i = 0; i < way.size() + 3; i++) {
@@ -118,13 +118,13 @@ TEST_F(Biscuit, TheViewMakesRoomForABannerAndStaysOnTheTable) {
   Global::IsBannerActive = false;
   EXPECT_EQ(MainCamera().Position().y, 0);
   GameController::ResetGameState();
-  Global::IsBannerActive = true;  // before the level begins
+  Global::IsBannerActive = true;  // a banner that is shown before the level begins
   play::Start("SquidGame_Candy");
   EXPECT_FLOAT_EQ(MainCamera().Position().y, -1.26);
   Global::IsBannerActive = false;
 }
 
-// As with a mouse: once around in three seconds, swerving by 40 pixels to either side.
+// Moves as fast as with a mouse: once around the figure in three seconds, while swerving by up to 40 pixels.
 TEST(BiscuitByMouse, AQuickAndShakyHandFreesEachFigure) {
   struct Play : Biscuit {
     using Biscuit::Biscuit;

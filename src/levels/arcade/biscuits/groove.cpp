@@ -4,7 +4,7 @@ namespace biscuits {
 
 Points EvenlyAround(const Points& corners, float step) {
   Points points;
-  float next = 0;  // how far along this side
+  float next = 0;  // distance from the beginning of this side to the next point
   for (size_t i = 0; i < corners.size(); i++) {
     const Vec side = corners[(i + 1) % corners.size()] - corners[i];
     for (; next < Length(side); next += step) points.push_back(corners[i] + side * (next / Length(side)));
@@ -31,7 +31,7 @@ Zone::Crossing Zone::Follow(Vec tip) {
   return isIn ? Crossing::Enter : Crossing::Exit;
 }
 
-// An end reaches further than the stretch, so that a quick needle doesn't jump over it.
+// The zones at both ends reach further than the stretch itself, so that a fast needle doesn't jump over them.
 Tracing::Tracing(const Points& stretch, float reach, float successDis)
     : stretch_(stretch),
       area_(stretch, reach),

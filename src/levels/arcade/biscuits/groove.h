@@ -1,4 +1,5 @@
-// The groove around the figure of a biscuit, as plain lines: where a needle is on it, and how far it has traced it.
+// The groove around the figure of a biscuit, as plain geometry: whether a needle is on the groove, and how far it has
+// traced it.
 #ifndef LEVELS_ARCADE_BISCUITS_GROOVE_H
 #define LEVELS_ARCADE_BISCUITS_GROOVE_H
 
@@ -9,10 +10,11 @@ namespace biscuits {
 using engine::Vec;
 using Points = std::vector<Vec>;
 
-Points EvenlyAround(const Points& corners, float step);   // of a closed outline; about so far from each other
-Points Stretch(const Points& outline, Vec from, Vec to);  // the shorter way between the points nearest to these
+Points EvenlyAround(const Points& corners, float step);  // points on a closed outline, about `step` apart
+// The part of an outline between the points nearest to `from` and `to`, the shorter way round.
+Points Stretch(const Points& outline, Vec from, Vec to);
 
-// All that is near some points, which lie close together. It notices when the needle's tip comes and goes.
+// The area around some points. Follow reports when the needle's tip enters or leaves it.
 class Zone {
  public:
   enum class Crossing { None, Enter, Exit };
@@ -26,21 +28,21 @@ class Zone {
   bool hasTip_ = false;
 };
 
-// A stretch is traced from one of its ends, without leaving it. What is done from the left and from the right adds up.
-// However the needle has come and gone: what looks traced is.
+// Tells when a stretch of the groove is traced. The needle may trace it from one end to the other without leaving it,
+// or from both ends until the traces meet; or dots may cover the whole stretch, in any order.
 class Tracing {
  public:
   Tracing(const Points& stretch, float reach, float successDis);
   void Follow(Vec tip);
-  void Lift() { state_ = EnterDirection::None; }  // the needle comes down somewhere else
-  bool CheckSuccess(Vec dot);                     // true: with this one it is through
+  void Lift() { state_ = EnterDirection::None; }  // call this when the needle is put down somewhere else
+  bool CheckSuccess(Vec dot);                     // adds a dot, and returns whether the stretch is traced now
 
  private:
   enum class EnterDirection { None, Left, Right };
   struct End {
     Vec point;
     Zone zone;
-    Vec drewClosestPoint = point;  // the farthest dot from here
+    Vec drewClosestPoint = point;  // the farthest dot that was traced from this end
     bool isOut = false;
   };
   void FollowAt(End&, EnterDirection, Vec tip);

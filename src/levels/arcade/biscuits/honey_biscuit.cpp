@@ -1,5 +1,5 @@
-// A figure is pressed into a honey biscuit. The player pricks along its groove with a needle, and piece by piece the
-// rim breaks off. Who strays too far breaks it all.
+// A figure is pressed into a honey biscuit. The player pricks dots along its groove with a needle, and the rim breaks
+// off piece by piece. Too many dots beside the groove break the whole biscuit.
 //
 // The groove is the outline of "Figure". The first of the "Pieces" lies between the first two "Cuts", and so on.
 #include "engine/geometry.h"
@@ -13,8 +13,8 @@ namespace {
 
 using namespace biscuits;
 
-constexpr float reach = 0.6;  // so far beside the groove the needle is still right
-constexpr float rim = 4.85;   // of the biscuit. Beside it there is nothing to prick
+constexpr float reach = 0.6;  // a dot this far from the groove still counts as on it
+constexpr float rim = 4.85;   // radius of the biscuit; the needle stops there
 constexpr float plate = 5.45;
 constexpr Color yellow(1, 0.92156863, 0.015686275), red(1, 0, 0);
 
@@ -57,9 +57,10 @@ struct SquidGame : BaseController {
 
   std::optional<Zone> trueArea_;
   std::optional<Vec> lastDrawPoint_;
-  Vec lastTouchPos_, beyond_;  // how far the finger leads the tip beyond the rim, where that waits for it
+  Vec lastTouchPos_, beyond_;  // beyond_ is how far the finger has moved on while the needle's tip waits at the rim.
   int curSuccessNum_ = 0, wrongNum_ = 0;
-  const bool isGuided_ = GameController::CurrentLevelId() == GameConfig::Name::SQUID_GUIDE_LEVEL;  // from the start
+  // Whether a hand shows the way from the start, as in the first of these levels.
+  const bool isGuided_ = GameController::CurrentLevelId() == GameConfig::Name::SQUID_GUIDE_LEVEL;
   Lasting guide_;
   Lasting drops_ = Listen("Item_Success", {this, [this] { curSuccessNum_++; }});
   Lasting banner_;
@@ -79,7 +80,7 @@ struct SquidGame : BaseController {
     co_await (IsBroken() ? Fail() : FinishAfter(0s));
   }
 
-  // A hand traces the next piece for whoever has stopped, or hasn't begun.
+  // If nobody has touched the screen for a while, a hand traces the next piece.
   Sequence ShowWhoWaits() {
     if (isGuided_) co_await Until(IsAnybodyPlaying);
     for (;;) {
@@ -111,8 +112,8 @@ struct SquidGame : BaseController {
     Prick();
   }
 
-  // Held by its grip, or from beside the plate, the needle goes the finger's way from wherever it is. So the finger
-  // needn't cover it.
+  // A finger that went down on the needle's grip, or beside the plate, moves the needle without jumping to the tip. So
+  // the finger needn't cover the tip.
   void HandleFingerUpdate(const Finger& finger) override {
     const Vec way = finger.WorldPoint() - std::exchange(lastTouchPos_, finger.WorldPoint());
     if (!finger.isAlone || finger.isOverUI) return;
@@ -150,7 +151,8 @@ struct SquidGame : BaseController {
     Send("Draw_Point", position);
   }
 
-  // The last piece still drops then, but no slip can break the figure any more.
+  // Shows the icing once all pieces are loose. The last piece is still dropping then, but no slip can break the figure
+  // any more.
   Sequence DecorateOnceFree() {
     co_await Until(
         [this] { return std::ranges::all_of(pieceList_, [](Ref<SquidPiece> piece) { return piece->isLoose; }); });
@@ -164,7 +166,7 @@ struct SquidGame : BaseController {
 
   Sequence Fail() {
     GameController::GameWillFinishGame();
-    cracks_.Show();  // or the figure would seem to have come free
+    cracks_.Show();  // otherwise the figure would seem to have come free
     for (Node piece : pieceList_) {
       piece.MoveTo(piece.Position() + Unit(piece.Position()), 0.5s);
       piece.FadeTo(0, 0.5s);
