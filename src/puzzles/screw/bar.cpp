@@ -10,8 +10,9 @@ namespace ScrewPuzzle {
 
 namespace {
 
-constexpr float push = 40;             // sideways, so that nothing stays on the point of falling
-constexpr Seconds knocksAbout = 0.8s;  // then a loose bar falls past all screws, or it might lie on them for ever
+constexpr float push = 40;  // sideways force on a bar that gets free or balances on one screw, so that it topples
+// A bar that has been free for this long passes through all screws. Otherwise it might lie on them for ever.
+constexpr Seconds knocksAbout = 0.8s;
 constexpr float hardKnock = 5;
 constexpr Seconds betweenKnocks = 0.3s;
 constexpr float liftHeight = 9.34, liftPull = 98;
@@ -45,7 +46,7 @@ Node Hole::Pierce() {
 void Bar::Init() {
   isInLock_ = lock_;
   isInit_ = true;
-  body->SetDrag(0.35, 1.5);  // a swing soon dies down, so that holes can line up
+  body->SetDrag(0.35, 1.5);  // swings soon die down, so that the player can line up holes
   CheckUseWood();
   ChangeColorMat(colorID_);
   if (!plank_.Get<Collider>()) plank_.Add<PolygonCollider>();
@@ -94,7 +95,7 @@ Node Bar::HoleAt(Vec place) const {
   return {};
 }
 
-// ---- Screws come and go
+// ---- Adding and removing screws
 
 void Bar::AddConnect(int v, Vec screwPosition) {
   connectedCount_ += v;
@@ -129,8 +130,9 @@ void Bar::EableStatic(bool isStatic) {
   if (!isStatic || !IsPinnedAsAtFirst()) return;
   object.SetLocalPosition(basePosition_);
   object.SetLocalAngles(baseRotation_);
+  // Connects the hinges anew; otherwise the bar would leap back when it gets free.
   for (Ref<Hinge> pin : object.Above<BaseLevel>().All<Hinge>())
-    if (pin->ConnectedBody() == body) pin->Connect(body);  // else it would leap back when it is next set free
+    if (pin->ConnectedBody() == body) pin->Connect(body);
 }
 
 bool Bar::IsPinnedAsAtFirst() const {
@@ -167,7 +169,7 @@ void Bar::EveryPhysicsStep(Seconds step) {
 Sequence Bar::NudgeIfBalanced() {
   const Vec upBefore = object.WayToWorld({0, 1});
   co_await NextPhysicsStep;
-  if (std::abs(SignedAngle(upBefore, object.WayToWorld({0, 1}))) >= 1) co_return;  // it swings by itself
+  if (std::abs(SignedAngle(upBefore, object.WayToWorld({0, 1}))) >= 1) co_return;  // it already swings by itself
   const float way = EitherWay();
   body->AddTorque(object.Above<ScrewPuzzleGame>()->singleScrewRotateSpeed * way);
   body->AddForce({push * way, 0});
@@ -184,7 +186,7 @@ void Bar::WhenMet(Ref<Collider> other) {
 
 void Bar::Knock(const std::vector<Impact>& impacts) {
   float force = 0;
-  for (const Impact& impact : impacts)  // what is screwed down counts like a bar
+  for (const Impact& impact : impacts)  // static bodies, such as screws, have no mass; they count like a light bar
     force += std::abs(Dot(impact.velocity, impact.normal)) * (impact.mass > 0 ? impact.mass : 1);
   if (force <= hardKnock || GameTime() - lastBlockCollisionTime_ <= betweenKnocks) return;
   lastBlockCollisionTime_ = GameTime();

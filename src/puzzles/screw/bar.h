@@ -1,4 +1,4 @@
-// The planks of a screw board. Two screws hold one still, on one it swings, and without any it falls.
+// The bars of a screw board. Two screws hold a bar still, on one screw it swings, and without any it falls.
 #ifndef PUZZLES_SCREW_BAR_H
 #define PUZZLES_SCREW_BAR_H
 
@@ -9,37 +9,37 @@ namespace ScrewPuzzle {
 
 class Screw;
 
-enum class ColorID { Gray, Orange, Pink, Purple, Red, Green, Blue, Yellow };  // of bars, keys and locks
+enum class ColorID { Gray, Orange, Pink, Purple, Red, Green, Blue, Yellow };  // colours of bars, keys and locks
 Color TintOf(ColorID);
 
-constexpr float outOfSight = -20;  // what has fallen so far is gone
+constexpr float outOfSight = -20;  // a bar that has fallen below this y is gone
 
-// One of the board, or of a bar.
+// A hole in the board or in a bar.
 class Hole : public Component {
  public:
   float GetRadius() const { return mask_.Bounds().width / 2; }
   void ChangeOrder(int baseOrder) { body_.SetOrder(baseOrder + 1); }
-  Node Pierce();  // only its rim is left. Returns the shape to look through
+  Node Pierce();  // Hides all of the hole but its rim. Returns the shape that has to be cut out of the bar.
 
  private:
   Node body_ = Child("Rim"), mask_ = Child("Mask");
 };
 
-// Its first part is its picture, in white. It lies in a thing called like "Layer2", and meets only screws and the bars
-// of that layer.
+// The first child of a bar is its drawing, in white. The parent is named after the bar's layer, such as "Layer2". A bar
+// collides only with screws and with bars of its own layer.
 class Bar : public Component {
  public:
-  const float rotateSpeed = FromScene("RotateSpeed", 0);  // clockwise by itself, unless it is held still
-  const float gearSpeed = FromScene("GearSpeed", 0);      // its screws drive it, in degrees a second
+  const float rotateSpeed = FromScene("RotateSpeed", 0);  // turns clockwise by itself, unless two screws hold it
+  const float gearSpeed = FromScene("GearSpeed", 0);      // its screws turn it, in degrees per second
   const Ref<Body> body = object.Add<Body>();
 
   Bar() { body->SetType(BodyType::Static); }
   void Init();
   void CreateHole(Ref<Screw>);
-  Node HoleAt(Vec place) const;  // nothing, if none lines up with it
-  void SlipOnto(Vec screw);      // the last bit, so that its hole lies just there
+  Node HoleAt(Vec place) const;  // the hole that lines up with `place`, or empty
+  void SlipOnto(Vec screw);      // moves the bar by the last bit, so that its hole lies exactly on the screw
 
-  void AddConnect(int v, Vec screwPosition);  // 1: a screw pins it; -1: one lets go
+  void AddConnect(int v, Vec screwPosition);  // v is 1 if a screw was added, and -1 if one was removed
   void UpdateState(bool isRemove);
   void EableStatic(bool isStatic);
   void EnableGravity(bool isOn) { body->SetGravityScale(isOn ? 2 : 0); }
@@ -53,14 +53,16 @@ class Bar : public Component {
 
   // Boosters
   void Broken();
-  void AddForce(bool leavesLayer);  // tosses it to the top of the screen
+  // Tosses the bar to the top of the screen. With `leavesLayer`, it doesn't collide with its layer until it falls
+  // again.
+  void AddForce(bool leavesLayer);
 
-  // For whoever builds a board
+  // For creating boards
   void SetColorId(ColorID id) { colorID_ = id; }
   void ChangeColorMat(ColorID id) { plank_.SetColor(TintOf(id)); }
   void ChangeLayer(int layer);
-  void ShowInTheWay() { Flash("#d8323c"); }  // it lies over a hole that was tapped
-  void ShowFitsKey() { Flash("#ffffff"); }   // it has the colour of a key that was tapped
+  void ShowInTheWay() { Flash("#d8323c"); }  // the bar covers a hole that was tapped
+  void ShowFitsKey() { Flash("#ffffff"); }   // the bar has the colour of a key that was tapped
   void CheckRot() { object.SetAngles({.x = 0, .y = 0}); }
 
  private:
@@ -80,11 +82,11 @@ class Bar : public Component {
   void StopSequences() { balancing_.Stop(), lifting_.Stop(); }
 
   ColorID colorID_ = FromScene("ColorID", ColorID::Gray);
-  const bool lock_ = FromScene("Lock", false);  // it floats until it is hit, or its last screw is taken
+  const bool lock_ = FromScene("Lock", false);  // the bar floats until something hits it, or its last screw is removed
   const Node plank_ = object.Child(0);
   Node woodCover_;
 
-  // Seen from its layer, since the whole board may slide
+  // These positions are relative to the bar's layer, since the whole board may move.
   const Vec basePosition_ = object.LocalPosition(), baseRotation_ = object.LocalAngles();
   std::vector<Vec> baseHolePositions_, connectHolePositions_;
 

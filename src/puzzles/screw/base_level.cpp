@@ -21,7 +21,7 @@ Node BaseLevel::CreatePart(std::string_view name, Node parent) const {
   return part;
 }
 
-// Bars get their holes where screws stand at the start, and nowhere else.
+// Connects the bars to their screws. Bars get holes only where a screw or a locked hole is at the start.
 void BaseLevel::CreateHoles() {
   bars_ = object.All<Bar>();
   std::erase_if(bars_, [](Node bar) { return !bar.IsShown(); });
@@ -50,7 +50,8 @@ void BaseLevel::CheckFailed() {
   checkHolesCoroutine_ = WatchForDeadEnd();
 }
 
-// A swinging bar covers a hole only for a moment, so it takes four whole seconds without a move.
+// The level is lost if no move was possible for four seconds. A shorter time wouldn't do: a swinging bar may cover the
+// last hole for a moment.
 Sequence BaseLevel::WatchForDeadEnd() {
   bool couldMove = true;
   while (couldMove) {
@@ -75,10 +76,11 @@ void BaseLevel::CheckCleared() {
 }
 
 void BaseLevel::CollectScrews(Callback<> finishAction) {
-  object.Get<ScrewPuzzleGame>()->SetEnabled(false);  // or a tap in passing would open a hole that nobody needs
+  // Otherwise a tap on the moving board could still open a locked hole.
+  object.Get<ScrewPuzzleGame>()->SetEnabled(false);
   object.MoveTo(board_.Position() + Vec(0, outOfSight), 0.8s)
       .OnEnd({this, [this, finishAction] {
-                const Callback<> finish = finishAction;  // this function goes with the board
+                const Callback<> finish = finishAction;  // this lambda is destroyed with the board
                 object.Destroy();
                 finish();
               }});
@@ -118,7 +120,7 @@ void BaseLevel::UnlockScrew(ColorID color) {
   if (Ref<ScrewRoot> root = FirstLocked(color)) root->RemoveLock();
 }
 
-// ---- Help
+// ---- Hints
 
 void BaseLevel::ShowScrewTip() {
   const auto hole = std::ranges::find_if(screws_, [](Ref<Screw> place) { return place->IsHole(); });
@@ -151,7 +153,7 @@ void ScrewPuzzleGame::HandleFingerDown(const Finger& finger) {
   else TapScrew(place);
 }
 
-// A finger that goes from a screw to a hole has lifted the screw already, unless that was up before.
+// Handles a drag from a screw to a hole. The press has already lifted the screw, or lowered it if it was lifted before.
 void ScrewPuzzleGame::EveryFrame(Seconds) {
   for (const Finger& finger : Fingers())
     if (finger.isSwiping && finger.isLifted)
@@ -182,7 +184,7 @@ void ScrewPuzzleGame::TapHole(Ref<Screw> hole) {
   hole->Show(bars);
 }
 
-// What is in the way shows itself: a lock, or bars that have no hole just there.
+// Shows why a screw can't go here: shakes the lock or hole, and flashes the bars that have no hole at this place.
 void ScrewPuzzleGame::Refuse(Ref<Screw> place) {
   place->root->Rattle();
   for (Ref<Bar> bar : place->CrossBar())

@@ -8,21 +8,21 @@ namespace ScrewPuzzle {
 
 class BaseLevel : public Component {
  public:
-  bool isCatoonLevel = FromScene("IsCatoonLevel", false);      // its bars have no grain
-  bool isInHammerState = FromScene("IsInHammerState", false);  // screws don't feel taps
-  Callback<> whenGone;                                         // it was cleared, and has slid away
+  bool isCatoonLevel = FromScene("IsCatoonLevel", false);      // its bars have no wood grain
+  bool isInHammerState = FromScene("IsInHammerState", false);  // taps on screws are ignored
+  Callback<> whenGone;                                         // called after the board was cleared and has slid away
 
   void Play();
-  Node CreatePart(std::string_view name, Node parent) const;  // one of screw_parts.svg
+  Node CreatePart(std::string_view name, Node parent) const;  // copies a part of screw_parts.svg into `parent`
 
   void CheckFailed();
-  bool CheckHoles() const;  // some hole can take a screw
+  bool CheckHoles() const;  // whether any hole can take a screw
   void CheckCleared();
   void CollectScrews(Callback<> finishAction);
 
   Sequence KeyUnlockScrew(ColorID, Node key);
   void UnlockScrew(ColorID);
-  void ShowUseOf(Ref<Key>) const;  // which bar has to touch it, and which lock it opens
+  void ShowUseOf(Ref<Key>) const;  // shows which bars can trigger the key, and which lock it opens
 
   void ShowScrewTip();
   void HideScrewTip();
@@ -41,10 +41,12 @@ class BaseLevel : public Component {
   Ref<Screw> tipScrew_;
 };
 
-// The player's taps and drags. It sits beside the BaseLevel, and starts it when it is shown.
+// Handles the player's taps and drags. It is on the same node as the BaseLevel, and starts the board when it is first
+// shown.
 class ScrewPuzzleGame : public Component {
  public:
-  const float singleScrewRotateSpeed = FromScene("SingleScrewRotateSpeed", 15);  // the torque of a nudge
+  // Torque that makes a balanced bar topple.
+  const float singleScrewRotateSpeed = FromScene("SingleScrewRotateSpeed", 15);
   const float screwBodySize = FromScene("ScrewBodySize", 0.35);
 
   bool LineUp(Vec hole, Vec other) const { return Length({hole.x - other.x, hole.y - other.y}) <= screwFillRadius_; }

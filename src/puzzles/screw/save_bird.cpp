@@ -1,15 +1,15 @@
-// A bird's cage is boarded up. The player unscrews the bars and opens its door, and the bird flies out.
+// A bird's cage is boarded up. The player unscrews the bars and opens the door, and the bird flies out.
 #include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/touch/gestures.h"
 #include "puzzles/screw/base_level.h"
 
 namespace {
 
-// Flies a round in its cage, rests, and flies the next.
+// The bird flies a round in its cage, rests, and flies the next round.
 struct BirdAnimator : Component {
   Ref<Puppet> bird_ = object.Add<Puppet>();
   bool loop = true;
-  Callback<> fly1OverAction;  // in place of the next round
+  Callback<> fly1OverAction;  // once `loop` is false: called instead of the next round
 
   void BeforeFirstFrame() override {
     bird_->OnEnd({this, [this](std::string clip) {
@@ -57,7 +57,7 @@ struct SaveBird : BaseController {
   Sequence BirdFlyOut() {
     OpenCage();
     co_await 1s;
-    birdAnimatorScript_->fly1OverAction = {};  // a rest that ends now must not call it back
+    birdAnimatorScript_->fly1OverAction = {};  // or a rest that ends now would start the flutter clip during the flight
     birdAnimator_.SetOrder(birdAnimator_.Order() + 50);
     PlaySound("bird_fly_away");
     co_await birdAnimator_->Play("fly2");

@@ -9,7 +9,7 @@ namespace ScrewPuzzle {
 
 constexpr int aboveBars = 110;
 
-// ---- Places
+// ---- Places for screws
 
 Ref<Screw> ScrewRoot::Init() {
   const Ref<BaseLevel> level = object.Above<BaseLevel>();

@@ -1,4 +1,5 @@
-// What the bars hang on, and what they uncover. No screw travels: one place is emptied, and another is filled.
+// Screws and the places where they sit, and what lies under the bars: keys and stars. A screw never travels: one place
+// is emptied, and another one is filled.
 #ifndef PUZZLES_SCREW_SCREW_H
 #define PUZZLES_SCREW_SCREW_H
 
@@ -6,13 +7,13 @@
 
 namespace ScrewPuzzle {
 
-enum class ScrewState { Screw, Hole, AdHole, LockScrew, KeyScrew, LockHole };  // of a place, at the start
+enum class ScrewState { Screw, Hole, AdHole, LockScrew, KeyScrew, LockHole };  // what a place contains at the start
 
-// A place of the board. It is an empty thing, and gets its hole, its screw and its lock, sign or key by itself.
+// A place for a screw. In the drawing it is an empty node; it creates its hole, screw, lock, sign or key by itself.
 class ScrewRoot : public Component {
  public:
   const ScrewState state = FromScene("State", ScrewState::Screw);
-  ColorID colorID = FromScene("ColorID", ColorID::Gray);  // of its lock or its key
+  ColorID colorID = FromScene("ColorID", ColorID::Gray);  // colour of its lock or its key
 
   Ref<Screw> Init();
   bool IsAd() const { return state == ScrewState::AdHole && isLock_; }
@@ -20,11 +21,11 @@ class ScrewRoot : public Component {
   bool HasKey() const { return hasKey_; }
   bool IsGuide() const { return isGuide_; }
 
-  Sequence RemoveAd();  // for a rewarded one
+  Sequence RemoveAd();  // plays a rewarded ad, and unlocks the hole if the reward is earned
   void RemoveAdAction() { RemoveLock(); }
   void RemoveLock() { overlay_.Hide(), isLock_ = false; }
-  void Rattle() const;                       // all but its screw, which would shake the bars
-  void ClearLockFlag() { isLock_ = false; }  // its key is on the way
+  void Rattle() const;  // shakes all of its parts except the screw, which would shake the bars, too
+  void ClearLockFlag() { isLock_ = false; }  // the lock counts as open while its key is still flying there
   Sequence RemoveLockWithAnimation();
   void RemoveKey();
   void ResetLock();
@@ -53,7 +54,7 @@ class Screw : public Component {
   float GetColliderRadius() const { return root.All<Hole>()[0]->GetRadius(); }
   Vec GetHoleScale() const { return root.WorldScale(); }
   std::vector<Ref<Bar>> CrossBar() const { return BarsOf(CollidersNear(object.Position(), GetColliderRadius())); }
-  bool IsLinedUp() const;  // every bar that crosses it has a hole just there
+  bool IsLinedUp() const;  // whether all bars that cross this place have a hole exactly here
 
   void Top();
   void Down();
@@ -74,12 +75,12 @@ class Screw : public Component {
   std::vector<Ref<Hinge>> joints_;
 };
 
-// Lies on the board until a bar of its colour touches it, and then opens one lock of that colour.
+// A key on the board. When a bar of its colour touches it, it opens one lock of that colour.
 class Key : public Component {
  public:
   void Init();
   void SetSprite(std::string_view sprite, ColorID);
-  Node Inner() const { return key_; }  // what flies to the lock
+  Node Inner() const { return key_; }  // the image that flies to the lock
   ColorID GetColorId() const { return colorID_; }
 
  private:
@@ -90,7 +91,7 @@ class Key : public Component {
   bool isUsed_ = false;
 };
 
-// Is collected as soon as no bar covers it.
+// A star on the board. It is collected as soon as no bar covers it.
 class Star : public Component {
  public:
   void Init();

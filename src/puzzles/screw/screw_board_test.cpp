@@ -1,4 +1,5 @@
-// What the scripts of the screw boards can't tell: other luck, exact distances, undoing and the boosters.
+// Tests of the screw boards that the play scripts don't cover: other random numbers, exact distances, undo and the
+// boosters.
 #include "engine/objects/object.h"
 #include "engine/random.h"
 #include "engine/sound.h"
@@ -35,7 +36,7 @@ struct AtBoard : InLevel {
   void MoveScrew(std::string_view from, std::string_view to) { Tap(from), Tap(to); }
 };
 
-// Somebody who moves any screw into any hole that takes it.
+// A player who moves random screws into random holes.
 struct AimlessPlay : AtBoard {
   using AtBoard::AtBoard;
   void TestBody() override {}
@@ -144,7 +145,7 @@ TEST_F(NestingBox, ATossedBarRisesToTheTopAndFallsAgain) {
   const Ref<Bar> daisy = BarCalled("Daisy");
   for (const char* place : {"Hub", "Ridge"}) At(place)->Hide();
   BarCalled("RoofRight")->Broken(), BarCalled("RoofLeft")->Broken();
-  daisy.SetPosition({.x = 6});  // beside all screws
+  daisy.SetPosition({.x = 6});  // where no screw can stop it
   daisy->AddForce(true);
   float highest = 0;
   for (int frame = 0; frame < 300; frame++) Frames(1), highest = std::max(highest, daisy.Position().y);
@@ -170,7 +171,7 @@ TEST_F(NestingBox, TheDoorOpensOnlyAfterTheBoardAndTheBirdLeavesWheneverItIsTapp
   const Ref<Puppet> cage = level.Child("Cage").Get<Puppet>(), bird = level.Child("Bird").Get<Puppet>();
   Tap("Door_guanmen");
   EXPECT_EQ(cage->Clip(), "");
-  board->CollectScrews(board->whenGone), Frames(55);  // the bird has just begun to rest
+  board->CollectScrews(board->whenGone), Frames(55);  // long enough that the bird has just begun to rest
   Tap("Door_guanmen"), Frames(40), Tap("Door_guanmen"), Frames(120);
   EXPECT_EQ(bird->Clip(), "fly2");
   EXPECT_GT(bird->Share(), 0.6);
@@ -272,7 +273,7 @@ TEST_F(Boat, APlankThatHangsAHairOffSlipsOntoTheScrew) {
 
 struct PlainGate : AtBoard {
   PlainGate() : AtBoard("RescueAlpaca") {
-    board->isCatoonLevel = true;  // it is still hidden
+    board->isCatoonLevel = true;  // must be set before the board is shown
     board.Child("Spare3").SetPosition(rail.Position());
     Frames(150);
   }
@@ -283,7 +284,7 @@ TEST_F(PlainGate, ALockedHoleGoesThroughABarAndHoldsItOnceItHasAScrew) {
   EXPECT_FALSE(FindDeepChildByName(rail, "WoodCover"));
   EXPECT_TRUE(rail->HoleAt(At("Spare3").Position()));
   EXPECT_EQ(rail->GetConnectedCount(), 2);
-  MoveScrew("Foot", "Spare1"), MoveScrew("Spare1", "Spare3");  // it has the key
+  MoveScrew("Foot", "Spare1"), MoveScrew("Spare1", "Spare3");  // the screw at "Foot" has the key to "Spare3"
   EXPECT_EQ(rail->GetConnectedCount(), 3);
 }
 
