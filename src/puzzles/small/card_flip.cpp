@@ -1,4 +1,5 @@
-// Cards are dealt face down. The player turns two at a time: a pair flies to the display, any others turn back.
+// Cards are dealt face down. The player turns two at a time: a pair flies to the display, two different cards turn
+// back.
 #include <numbers>
 
 #include "levels/toolkit/touch/touch_tool.h"
@@ -6,19 +7,20 @@
 
 namespace {
 
-// Two cards of one name are a pair. Each listens for itself, so two thumbs can play.
+// A card. Two cards with the same name are a pair. Each card handles its touches itself, so two thumbs can play.
 struct FlipItem : TouchTool {
   static constexpr float lift = 0.2, growth = 0.2;
 
   Node back_ = Child("Back"), front_ = Child("Front"), shadow_ = Child("CardShadow");
   Ref<BoxCollider> collider_ = object.Add<BoxCollider>();
-  const Vec initPos_ = object.LocalPosition();  // it is drawn where it will lie
+  const Vec initPos_ = object.LocalPosition();  // the drawing shows the card at its place on the table
   float initAngle_ = 0;
   bool isBack_ = true;
   Sequence closing_;
-  Rect place_;  // on the table
+  Rect place_;  // where the card lies while it is flat
 
-  // The collider of a card that turns back is narrower than its place.
+  // While a card turns back, its collider is narrower than its place. So a touch there belongs to this card, and to no
+  // other.
   bool IsMeantBy(const Finger& finger) const override {
     for (Ref<FlipItem> card : object.Parent().All<FlipItem>())
       if (card->closing_.IsRunning() && card->place_.Contains(finger.WorldPoint()))
@@ -72,7 +74,8 @@ struct FlipItem : TouchTool {
     co_await object.LocalMoveTo({.y = initPos_.y}, eachWay);
   }
 
-  // From face down, 0, to face up and straight, 1. Brings the sine of half the angle.
+  // `share` is 0 for a card that lies face down, and 1 if it lies face up and straight. Returns the sine of half the
+  // angle.
   float TurnBy(float share) {
     object.SetAngles({0, 180 * share, initAngle_ * (1 - share)});
     return std::sin(share * std::numbers::pi_v<float> / 2);
@@ -91,11 +94,12 @@ struct FlipManager : BaseController {
   static constexpr Seconds generateInterval = 0.1s, cardAnimTime = 0.15s, timeToRemember = 0.8s;
 
   std::vector<Ref<FlipItem>> cards_ = object.All<FlipItem>();
-  const std::vector<float> initAngles_ = FromScene("initAngles");  // at which the cards come to rest, in turn
+  // Angles of the dealt cards, in order. They repeat if there are more cards.
+  const std::vector<float> initAngles_ = FromScene("initAngles");
   Node deck_ = Child("Deck"), display_ = Child("Display"), emptyDisplay_ = Child("EmptyDisplay");
-  Ref<FlipItem> preFlipItem_, nowFlipItem_;  // the first card of the turn, and the second
-  WaitingTaps<Ref<FlipItem>> waiting_;       // made while the second one opens
-  std::vector<Ref<FlipItem>> unlike_;        // two that lie open for a moment
+  Ref<FlipItem> preFlipItem_, nowFlipItem_;  // the first and the second card of the current turn
+  WaitingTaps<Ref<FlipItem>> waiting_;       // taps that came while the second card was opening
+  std::vector<Ref<FlipItem>> unlike_;        // two different cards, which stay open for a moment
   Awaitable turningBack_;
   Node shown_;
   size_t nowFlipSum_ = 0;  // cards that have left the table
@@ -128,7 +132,7 @@ struct FlipManager : BaseController {
 
   void OnTouchStart(Ref<FlipItem> card) {
     if (nowFlipItem_) return waiting_.AddOnce(card);
-    TurnBack();  // who has seen enough need not wait
+    TurnBack();  // the player needn't wait until they turn back by themselves
     PlaySound("card_click", 1, true);
     if (preFlipItem_) return Run(OpenSecond(card));
     preFlipItem_ = card;
@@ -143,7 +147,7 @@ struct FlipManager : BaseController {
 
   void FlipCheck(Ref<FlipItem> first, Ref<FlipItem> second) {
     if (first.Name() != second.Name()) {
-      waiting_.Forget();  // they want to be looked at first
+      waiting_.Forget();  // the player should look at these cards first
       unlike_ = {first, second};
       turningBack_ = After(timeToRemember, [this] { TurnBack(); });
       return;

@@ -1,4 +1,4 @@
-// Something lies in pieces: a waffle, a map, a wooden lion. The player drags each piece to where it belongs.
+// Something lies in pieces, such as a waffle, a map or a wooden lion. The player drags each piece to its place.
 #include "engine/body.h"
 #include "engine/random.h"
 #include "levels/toolkit/carry/own_places.h"
@@ -12,14 +12,14 @@ enum class E_PuzzleType { Wood, Pie, Shield, Lollipop, SketchPuzzle, Crab, Treas
 
 struct Variant {
   SoundName matchSound = "put_right";
-  bool rustles = true;           // at a miss
-  bool isPhysical = false;       // its pieces fall, and push each other
-  bool showsFirstChild = false;  // of the piece in the hand
-  bool isHard = false;           // a piece must come twice as near
-  bool isJumbled = false;        // chance tilts the pieces
+  bool rustles = true;           // plays a sound when a piece is dropped beside its place
+  bool isPhysical = false;       // pieces fall, and collide with each other
+  bool showsFirstChild = false;  // shows the first child of a piece only while the piece is held
+  bool isHard = false;           // a piece must be dropped twice as near to its place
+  bool isJumbled = false;        // pieces start at random angles
   bool takesInPassing = false;
-  float height = 1.5;     // of a piece in the hand above the finger
-  float placedScale = 1;  // of a placed piece against a loose one
+  float height = 1.5;     // how far a held piece is lifted
+  float placedScale = 1;  // scale of a piece in its place, relative to a loose piece
   Seconds rotateDuration = 0.2s;
 };
 
@@ -38,14 +38,14 @@ Variant VariantOf(E_PuzzleType type) {
   return {};
 }
 
-// The place of the piece after which it is called.
+// Marks where a piece belongs. It is named like the piece, plus "_MatchPos".
 struct MatchPosItem : Component {};
 COMPONENT(MatchPosItem);
 
-// A piece. It is drawn in its place, and the scene says where it lies at first.
+// A piece. The drawing shows it in its place, and the scene sets its start position.
 class PieItem : public Component {
  public:
-  std::function<bool()> isHeard;  // asked when it lands
+  std::function<bool()> isHeard;  // asked when the piece lands: whether this should make a sound
 
   std::string MatchPosName() const { return object.Name() + "_MatchPos"; }
 
@@ -58,13 +58,13 @@ class PieItem : public Component {
     if (variant_.isJumbled) object.LocalRotateTo({.z = rotateZ_ = Random::Real(-45, 45)}, 0.5s);
     else object.SetLocalAngles({.z = rotateZ_});
     if (variant_.isPhysical) {
-      object.SetObjectLayer("Mirror");  // not that of the floor
+      object.SetObjectLayer("Mirror");  // another layer than the floor's, so that the floor stops a dragged piece
       body_ = object.Add<Body>();
     }
     SetHeld(false);
   }
 
-  // From now on it only falls straight down, and lies where the next grab expects it.
+  // From now on an untouched piece only falls straight down, so that it lies where the player is about to grab it.
   void Settle() {
     hasSettled_ = true;
     if (body_) HoldUpright();
@@ -79,12 +79,13 @@ class PieItem : public Component {
 
   void Release() {
     object.LocalRotateTo({.z = rotateZ_}, variant_.rotateDuration);
-    if (!heldSprite_.empty()) object.SetSprite(initSprite_);  // only after a miss: in its place it stays glad
+    // Only called after a miss. A piece in its place keeps the sprite that it had in the hand.
+    if (!heldSprite_.empty()) object.SetSprite(initSprite_);
     SetHeld(false);
   }
 
   bool Fits(Vec place) const {
-    const Rect size = object.Bounds();  // a slim piece is let go no more exactly than a broad one
+    const Rect size = object.Bounds();  // uses the longer side, so that a slim piece needn't be dropped more exactly
     return Length(object.Position() - place) < std::max(size.width, size.height) / (variant_.isHard ? 4 : 2);
   }
 
@@ -116,12 +117,13 @@ class PieItem : public Component {
     if (isHeld) body_->SetVelocity(Vec());
   }
 
-  // Shards lie nearly as they will sit: at first only what is of wood may roll. What was let go falls freely.
+  // Restricts how the body moves. A piece that has been dropped moves freely. Before its first touch, a piece may only
+  // rotate if it is of wood, and only until Settle.
   void HoldUpright() {
     body_->Freeze({.x = hasSettled_ && !wasHeld_, .turn = isHeld_ || (!wasHeld_ && (hasSettled_ || !isWood_))});
   }
 
-  // What a piece that was let go shoves aside hops; it doesn't shoot through the room.
+  // Limits the speed of pieces that a dropped one pushes aside, so that they don't shoot across the room.
   void EveryPhysicsStep(Seconds) override {
     if (!body_ || isHeld_) return;
     Vec velocity = body_->Velocity();
@@ -149,7 +151,7 @@ COMPONENT(PieItem);
 
 struct PieManager : BaseController {
   static constexpr Seconds tumbling = 2s;
-  static constexpr float bodySpeed = 100;  // enough to rise to the hand within one step
+  static constexpr float bodySpeed = 100;  // enough for a piece to rise to the hand within one physics step
 
   Variant variant_ = VariantOf(FromScene("puzzleType", E_PuzzleType::Wood));
   Node bow_ = Named(FromScene("bow", std::string()));
@@ -159,7 +161,7 @@ struct PieManager : BaseController {
   std::vector<Ref<PieItem>> pieces_ = object.All<PieItem>();
   std::map<std::string, Vec> matchPosDic_;
   int fallenCount_ = 0;
-  Sequence settling_;  // of the piece that was placed last
+  Sequence settling_;  // the last placed piece moves into its place
 
   Node Named(const std::string& name) const { return name.empty() ? Node() : object.Child(name); }
   int AllCount() const { return int(matchPosDic_.size()); }
@@ -196,13 +198,14 @@ struct PieManager : BaseController {
     for (Ref<PieItem> piece : pieces_) piece->Settle();
   }
 
-  // So that no wheel rolls out of sight
+  // Keeps rolling pieces on the screen.
   void PutUpWalls() {
     for (const char* name : {"LeftWall", "RightWall"}) object.Create(name).Add<BoxCollider>()->SetSize({10, 100});
     object.Add<SideColliderAdapter>();
   }
 
-  // Of all that tumble down at the start only the first is heard, and every drop after that.
+  // Returns whether a landing makes a sound. Of the pieces that fall at the start, only the first one does; later,
+  // every dropped piece does.
   bool CountLanding() {
     bool isHeard = fallenCount_ == 0 || fallenCount_ == AllCount();
     fallenCount_ = std::min(fallenCount_ + 1, AllCount());
@@ -246,7 +249,7 @@ struct PieManager : BaseController {
 
   void Take(Node piece) {
     SettlePieces();
-    fallenCount_ = AllCount();  // those that came to rest on others have fallen, too
+    fallenCount_ = AllCount();  // also counts pieces that came to rest on others, and never hit the ground
     piece.Get<PieItem>()->Held();
   }
 

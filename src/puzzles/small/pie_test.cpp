@@ -1,4 +1,4 @@
-// Pieces that are dropped beside their places, swept up in passing, or let fall.
+// Pieces that are dropped beside their places, picked up by a finger that slides onto them, or left to fall.
 #include "levels/toolkit/carry/pic_puzzle.h"
 #include "levels/toolkit/level_test.h"
 
@@ -6,7 +6,7 @@ namespace {
 
 struct Aim {
   std::string level, piece;
-  float beside;  // as a share of half the piece's longer side
+  float beside;  // distance from its place, as a fraction of half the piece's longer side
   bool fits;
 };
 
@@ -131,7 +131,7 @@ TEST_F(PieWood, AMissedBlockFallsAndStaysInSight) {
 }
 
 TEST_F(PieWood, ADroppedBlockTipsOffItsCorner) {
-  constexpr float tilt = 14;  // with which it is let go
+  constexpr float tilt = 14;  // angle at which the player drops the piece
   Node funnel = level.Child("Funnel");
   Press(funnel.Position()), Frames(10), Move({0, 0}), Frames(10), Lift(), Frames(180);
   EXPECT_GT(std::abs(std::remainder(funnel.Angles().z - tilt, 360.f)), 5);

@@ -1,4 +1,4 @@
-// A plate is cut into rings, each turned away from the others. The player turns them until its picture is whole.
+// A plate is cut into rings, each at a wrong angle. The player turns them until the picture is whole.
 #include "engine/geometry.h"
 #include "levels/toolkit/guide/stirring.h"
 #include "levels/toolkit/touch/turning.h"
@@ -8,24 +8,24 @@ namespace {
 
 struct PlateItem : Component {
   const float startAngle_ = FromScene("startAngle");
-  bool isMatch = false;  // it is in its place
+  bool isMatch = false;  // the ring is in its place
 
   void BeforeFirstFrame() override {
-    object.Add<CircleCollider>();  // the smaller rings lie above it
+    object.Add<CircleCollider>();  // a full circle; the smaller rings lie in front of it
     object.SetAngles({.z = startAngle_});
   }
 };
 COMPONENT(PlateItem);
 
 struct PlateManager : BaseController {
-  static constexpr float matchAngle = 15;  // from here a ring slips into its place
-  static constexpr float looksRight = 30;  // and from here hardly anybody sees that it isn't there
+  static constexpr float matchAngle = 15;  // a ring that is dropped within this angle snaps into its place
+  static constexpr float looksRight = 30;  // within this angle, a ring looks right although it isn't in its place
 
   Node centre_ = Child("PlateCenter");
   std::vector<Ref<PlateItem>> rings_ = object.All<PlateItem>();
   Ref<PlateItem> held_;
   Turning turning_;
-  float angle_ = 0;  // to which the ring is led
+  float angle_ = 0;  // angle to which the finger has turned the ring
 
   Sequence Play() override {
     centre_.Add<CircleCollider>();
@@ -40,7 +40,7 @@ struct PlateManager : BaseController {
     return std::ranges::all_of(rings_, [](Ref<PlateItem> ring) { return ring->isMatch; });
   }
 
-  // Once the picture looks whole
+  // The rings that aren't in their places yet, once the picture looks whole. Before that, none.
   std::vector<Node> NearlyRight() const {
     std::vector<Node> wrong;
     for (Ref<PlateItem> ring : rings_) {
@@ -59,7 +59,7 @@ struct PlateManager : BaseController {
     angle_ = held_.Angles().z;
   }
 
-  // It glides after the finger, so that small steps are not seen.
+  // The ring glides after the finger, so that small steps aren't visible.
   void HandleFingerUpdate(const Finger& finger) override {
     const std::optional<float> angle = held_ ? turning_.AngleFor(finger) : std::nullopt;
     if (!angle) return;

@@ -1,4 +1,5 @@
-// Cards, plates and the maze as only some players touch them: with two fingers at once, in a flick, or not quite right.
+// Cards, plates and the maze, under touches that their play scripts don't make: two fingers at once, flicks, and small
+// errors.
 #include "levels/toolkit/level_test.h"
 #include "play/script_test.h"
 
@@ -44,7 +45,7 @@ TEST_F(CardFlipLevel, ATouchNearTheEdgeTurnsOneCard) {
 
 TEST_F(CardFlipLevel, WhoKnowsThePairsTurnsThemWithoutAPause) {
   std::vector<Node> cards = level.Child("Cards").Children();
-  std::ranges::sort(cards, {}, &Node::Name);  // pairs stand together now
+  std::ranges::sort(cards, {}, &Node::Name);  // now the two cards of a pair are neighbours
   for (Node card : cards) Press(card.Position()), Lift(), Frames(10);
   EXPECT_TRUE(Soon(IsWonNow, 10s));
 }

@@ -1,4 +1,4 @@
-// What the overlay offers while any vase is mended: to skip it, and the album of those that are whole.
+// The buttons that all vase levels show: one to skip the level, and one for the album of repaired vases.
 #ifndef PUZZLES_SMALL_VASE_BUTTONS_H
 #define PUZZLES_SMALL_VASE_BUTTONS_H
 

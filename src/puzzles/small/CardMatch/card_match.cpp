@@ -1,5 +1,4 @@
-// The halves of pictures are mixed up in an album. The player swaps them until each left one has its right one beside
-// it.
+// Halves of pictures are mixed up in an album. The player swaps them until each left half has its right half beside it.
 #include "levels/toolkit/carry/picker.h"
 #include "services/vibration.h"
 
@@ -7,7 +6,7 @@ namespace {
 
 // The halves of picture 3 are called "Card3_1" and "Card3_2".
 struct CardMatchController : BaseController {
-  static constexpr float farthest = 2.7;    // apart, halves are still neighbours
+  static constexpr float farthest = 2.7;    // largest distance between two halves that are neighbours
   static constexpr float halfWidth = 1.15;  // of a card
 
   Ref<Picker> picker_ = object.Add<Picker>();
@@ -15,7 +14,7 @@ struct CardMatchController : BaseController {
   const std::vector<std::string> matchShowSpriteList_ = FromScene("matchShowSpriteList");
   size_t matchOverNum_ = 0;
   int maxOrder_ = int(matchShowSpriteList_.size());
-  Vec clickPos_;  // where the card in the hand lay
+  Vec clickPos_;  // start position of the held card
 
   Sequence Play() override {
     picker_->choose = [this](Node card, const Finger&) { return TouchObj(card); };
@@ -39,7 +38,8 @@ struct CardMatchController : BaseController {
   Sequence PutDown(Node card) {
     card.StopMoving();
     card.ScaleTo(1, 0.31s);
-    Node target = picker_->WasOnlyTouched() ? Node() : NearestUnder(card);  // it was lifted onto its neighbour
+    // A card that was only tapped goes back, though it was lifted onto its neighbour.
+    Node target = picker_->WasOnlyTouched() ? Node() : NearestUnder(card);
     if (!target) {
       co_await card.MoveTo(clickPos_, 0.1s);
       co_return;

@@ -1,11 +1,12 @@
-// Water is caught in a round maze. The player swipes to turn it, until enough has run out to the starfish below.
+// Water is trapped in a round maze. The player swipes to turn the maze, until enough water has run out to the starfish
+// below.
 #include "engine/body.h"
 #include "game/level.h"
 #include "levels/toolkit/touch/strokes.h"
 
 namespace {
 
-// The goal. Each drop that arrives swells to a splash of water, whose own drops don't count.
+// The goal. Each drop that arrives is copied several times, to look like a splash. The copies don't count.
 struct CircleMazeCollider : Component {
   static constexpr int copies = 10;
 
@@ -35,10 +36,10 @@ struct CircleMazeController : BaseController {
   float sensitivity_ = FromScene("sensitivity", 2);
   float angle_ = mazePanel_.Angles().z, targetAngle_ = angle_;
   int waterDropCount_ = 0;
-  float swiped_ = 0;  // pixels in this frame, counter-clockwise
+  float swiped_ = 0;  // how far the finger has turned the maze in this frame: in pixels, counter-clockwise
 
   Sequence Play() override {
-    MainCamera()->LeaveOut("Water");  // the other camera lets the drops flow into one
+    MainCamera()->LeaveOut("Water");  // the other camera makes the drops merge
     effectCamera_->SetSize(MainCamera()->Size());
     goal_->SetWaterDropTriggerCallback({this, [this] { waterDropCount_++; }});
     EnableTouchInput();
@@ -51,14 +52,16 @@ struct CircleMazeController : BaseController {
     if (finger.isSwiping) swiped_ = WayAround(finger);
   }
 
-  // It rolls on a little, not all the way that it lags behind a quick finger.
+  // When the finger is lifted, the maze still turns a little, but not by the whole distance that it lags behind a fast
+  // finger.
   void HandleFingerUp(const Finger& finger) override {
     constexpr float roll = 0.3;
-    if (finger.isLifted && ChangeFinger(finger)) return;  // another thumb turns on
+    if (finger.isLifted && ChangeFinger(finger)) return;  // another finger takes over
     targetAngle_ = angle_ + roll * (targetAngle_ - angle_);
   }
 
-  // The maze goes with the finger, wherever that takes it. In the middle a swipe to the right does as it does below.
+  // How far the finger has moved around the middle of the maze: in pixels, counter-clockwise. At the middle itself, a
+  // swipe to the right counts like a swipe to the right below it.
   float WayAround(const Finger& finger) const {
     constexpr float hub = 1;
     const Vec arm = finger.WorldPoint() - mazePanel_.Position();
@@ -73,7 +76,7 @@ struct CircleMazeController : BaseController {
 
   void EveryPhysicsStep(Seconds step) override {
     const float before = std::exchange(angle_, angle_ + (targetAngle_ - angle_) * std::min(step.count() * 5, 1.f));
-    if (angle_ != before) mazePanel_->TurnTo(angle_);  // else the water comes to rest, too
+    if (angle_ != before) mazePanel_->TurnTo(angle_);  // not called at rest, so that the water can come to rest, too
   }
 
   Sequence DelayFinish() {
@@ -85,7 +88,7 @@ struct CircleMazeController : BaseController {
     co_await 2s;
   }
 
-  // Drops only come near to a level. In the end they are one water, which takes in those that come late.
+  // Single drops never lie quite level. So they turn into one flat pool, in which later drops disappear.
   Sequence LieFlat() {
     constexpr Seconds merging = 0.7s;
     const Rect tank = pool_.Bounds();

@@ -1,4 +1,4 @@
-// Three in a line, against a baker who takes whichever cell comes to his mind. The player begins; a draw is a loss.
+// Tic-tac-toe against a baker who chooses his cells at random. The player begins, and a draw is a loss.
 #include <array>
 
 #include "data/translations.h"
@@ -36,8 +36,8 @@ struct TicTacToeGame : BaseController {
   static constexpr Line lines[] = {{0, 1, 2}, {3, 4, 5}, {6, 7, 8}, {0, 3, 6},
                                    {1, 4, 7}, {2, 5, 8}, {0, 4, 8}, {2, 4, 6}};
 
-  const std::vector<Ref<TileItem>> tiles_ = object.All<TileItem>();  // in reading order
-  std::vector<Ref<TileItem>> alive_ = tiles_;                        // those that are free
+  const std::vector<Ref<TileItem>> tiles_ = object.All<TileItem>();  // from left to right, then from top to bottom
+  std::vector<Ref<TileItem>> alive_ = tiles_;                        // the free cells
   Node bubble_ = Child("Bubble");
   Ref<Text> turn_ = Child("Turn");
   Seconds delayToBotTime_ = FromScene("delayToBotTime", 1s);
@@ -63,7 +63,7 @@ struct TicTacToeGame : BaseController {
       if (tile.Bounds().Contains(point)) SayNo(tile->Mark());
   }
 
-  // One that rests on its cell gives way to the next, and has taken it, too.
+  // Also called when another finger takes over from one that rests on its cell. That ends the player's move, too.
   void HandleFingerUp(const Finger&) override {
     if (std::exchange(hasTaken_, false)) Run(Reply());
   }

@@ -1,4 +1,4 @@
-// Shards and flowers at the edges of their rules, where no play script goes.
+// Shards and flowers, in cases that the play scripts don't cover.
 #include "engine/body.h"
 #include "foundation/res_manager.h"
 #include "levels/toolkit/carry/picker.h"
@@ -14,7 +14,7 @@ struct FallingVase : InLevel {
   Vec Home(int number) const { return drawn.Child(Shard(number).Name()).Position(); }
   bool IsPlaced(int number) const { return Shard(number).ObjectLayer() == "Water"; }
 
-  // Out of the heap first: who lies on whom there is a matter of chance.
+  // Drags an object until it is at `to`. Takes it out of the heap first, where others may cover it at random.
   void Carry(Node thing, Vec to) {
     thing.SetPosition(Vec(0, 9));
     Press(PointOn(thing)), Frames(12);
@@ -98,7 +98,7 @@ TEST_F(DroppedVase, AShardFloatsOutOfAnotherAndPushesNothing) {
 TEST_F(DroppedVase, AShardThatBelongsElsewhereFallsPastTheVaseOntoTheTable) {
   Place(7), Frames(40);
   Carry(Shard(4), Home(7)), Lift(), Frames(90);
-  EXPECT_LT(Shard(4).Position().y, -6);  // on those that lie there
+  EXPECT_LT(Shard(4).Position().y, -6);  // on the table, or on shards that lie there
 }
 
 TEST_F(DroppedVase, AFingerBesideAShardTakesIt) {
@@ -137,7 +137,8 @@ TEST_F(DroppedVase, TheLastShardPutsItIntoTheAlbum) {
   EXPECT_TRUE(UserData::GetVaseUnlock("Vase09_drop"));
 }
 
-// Else the right shard is refused in its place, and nobody sees why.
+// vaseDic says which shards must be placed before another one. If a shard didn't visibly rest on these, the player
+// couldn't see why it is refused.
 TEST_F(DroppedVase, AShardLiesOnAllThatHaveToStandBeforeIt) {
   constexpr float step = 0.1, leastWidth = 0.6;
   auto widthOn = [](Ref<Collider> upper, Ref<Collider> lower) {

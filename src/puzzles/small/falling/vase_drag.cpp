@@ -4,9 +4,9 @@
 
 namespace {
 
-constexpr float lowest = -7, highest = 11;  // that a thing is carried
+constexpr float lowest = -7, highest = 11;  // range of y in which an object can be dragged
 constexpr float highestClimb = 7;
-constexpr float rim = 0.6;  // so far beside a thing a finger still takes it
+constexpr float rim = 0.6;  // a finger this far beside an object still picks it up
 
 }  // namespace
 
@@ -70,7 +70,7 @@ VaseArrangeFlowerDragScript::VaseArrangeFlowerDragScript() {
 void VaseCollisionScript::StartCollisionAction(float upPos) {
   upPos_ = upPos;
   isStartCollision_ = true;
-  object.Get<Collider>()->SetTrigger(true);  // at once: bodies move before the next frame looks around
+  object.Get<Collider>()->SetTrigger(true);  // at once: the physics moves bodies before the next EveryFrame
 }
 
 void VaseCollisionScript::EveryFrame(Seconds step) {
@@ -80,12 +80,13 @@ void VaseCollisionScript::EveryFrame(Seconds step) {
   object.Get<Collider>()->SetTrigger(isStartCollision_);
   if (!isStartCollision_) return;
   if (way.y > 0) object.Get<Body>()->SetVelocity(Vec());
-  else object.Get<Body>()->SetVelocity({.x = 0});  // it falls along a wall
+  else object.Get<Body>()->SetVelocity({.x = 0});  // goes on falling along the wall
   object.Get<Body>()->SetSpin(0);
   object.SetPosition(object.Position() + way * (upPos_ * step.count()));
 }
 
-// Up, but a wall has no top.
+// The direction out of everything that the shard overlaps: up, or sideways for a wall, which has no top. Zero if it is
+// free.
 Vec VaseCollisionScript::WayOut() const {
   Vec way;
   Ref<Collider> outline = object.Get<Collider>();

@@ -1,10 +1,10 @@
-// How shards and flowers are carried, and how they come down again.
+// How the player drags shards and flowers, and how dropped shards come free of each other.
 #ifndef PUZZLES_SMALL_FALLING_VASE_DRAG_H
 #define PUZZLES_SMALL_FALLING_VASE_DRAG_H
 
 #include "levels/toolkit/carry/picker_preset.h"
 
-// It takes a shard upright above the finger, where it has no weight and meets nothing. Let go, it falls.
+// Holds a shard upright above the finger, without gravity and collisions. A dropped shard falls.
 class VaseFlowerDragScript : public PickerPreset {
  public:
   VaseFlowerDragScript();
@@ -14,7 +14,7 @@ class VaseFlowerDragScript : public PickerPreset {
 
  protected:
   Node Find(const Finger&) const override;
-  std::string objectLayer_ = "Default";  // of all that it feels
+  std::string objectLayer_ = "Default";  // only objects in this layer can be picked up
 
  private:
   void Hold(Node thing);
@@ -23,13 +23,14 @@ class VaseFlowerDragScript : public PickerPreset {
   Callback<Node> onHold_, onFall_;
 };
 
-// The same for flowers, which are in the hand at once, also if the finger only slides onto them.
+// The same for flowers. They come to the finger at once, and also if it only slides onto them.
 class VaseArrangeFlowerDragScript : public VaseFlowerDragScript {
  public:
   VaseArrangeFlowerDragScript();
 };
 
-// On a shard: it floats out of whatever it is stuck in, without pushing anything, and clicks when it lands.
+// On a shard. If it is dropped inside other shards or a wall, it floats out without pushing them. It clicks when it
+// lands.
 class VaseCollisionScript : public Component {
  public:
   void StartCollisionAction() { StartCollisionAction(upPos_), canPlayOnce_ = true; }
@@ -42,10 +43,10 @@ class VaseCollisionScript : public Component {
   Vec WayOut() const;
 
   bool isStartCollision_ = false, canPlayOnce_ = false;
-  float upPos_ = 8;  // in a second
+  float upPos_ = 8;  // speed in units per second
 };
 
-// Tells somebody else that its thing has hit something.
+// Reports the collisions of its node to another component.
 class Collision2DProxy : public Component {
  public:
   Callback<> onCollision;

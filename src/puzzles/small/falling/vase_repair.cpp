@@ -1,6 +1,6 @@
-// A vase has broken, and its shards tumble onto the table before it, where they lie smaller than they are. The player
-// builds it up again from its bottom, each shard on those that carry it. Some vases come down in two waves; others get
-// their flowers back afterwards.
+// A vase has broken, and its shards fall onto the table in front of it, where they are shown smaller. The player
+// rebuilds the vase from the bottom: each shard has to rest on others. Some vases fall in two waves; others get their
+// flowers back at the end.
 #include "engine/body.h"
 #include "engine/random.h"
 #include "levels/toolkit/guide/stirring.h"
@@ -11,16 +11,17 @@
 namespace {
 
 constexpr float layoutStep = 3.5, shardReach = 0.5, droppedReach = 1.8;
-constexpr float grip = 0.9, spinDrag = 10, fallSpeed = 12;  // they soon lie still, and can be taken again
-constexpr float lean = 12;                                  // in degrees, of those that don't tumble
+// Friction, drag and speed of dropped shards, which should soon lie still.
+constexpr float grip = 0.9, spinDrag = 10, fallSpeed = 12;
+constexpr float lean = 12;  // largest random angle of shards that don't tumble, in degrees
 constexpr float flowerReach = 0.8, droppedFlowerReach = 4.5, aboveVase = 6, flowerRise = 5;
 constexpr Seconds fallTime = 0.5s, moveTime = 0.5s, growTime = 0.15s;
 
-constexpr std::string_view mended = "Water";  // the object layer of all that stands
+constexpr std::string_view mended = "Water";  // object layer of the vase's foot and of all shards in their places
 
 struct Piece {
   Node thing;
-  Vec origin;  // where it is drawn
+  Vec origin;  // position in the drawing
   bool isOk = false;
 
   bool IsWithin(float reach) const { return Length(thing.Position() - origin) < reach; }
@@ -38,21 +39,22 @@ struct VaseRepair : BaseController {
   Node table_ = Child("TableTop"), bottomVaseObj_ = Child("Bottom01");
   Node sliceTrans_ = Child("Shards");
   std::vector<std::string> vaseDic_ =
-      FromScene("vaseDic");  // "07 on 05 06": what a shard rests on, by the ends of their names
+      FromScene("vaseDic");  // "07 on 05 06": shard 07 rests on 05 and 06; these are the ends of the shards' names
   std::vector<Piece> shards_;
   Ref<VaseFlowerDragScript> drag_;
   int settled_ = 0;
   Later<bool> whole_;
-  float lyingSize_ = 0.62;  // of the shards in the heap, so that it leaves the places free that are to be filled
-  bool tumble_ = true;      // else they lie nearly as they belong, where many look alike
+  float lyingSize_ = 0.62;  // scale of the shards on the table; small, so that the heap doesn't cover the vase
+  bool tumble_ = true;      // false: shards don't rotate as they fall, for vases whose shards look alike
 
   Sequence Repair() {
     ShowVaseButtons();
-    table_.SetPosition({.y = MainCamera()->ToWorld({0, Global::BannerHeight()}).y});  // nothing lies lower
+    // The table top is moved to the upper edge of the banner, as nothing may lie behind that.
+    table_.SetPosition({.y = MainCamera()->ToWorld({0, Global::BannerHeight()}).y});
     bottomVaseObj_.Add<PolygonCollider>();
     bottomVaseObj_.Add<Body>()->SetType(BodyType::Static);
     bottomVaseObj_.SetObjectLayer(mended);
-    LetPass("Default", mended);  // the shards lie before the vase
+    LetPass("Default", mended);  // loose shards fall in front of the vase
     LayOut();
     PlaySound("flower_fall");
 
@@ -85,7 +87,7 @@ struct VaseRepair : BaseController {
   }
   virtual bool FallsAtFirst(int) const { return true; }
 
-  // In the wall it might be pushed out at the wrong side.
+  // Moves a shard away from the side walls, which might push it out on the wrong side.
   void KeepOnScreen(Node shard) const {
     constexpr float margin = 0.2f;
     const Rect box = shard.Get<Collider>()->Bounds(), view = MainCamera()->View();
@@ -109,7 +111,7 @@ struct VaseRepair : BaseController {
     if (drag_->FindWhereLetGo(shard, isNear)) {
       if (IsCarried(shard)) return PutBack(shard);
       for (const Piece& other : shards_)
-        if (IsMissingBelow(shard, other)) Stir(other.thing);  // those come first
+        if (IsMissingBelow(shard, other)) Stir(other.thing);  // shake the shards that must be placed first
     }
     shard.ScaleTo(lyingSize_, growTime);
     shard.Get<Body>()->Freeze({.turn = !tumble_});
@@ -152,7 +154,7 @@ struct VaseRepair : BaseController {
     CheckAllVaseIsFinished();
   }
 
-  // A shard that is still on its way doesn't count.
+  // Called when a shard has arrived in its place.
   virtual void CheckAllVaseIsFinished() {
     if (settled_ == std::ssize(shards_)) whole_.Give(true);
   }
@@ -166,7 +168,7 @@ struct VaseRepair : BaseController {
 struct VaseDropController : VaseRepair {
   int firstDropCount_ = FromScene("FirstDropCount", 4);
 
-  VaseDropController() { lyingSize_ = 0.75, tumble_ = false; }  // the heap is never high
+  VaseDropController() { lyingSize_ = 0.75, tumble_ = false; }  // these heaps are always low
 
   Sequence Play() override {
     co_await Repair();
@@ -204,7 +206,7 @@ struct VaseArrangeFlowerController : VaseRepair {
   }
 
   void StartArrangeFlower() {
-    LetPass("Mirror", "Mirror");  // their stems cross
+    LetPass("Mirror", "Mirror");  // flowers don't collide with each other, as their stems cross
     for (Node flower : bouquet_.Children()) {
       flower.Show();
       flower.SetObjectLayer("Mirror");

@@ -1,5 +1,5 @@
-// A card shows what is wanted. The player finds it among many, and it flies into the basket: thirty mushrooms that are
-// pulled out one by one, or a few that are sought in a wide forest, or shells on a beach.
+// A card shows an item, and the player has to pick it among many others. There are three such levels: thirty mushrooms
+// that are pulled out one by one, a few mushrooms in a wide forest, and shells on a beach.
 #include "data/global.h"
 #include "engine/random.h"
 #include "levels/toolkit/guide/guides.h"
@@ -10,10 +10,10 @@ namespace {
 
 constexpr int missesThatLose = 3, flyingOrder = 8;
 constexpr Seconds flight = 0.65s, lastPause = 0.66s;
-constexpr float pictureOnIcon = 1.6;  // units, along its longer side
+constexpr float pictureOnIcon = 1.6;  // length of the item's longer side on the card, in world units
 constexpr float boxesApart = 1.12, boxesY = 7.16;
 
-// What happens to a pick, however it was made.
+// Base of these levels: shows what to pick, and handles each pick.
 class PickingController : public BaseController {
  protected:
   virtual void updateFailedIcon() = 0;
@@ -35,8 +35,8 @@ class PickingController : public BaseController {
     object.Add<Stirring>()->whatIsWrong = [this] { return SoughtInVain(); };
   }
 
-  // When nobody touches anything for long, the wanted one catches the eye, or a hand shows where the scene goes on to
-  // it.
+  // Called whenever the screen hasn't been touched for a while. From the third time on, the wanted item shakes as a
+  // hint, or a hand shows in which direction to scroll.
   std::vector<Node> SoughtInVain() {
     constexpr int patience = 3;
     if (++quietTimes_ < patience || targets_.empty() || !HasPicksLeft()) return {};
@@ -83,7 +83,7 @@ class PickingController : public BaseController {
  private:
   Sequence FlyIntoBasket(Node item) {
     item.Get<BoxCollider>().Remove();
-    item.SetParent(object);  // it doesn't scroll along any more
+    item.SetParent(object);  // so that it doesn't scroll with the scene any more
     item.SetOrder(flyingOrder);
     item.ScaleTo(1.2, 0.3s);
     item.LocalRotateTo({.z = 0}, 0.3s);
@@ -114,7 +114,7 @@ class PickingController : public BaseController {
 
   Sequence DelayUpdateMushroomIcon() {
     co_await 0.35s;
-    if (targets_.empty()) co_return;  // a quick hand has taken the last one meanwhile
+    if (targets_.empty()) co_return;  // the player may have picked the last one meanwhile
     const Node old = icon_;
     UpdateMushroomIcon();
     co_await old.MoveTo({7.85, -6.77}, 0.35s);
@@ -138,14 +138,14 @@ class PickingController : public BaseController {
   Node items_ = Child("Items"), basket_ = Child("Basket"), icons_ = Child("Icons"), iconTemplate_ = Child("Icon");
   float aboveBasket_ = FromScene("aboveBasket", 0), basketSwell_ = FromScene("basketSwell", 0.82f / 0.75f);
   Ref<PickingDragScript> drag_;
-  std::vector<std::string> targets_;  // the first one is wanted now
-  int quietTimes_ = 0;                // since the last pick
+  std::vector<std::string> targets_;  // items still to pick; the first one is on the card
+  int quietTimes_ = 0;                // calls of SoughtInVain since the last pick
   std::optional<Lasting> scrolling_;
   Node icon_;
   Sequence marking_;
 };
 
-// All of them, in the order of their numbers. The third miss loses.
+// All mushrooms have to be picked, in the order of their numbers except for the first one. The third mistake loses.
 struct PickingMushroomsController : PickingController {
   Node misses_ = Child("Misses");
 
@@ -153,7 +153,8 @@ struct PickingMushroomsController : PickingController {
     PickingController::Init();
     std::vector<std::string> targets = ItemNames();
     std::ranges::sort(targets);
-    std::iter_swap(targets.begin(), std::ranges::find(targets, "Mushroom27"));  // in the middle
+    // The first mushroom is in the middle of the screen, where the guide shows how to pull it.
+    std::iter_swap(targets.begin(), std::ranges::find(targets, "Mushroom27"));
     const Vec first = Child("Items/Mushroom27").Bounds().Centre();
     Begin(targets, object.Add<PickingMushroomsDragScript>());
     guide_ = ShowDragGuide(object, first, first + Vec(0, 2.4));
@@ -168,7 +169,7 @@ struct PickingMushroomsController : PickingController {
 };
 COMPONENT(PickingMushroomsController);
 
-// A few picks in a scene that scrolls, each with a box for its result.
+// A few picks in a scene that scrolls. Each pick has a box at the top, which shows whether it was right.
 struct WidePickingController : PickingController {
   Ref<PickingMushroomsHardDragScript> scenery_ = Child("Wide");
   Node rightEnd_ = Child("RightEnd"), boxes_ = Child("Boxes"), boxTemplate_ = Child("Box");
@@ -194,7 +195,7 @@ struct WidePickingController : PickingController {
 
   bool HasPicksLeft() const override { return std::ssize(isRightList_) < boxes_.ChildCount(); }
 
-  // Only who has none right loses.
+  // The player only loses if all picks were wrong.
   Sequence End() override {
     if (FailedCount() < std::ssize(isRightList_)) return FinishAfter(lastPause);
     GameController::GameWillFinishGame();
@@ -202,7 +203,7 @@ struct WidePickingController : PickingController {
   }
 };
 
-// The forest stands still until the first pick, which a hand shows.
+// The forest can't be scrolled before the first pick, which a hand shows.
 struct PickingMushroomsHardController : WidePickingController {
   void Init() override {
     WidePickingController::Init();

@@ -3,7 +3,7 @@
 #include "engine/geometry.h"
 #include "levels/toolkit/touch/strokes.h"
 
-constexpr float fullPull = 200;  // pixels
+constexpr float fullPull = 200;  // length of a pull that picks a mushroom, in pixels of a phone
 constexpr float stretch = 0.3, squeeze = 0.15, mostLean = 20;
 constexpr int restingOrder = 1, heldOrder = 5;
 
@@ -26,7 +26,7 @@ void PickingMushroomsDragScript::HandleFingerDown(const Finger& finger) {
   if ((currentMushroomObj_ = First<Collider>(Pick(finger.position)))) {
     isTouchDown_ = true;
     touchedAt_ = GameTime();
-    currentMushroomObj_.StopMoving();  // it may still be springing back
+    currentMushroomObj_.StopMoving();  // the mushroom may still be springing back
     currentMushroomObj_.SetOrder(heldOrder);
     startScreenPos_ = finger.position;
     startTouchDirection_ = finger.WorldPoint() - currentMushroomObj_.Position();
@@ -46,7 +46,7 @@ void PickingMushroomsDragScript::Pull(const Finger& finger) {
   if (pulled < 1) return;
   const Node mushroom = std::exchange(currentMushroomObj_, {});
   mushroomCallback_(mushroom);
-  if (mushroom.Get<Collider>()) SpringBack(mushroom);  // nobody has taken it
+  if (mushroom.Get<Collider>()) SpringBack(mushroom);  // it wasn't picked, or its collider would be gone
 }
 
 void PickingMushroomsDragScript::SpringBack(Node mushroom) {
@@ -58,7 +58,7 @@ void PickingMushroomsDragScript::HandleFingerUp(const Finger& finger) {
   if (!std::exchange(isTouchDown_, false)) return;
   if (const Node mushroom = std::exchange(currentMushroomObj_, {})) {
     SoundMgr::StopSoundPlayer();
-    if (finger.isTap && isTouchEnabled_ && !HasRested()) mushroomCallback_(mushroom);  // a tap will do, too
+    if (finger.isTap && isTouchEnabled_ && !HasRested()) mushroomCallback_(mushroom);  // a tap picks the mushroom, too
     if (mushroom.Get<Collider>()) SpringBack(mushroom);
   }
   touchUpCallback_();
@@ -76,7 +76,7 @@ void PickingMushroomsHardDragScript::HandleFingerDown(const Finger& finger) {
 
 void PickingMushroomsHardDragScript::HandleFingerUpdate(const Finger& finger) {
   if (!isTouchDown_ || !isTouchEnabled_ || !canDragTrans || !finger.isSwiping) return;
-  currentMushroomObj_ = {};  // a scroll never picks; a tap that trembles does
+  currentMushroomObj_ = {};  // the finger scrolls, so it doesn't pick anything
   Translate({finger.delta.x, 0});
   object.SetPosition({.x = std::clamp(object.Position().x, -MaxX, MaxX)});
 }

@@ -1,23 +1,25 @@
-// How a finger picks: it pulls a mushroom out of the ground or taps it, also in a scene that it can scroll.
+// How the player picks items: by pulling a mushroom out of the ground, or by a tap, also in a scene that scrolls.
 #ifndef PUZZLES_SMALL_PICKING_PICKING_DRAG_H
 #define PUZZLES_SMALL_PICKING_PICKING_DRAG_H
 
 #include "game/level.h"
 
-// Whatever has a collider can be picked.
+// Base of both ways to pick. Every node with a collider can be picked.
 class PickingDragScript : public Component {
  public:
   void Init() { EnableTouch(), EnableTouchInput(); }
   void Unload() { DisableTouch(), DismissTouchInput(); }
   void EnableTouch() { isTouchEnabled_ = true; }
-  void DisableTouch() { isTouchEnabled_ = false; }  // a finger's moves don't count; it is still heard to come and go
+  // Ignores the finger's movements, but still reports when it goes down and up.
+  void DisableTouch() { isTouchEnabled_ = false; }
 
   void GetCurrentMushroom(Callback<Node> callback) { mushroomCallback_ = std::move(callback); }
   void SetTouchDownAndTouchUpCallback(Callback<> down, Callback<> up);
   void Translate(Vec screenDelta);
 
  protected:
-  bool HasRested() const { return GameTime() - touchedAt_ > 1s; }  // on it, which is no tap
+  // Whether the finger has been down for more than a second. Then it doesn't tap.
+  bool HasRested() const { return GameTime() - touchedAt_ > 1s; }
 
   bool isTouchDown_ = false, isTouchEnabled_ = false;
   Seconds touchedAt_{};
@@ -26,10 +28,11 @@ class PickingDragScript : public Component {
   Callback<Node> mushroomCallback_;
 };
 
-// The mushroom stretches and leans after the finger, until it comes out. It also does at a tap.
+// A mushroom stretches and leans towards the finger, until it comes out. A tap picks it, too.
 class PickingMushroomsDragScript : public PickingDragScript {
  public:
-  static float GetAngle(Vec from, Vec to);  // as far as a mushroom leans
+  // The angle between two directions in degrees, limited to the most that a mushroom leans.
+  static float GetAngle(Vec from, Vec to);
 
  private:
   void HandleFingerDown(const Finger&) override;
@@ -42,10 +45,10 @@ class PickingMushroomsDragScript : public PickingDragScript {
   Vec startScreenPos_, startTouchDirection_;
 };
 
-// It sits on the scene that scrolls.
+// For the node that scrolls: a tap picks an item, and a drag scrolls.
 class PickingMushroomsHardDragScript : public PickingDragScript {
  public:
-  float MaxX = 0;  // to either side
+  float MaxX = 0;  // how far the scene scrolls to either side
   bool canDragTrans = false;
 
  private:

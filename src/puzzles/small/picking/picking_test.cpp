@@ -1,4 +1,5 @@
-// What the scripts can't tell: half a pull, a trembling tap, the ends of the scroll, and who loses.
+// Cases that the play scripts don't cover: half a pull, a trembling tap, the ends of the scene, and when the player
+// loses.
 #include "data/global.h"
 #include "levels/toolkit/level_test.h"
 #include "puzzles/small/picking/picking_drag.h"

@@ -27,7 +27,7 @@ void EndlessStrip::Move(float moveX) {
   NameCopies();
 }
 
-// The copies look alike, so the mark of any will do.
+// All copies look alike, so this takes the nearest of their marks.
 bool EndlessStrip::SnapTo(float x, float tolerance) {
   float way = std::remainder(x - copies_[1].Child("Check").Position().x, offsetX_);
   if (std::abs(way) >= tolerance) return false;

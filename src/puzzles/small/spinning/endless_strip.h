@@ -1,4 +1,4 @@
-// What is painted all around a vase, a doll or a bottle: a picture that slides sideways for ever behind an outline.
+// The paint around a vase, a doll or a bottle: a picture that scrolls sideways without end behind an outline.
 #ifndef PUZZLES_SMALL_SPINNING_ENDLESS_STRIP_H
 #define PUZZLES_SMALL_SPINNING_ENDLESS_STRIP_H
 
@@ -6,14 +6,16 @@
 
 #include "game/level.h"
 
-// The round thing has an "Outline", through which the paint is seen, and a "Root" with the paint in it, drawn once.
-// That has its pivot where it begins, and a mark "End" where it begins anew. The strip lays a copy to either side.
+// The node `round` has a child "Outline", inside which the paint is visible, and a child "Root" with the paint, drawn
+// once. The paint has its pivot where it begins, and a mark "End" where it repeats. EndlessStrip adds a copy on either
+// side.
 class EndlessStrip {
  public:
   explicit EndlessStrip(Node round, std::string_view copyPrefix = "");
 
   void Move(float moveX);
-  bool SnapTo(float x, float tolerance);  // the mark "Check" slips there, if it is so near
+  // Moves the paint's mark "Check" to `x` if it is within the tolerance, and returns whether it was.
+  bool SnapTo(float x, float tolerance);
 
   Node Outline() const { return outline_; }
   const std::array<Node, 3>& Copies() const { return copies_; }  // from left to right
@@ -22,7 +24,8 @@ class EndlessStrip {
   void NameCopies() const;
 
   Node outline_, root_;
-  std::string copyPrefix_;  // they are called "Left", "Center" and "Right" after it, by where they are now
+  // The copies are named by their current places: this prefix, then "Left", "Center" or "Right".
+  std::string copyPrefix_;
   std::array<Node, 3> copies_;
   float offsetX_ = 0;
 };

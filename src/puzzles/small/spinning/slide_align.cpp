@@ -1,16 +1,18 @@
-// The player turns round things until their paint lines up: the halves of nesting dolls, and a cow on four bottles.
+// The player turns round objects until their paint lines up: the halves of nesting dolls, and four bottles that
+// together show a cow.
 #include "levels/toolkit/guide/reminder.h"
 #include "puzzles/small/spinning/endless_strip.h"
 
 namespace {
 
-// ---- What both have. Each listens for itself, so two thumbs can turn two of them.
+// ---- Base of both. Each item handles its touches itself, so two thumbs can turn two items.
 
 struct SlidingItem : Component {
   EndlessStrip strip{object};
   SlidingItem() { strip.Move(FromScene("turned", 0.f)); }
 
-  void Init(SoundName sliding, Callback<> turned) {  // told when it is let go, or a thumb only rests on it
+  // `turned` is called when the finger is lifted, or another one takes over.
+  void Init(SoundName sliding, Callback<> turned) {
     sliding_ = sliding;
     turned_ = std::move(turned);
     EnableTouchInput();
@@ -54,7 +56,7 @@ struct NestDollManager : BaseController {
   Later<bool> aligned_;
 
   Sequence Play() override {
-    std::vector<Node> dolls = Child("Dolls").Children();  // the innermost first
+    std::vector<Node> dolls = Child("Dolls").Children();  // from the innermost to the outermost
     for (; dolls.size() > 1; dolls.pop_back()) {
       co_await Align(dolls.back());
       PlaySound("roll_paper");
@@ -75,14 +77,14 @@ struct NestDollManager : BaseController {
     for (Ref<NestDollItem> half : {up_, down_}) half->DismissTouchInput();
   }
 
-  // Halves that match may still look aside: she has to face the player.
+  // Two halves that match may still look aside. The doll has to face the player.
   NextMove NextTurn() const {
     const Ref<NestDollItem> half = up_->isMatched ? down_ : up_;
     const float face = half.Child("Center/Check").Position().x;
     return {.thing = half, .way = {half.Position().x - face, 0}, .done = face};
   }
 
-  // The other half may have been turned away again, by a finger that still holds it.
+  // Checks the other half again, too: a finger that still holds it may have turned it away.
   void Judge(Ref<NestDollItem> half) {
     const Ref<NestDollItem> other = half == up_ ? down_ : up_;
     half->isMatched = half->TryMatch();

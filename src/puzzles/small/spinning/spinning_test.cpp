@@ -1,4 +1,4 @@
-// Vases, dolls and bottles at the edges of their rules, where no play script goes.
+// Vases, dolls and bottles, in cases that the play scripts don't cover.
 #include "levels/toolkit/carry/picker.h"
 #include "levels/toolkit/level_test.h"
 #include "ui/widgets/guide_hand.h"
@@ -61,7 +61,7 @@ TEST_F(VaseLevel, AShardThatFitsNowhereGoesBackToTheTable) {
   const Vec lies = Shard(1).Position();
   Turn(4 - Hole(1).Position().x);
   Drag(lies, {0, 3}), Frames(5);
-  Drag(Shard(1).Position(), {0, 2}), Frames(30);  // also if it is caught on its way
+  Drag(Shard(1).Position(), {0, 2}), Frames(30);  // also if it is caught on its way back
   ExpectNear(Shard(1).Position(), lies);
 }
 

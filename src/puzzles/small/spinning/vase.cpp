@@ -1,22 +1,22 @@
-// Shards have broken out of a vase, all around it. The player turns it from hole to hole, and puts them back.
+// Shards have broken out of a vase, all around it. The player turns the vase, and puts each shard back into its hole.
 #include "levels/toolkit/carry/picker.h"
 #include "puzzles/small/spinning/endless_strip.h"
 #include "puzzles/small/vase_buttons.h"
 
 namespace {
 
-constexpr float firstRow = -6.1, rowHeight = 2.45, shardWidth = 2.35;  // of the shards on the table
-constexpr float tableEdge = -4.7;                                      // above it nothing can lie
-constexpr float turntableHeight = 1;                                   // as much of it as is seen below the pot
-constexpr float besidePot = 1.2;  // a hole that goes round the edge so far can still be aimed at
+constexpr float firstRow = -6.1, rowHeight = 2.45, shardWidth = 2.35;  // layout of the shards on the table
+constexpr float tableEdge = -4.7;     // a shard that is dropped above this y goes back to the table
+constexpr float turntableHeight = 1;  // height of the visible part of the turntable, below the pot
+constexpr float besidePot = 1.2;      // how far a shard may reach beyond the pot's edge and still be placed
 constexpr Seconds liftTime = 0.1s, returnTime = 0.3s;
 
 struct Vase : BaseController {
   Node pot_ = Child("Pot"), glint_ = Child("Glint");
   EndlessStrip strip_{pot_, "Vase_"};
-  Ref<Picker> picker_ = object.Add<Picker>();  // for shards
-  bool isTurned_ = false;                      // by the finger
-  std::vector<std::pair<Node, Vec>> rows_;     // the shards, and where each lies at first
+  Ref<Picker> picker_ = object.Add<Picker>();  // for the shards
+  bool isTurned_ = false;                   // the current touch began on the pot or its turntable, and turns the vase
+  std::vector<std::pair<Node, Vec>> rows_;  // the shards and their start positions
   int maxSortingOrder_ = 2, nowOrganizeCount_ = 0, totalCount_ = 0;
   Later<bool> mended_;
 
@@ -36,7 +36,8 @@ struct Vase : BaseController {
     co_await FinishAfter(0s);
   }
 
-  // They are drawn where they belong, and go into two rows on the table.
+  // The drawing shows the shards in their places. Creates a gap there in each copy of the paint, and moves the shards
+  // into two rows on the table.
   void LayOut(const std::vector<Node>& shards) {
     totalCount_ = int(shards.size());
     for (int i = 0; Node shard : shards) {
@@ -57,7 +58,7 @@ struct Vase : BaseController {
     gap.SetName("Gap");
     gap.SetLocalPosition(Vec());
     gap.Hide();
-    glint_.ShowAround(gap);  // where there is no glaze, nothing shines
+    glint_.ShowAround(gap);  // no glint where the glaze is missing
     return place;
   }
 
@@ -74,7 +75,7 @@ struct Vase : BaseController {
 
   void BringToFront(Node shard) {
     shard.SetLayer(Layer::Top);
-    shard.SetOrder(maxSortingOrder_ += 2);  // its shadow lies between it and the one before
+    shard.SetOrder(maxSortingOrder_ += 2);  // leaves an order in between for the shard's shadow
   }
 
   void OpenTouchInput() { picker_->EnableTouchInput(), EnableTouchInput(); }
@@ -114,7 +115,7 @@ struct Vase : BaseController {
     shard.MoveTo(std::ranges::find(rows_, shard, &std::pair<Node, Vec>::first)->second, returnTime);
   }
 
-  // Only a hole that is turned to the front takes its shard.
+  // Returns the hole of this shard if the shard is over it, and the hole is at the front of the vase.
   Node CheckMatch(Node shard) const {
     const float half = shard.Bounds().width / 2;
     const Rect pot = strip_.Outline().Bounds();
