@@ -23,7 +23,8 @@ class HookBoard : public BaseController {
   virtual Node HookFor(Ref<Body>) const = 0;  // the hook on which the object was dropped; empty: it falls
   virtual Sequence Hang(Ref<Body>, Node hook) = 0;
   virtual bool IsInOrder() const = 0;
-  virtual std::vector<Node> Misplaced() const = 0;  // asked once all objects hang
+  // The objects on wrong hooks; HangAll asks for them once all objects hang
+  virtual std::vector<Node> Misplaced() const = 0;
 
   Sequence HangAll(Ref<KeychainDragScript> hand) {
     hand_ = hand;

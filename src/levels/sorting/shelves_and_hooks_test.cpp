@@ -1,5 +1,5 @@
-// Tests of the book, sock and hook levels that their play scripts don't cover: quick and careless moves, and moves that
-// must not count.
+// What the play scripts of the book, sock and hook levels don't cover: quick and careless moves, and moves that must
+// not count.
 #include "levels/sorting/sorting_pickers.h"
 #include "levels/toolkit/guide/stirring.h"
 #include "levels/toolkit/level_test.h"

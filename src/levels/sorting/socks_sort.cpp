@@ -1,5 +1,5 @@
-// Socks hang on a line in mismatched pairs. Drag a sock onto another pair, and it swaps with the left or right sock
-// there, like itself, until every sock hangs beside its partner.
+// Socks hang on a line in mismatched pairs. A sock that is dropped on another pair swaps places with the left or right
+// sock of that pair, whichever side it is from itself. The level is won when every sock hangs beside its partner.
 #include "engine/random.h"
 #include "levels/sorting/let_go_on.h"
 #include "levels/sorting/sorting_pickers.h"
@@ -112,8 +112,8 @@ struct SocksSortController : BaseController {
     return size_t(std::ranges::find(side, sock) - side.begin());
   }
 
-  // Index of the pair on which `sock` was dropped, on either of its socks. If it was dropped beside all, that of its
-  // own pair.
+  // The index of the pair on which `sock` was dropped, on either of its socks. If `sock` was dropped beside all pairs,
+  // the index of its own pair.
   size_t PairUnder(Node sock) {
     std::vector<Rect> places;
     for (const std::vector<Node>* side : {&left_, &right_})

@@ -9,7 +9,7 @@ namespace {
 struct BirdAnimator : Component {
   Ref<Puppet> bird_ = object.Add<Puppet>();
   bool loop = true;
-  Callback<> fly1OverAction;  // once `loop` is false: called instead of the next round
+  Callback<> fly1OverAction;  // called instead of the next round, once `loop` is false
 
   void BeforeFirstFrame() override {
     bird_->OnEnd({this, [this](std::string clip) {
@@ -57,7 +57,8 @@ struct SaveBird : BaseController {
   Sequence BirdFlyOut() {
     OpenCage();
     co_await 1s;
-    birdAnimatorScript_->fly1OverAction = {};  // or a rest that ends now would start the flutter clip during the flight
+    // Otherwise a rest that ends now would start the flutter clip during the flight
+    birdAnimatorScript_->fly1OverAction = {};
     birdAnimator_.SetOrder(birdAnimator_.Order() + 50);
     PlaySound("bird_fly_away");
     co_await birdAnimator_->Play("fly2");

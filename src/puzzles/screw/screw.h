@@ -75,7 +75,7 @@ class Screw : public Component {
   std::vector<Ref<Hinge>> joints_;
 };
 
-// A key on the board. When a bar of its colour touches it, it opens one lock of that colour.
+// A key on the board. When a bar of the same colour touches the key, it opens one lock of that colour.
 class Key : public Component {
  public:
   void Init();

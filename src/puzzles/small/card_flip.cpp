@@ -7,7 +7,7 @@
 
 namespace {
 
-// A card. Two cards with the same name are a pair. Each card handles its touches itself, so two thumbs can play.
+// A card. Two cards with the same name are a pair. Each card handles its own touches, so two thumbs can play.
 struct FlipItem : TouchTool {
   static constexpr float lift = 0.2, growth = 0.2;
 
@@ -74,8 +74,8 @@ struct FlipItem : TouchTool {
     co_await object.LocalMoveTo({.y = initPos_.y}, eachWay);
   }
 
-  // `share` is 0 for a card that lies face down, and 1 if it lies face up and straight. Returns the sine of half the
-  // angle.
+  // Turns the card: `share` is 0 if it lies face down, and 1 if it lies face up and straight. Returns the sine of half
+  // the angle by which the card is turned.
   float TurnBy(float share) {
     object.SetAngles({0, 180 * share, initAngle_ * (1 - share)});
     return std::sin(share * std::numbers::pi_v<float> / 2);

@@ -45,7 +45,7 @@ struct Bottle : Component {
     if (isThrown_) onlooker_->Play("winces");
   }
 
-  // Adds up the time that the bottle stands. Wobbling only pauses the count; leaving the table restarts it.
+  // Adds up the time that the bottle stands upright. Wobbling only pauses the count; leaving the table restarts it.
   void EveryPhysicsStep(Seconds step) override {
     if (HasCounted()) return;
     if (!IsInGroundZone()) checkTimer_ = 0s;
@@ -99,7 +99,7 @@ struct BottleManager : BaseController {
   Ref<Bottle> nowBottle_;
   // grip_ is where the finger went down. The force acts there, however far the bottle has flown.
   Vec preTouchPos_, grip_;
-  int lifts_ = 0;  // pushes that lifted a bottle, as opposed to rolling it
+  int lifts_ = 0;  // number of pushes that lifted a bottle, and didn't just roll it
   Lasting guide_;
 
   Sequence Play() override {

@@ -46,8 +46,8 @@ COMPONENT(BowlingPin);
 
 class BowlingBall : public JudgedBall {
  public:
-  Callback<> whenSettled;   // the throw is over: nothing has hit a pin for a while
-  Callback<> whenInGutter;  // it has hit a side wall before any pin
+  Callback<> whenSettled;   // called when the throw is over: no pin has been hit for a while
+  Callback<> whenInGutter;  // called when the ball hits a side wall before any pin
 
   void ResetState() {
     rolling_.Stop();
@@ -128,7 +128,7 @@ class BowlingBall : public JudgedBall {
     isHeld_ = false;
     state_ = State::HasMoved;
     Vec way = PointOf(finger, -MainCamera().Position().z) - object.Position();
-    if (isPulledBack_) way = -way;  // pulled back: it flies the opposite way, as from a sling
+    if (isPulledBack_) way = -way;  // after a pull back, the ball flies the opposite way, as from a sling
     way.z += aimAhead;
     way.y = 0;
     body_->SetVelocity(Length(way) > 1e-5f ? way * (rushSpeed_ / Length(way)) : Vec());

@@ -10,7 +10,7 @@ namespace Catch {
 
 enum class E_ClawCompositionType { Anchor, Left, Right, Center, Top };  // parts of the claw, see claw_parts.cpp
 
-// Base of the machine's components. On() calls back for an event until the component is destroyed.
+// Base of the machine's components. Callbacks that are registered with On() last until the component is destroyed.
 class MachinePart : public Component {
  protected:
   template <class... A> void On(EventType event, std::type_identity_t<Callback<A...>> answer) {

@@ -10,9 +10,9 @@ enum class EventType {
   GrabMoveBegin,    // the claw goes down
   GrabMoveEnd,      // the claw has reached the bottom, and closes
   GrabCheck,        // decides whether the claw holds its catch
-  HoldGrabBubble,   // has the balls that the claw now holds for sure
+  HoldGrabBubble,   // sent with the balls that are fixed to the claw from now on
   CheckGrabProp,    // the claw is back at the top, and checks what it holds
-  GetGrabProp,      // answers with the balls in the claw
+  GetGrabProp,      // sent with the balls that are in the claw
   ClaimGrabProp,    // the player gets these balls
   BackToInitState,  // the try is over
   MoveLeftBegin,
@@ -22,12 +22,12 @@ enum class EventType {
   MoveUpNow,           // both fingers touch a wall, so the claw stops going down
   ClawEmergeBegin,     // the claw's colliders are disabled
   ClawEmergeEnd,       // the claw's colliders are enabled again
-  ClawCheck,           // has the kind of the part that has touched something
+  ClawCheck,           // sent with the kind of the part that has touched something
   ClawHold,            // the fingers freeze
   ClawClose,           // the fingertips have met
   ClawRelease,         // the fingers go slack, and lose their catch
   ClawClamp,           // the fingers hold tight
-  UpdatePropUI,        // has a prize that was won
+  UpdatePropUI,        // sent with a prize that was won
   OpenAdsTip,          // offers another try for an ad
   AdsRewardClaimOver,  // the player has got the try for the ad
   EffectDestroy,       // the stars of a catch have disappeared

@@ -34,7 +34,7 @@ struct ClawComposition : MachinePart {
   void OpenTrigger() { trigger_->SetEnabled(true); }
   void CloseTrigger() { trigger_->SetEnabled(false); }
 
-  // Disables the body's collider while the claw comes in, while it carries a ball for sure, and once it has lost its
+  // Disables the body's collider while the claw comes in, while balls are fixed to the claw, and once it has lost its
   // catch.
   void PassWhileEmerging() {
     On(ClawEmergeBegin, {this, [this] { body_.Get<Collider>()->SetEnabled(false); }});
@@ -113,7 +113,7 @@ struct ClawFinger : ClawFeeler {
 };
 COMPONENT(ClawFinger);
 
-// Beneath the head: when it touches something, the claw can't go down any further.
+// The sensor beneath the head. When it touches something, the claw can't go down any further.
 struct ClawTop : ClawFeeler {
   ClawTop() : ClawFeeler(Part::Top) {
     On(GrabMoveBegin, {this, &ClawTop::OpenTrigger});
@@ -123,7 +123,7 @@ struct ClawTop : ClawFeeler {
 };
 COMPONENT(ClawTop);
 
-// Above the head: when it touches the top of the machine, the way up is over.
+// The sensor above the head. When it touches the top of the machine, the way up is over.
 struct ClawAnchor : ClawComposition {
   ClawAnchor() : ClawComposition(Part::Anchor) {
     PassWhileEmerging();
@@ -171,8 +171,8 @@ struct ClawCenter : ClawComposition {
     EventCenter::BroadcastEvent(isRelease_ ? ClawRelease : ClawClamp);
   }
 
-  // Pulls the ball into the middle of the claw, even if it is broad or lay half beside the claw. It pushes other balls
-  // out.
+  // Pulls the ball into the middle of the claw, even if the ball is broad or lay half beside the claw. Other balls are
+  // pushed out.
   Sequence CloseRound(Node ball) {
     constexpr Seconds untilClosed = 0.6s;
     EventCenter::BroadcastEvent(ClawEmergeBegin);  // so that no finger gets between the ball and the claw

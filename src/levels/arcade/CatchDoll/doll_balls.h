@@ -8,7 +8,7 @@
 
 namespace Catch {
 
-// A ball with a doll in it, named by the doll's number. When the ball rolls, the doll only rocks, so its face can be
+// A ball with a doll in it, named after the doll's number. When the ball rolls, the doll only rocks, so its face can be
 // seen.
 class PropBubble : public Component {
  public:

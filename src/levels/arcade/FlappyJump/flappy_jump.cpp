@@ -27,8 +27,8 @@ struct CircleCollisionDetectionScript : Component {
 };
 COMPONENT(CircleCollisionDetectionScript);
 
-// A ring. It counts once, when the ball leaves the trigger below the hole after the one above it. The rims are solid
-// only for a ball above them; otherwise they would knock a ball that comes from below down again and again.
+// A ring. It counts once: when the ball has left the trigger above the hole, and then the one below it. The rims are
+// solid only for a ball above them; otherwise they would knock a ball that comes from below down again and again.
 class FlappyJumpCircleScript : public Component {
  public:
   void Init(Node ball, Callback<> passThrough) {

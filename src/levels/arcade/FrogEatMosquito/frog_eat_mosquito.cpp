@@ -13,7 +13,7 @@ namespace {
 constexpr Vec tonguePos{0.77, -3.51};
 // Drawn lengths of the two tongues. The long one is used for taps beyond shortReach.
 constexpr float shortLength = 4.43, longLength = 6.36, shortReach = 8;
-constexpr Seconds tongueTime = 0.1s;  // for the way out, and for the way back
+constexpr Seconds tongueTime = 0.1s;  // time for the way out, and the same for the way back
 constexpr float catchRadius = 1, dodgeDistance = 3;
 constexpr float maxOffset = 0.23;  // how far a pupil can move from the middle of its eye
 

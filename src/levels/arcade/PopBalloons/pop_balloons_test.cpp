@@ -14,7 +14,7 @@ struct BalloonBooth : InLevel {
     hand.Lift();
     Frames(frames);
   }
-  // A balloon of the upper row, where they drift to the right.
+  // A balloon of the upper row, which drifts to the right.
   Node Balloon(int place) const { return level.Child("Upper").Child(place); }
 
   play::Hand hand{NextFrameOfGame};

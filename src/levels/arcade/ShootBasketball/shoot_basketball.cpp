@@ -1,5 +1,5 @@
-// A swipe upwards shoots a ball at a hoop around a giraffe's neck. After each basket, the neck leans another way, or
-// the board slides along it. The remote config says how many baskets win; misses don't matter.
+// A swipe upwards shoots a ball at a hoop that hangs on a giraffe's neck. After each basket, the neck leans another
+// way, or the hoop slides along it. The remote config says how many baskets win; misses don't matter.
 #include "data/global.h"
 #include "engine/body.h"
 #include "engine/messages.h"
@@ -10,7 +10,8 @@ namespace {
 
 constexpr float shortestSwipe = 1.5;  // in world units
 constexpr Vec forceOfSwipe{16, 30}, leastForce{-6, 10}, mostForce{6, 18};
-constexpr float distance = 3.79;  // longest distance from the foot of the pole to the board
+// Longest distance from the foot of the pole, which is the giraffe's neck, to the board with the hoop
+constexpr float distance = 3.79;
 constexpr Seconds hoopMove = 0.8s;
 
 // A ball that seems to fly away from the player: it gets smaller as it rises, and lands on one of three lines of the
@@ -196,7 +197,7 @@ struct ShootBasketball : BaseController {
     pulse_ = pulse.OnEnd({this, [this] { right_.Hide(); }});
   }
 
-  // Tilts the pole or slides the board, at random, but never the same three times in a row.
+  // Tilts the pole, or slides the board along it, at random. It never does the same three times in a row.
   Sequence MoveHoop() {
     co_await RealTime{0.2s};
     const bool wantsTilt = Random::Whole(0, 2) == 0 && angleCombo_ != 2;

@@ -44,7 +44,7 @@ struct DelayDismissController : Component {
 };
 COMPONENT(DelayDismissController);
 
-// Deep in the bin, where balls can't be seen any more. It hides and reports each ball that gets there.
+// The trigger deep in the bin, where balls can't be seen any more. It hides and reports each ball that gets there.
 struct SpitballCollisionController : Component {
   Callback<> collisionCallback;
 

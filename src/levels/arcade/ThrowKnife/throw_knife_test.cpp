@@ -25,7 +25,7 @@ struct KnifeWheel : InLevel {
   }
 
   int Stuck() const { return level.Child("Stuck").ChildCount(); }
-  int Loose() const {  // knives that wait or fly
+  int Loose() const {  // number of knives that wait or fly
     auto waits = [](Node thing) { return thing.IsShown() && thing.NameContains("feidao"); };
     return int(std::ranges::count_if(level.Children(), waits)) + level.Child("Flying").ChildCount();
   }

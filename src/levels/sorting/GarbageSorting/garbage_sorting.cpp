@@ -72,7 +72,7 @@ struct GarbageSortingController : BaseController {
     co_await can.LocalMoveTo(cans[can.Index()].upright, 0.35s);
     can.SetOrder(standing);
     Node inside = can.Child(0);
-    inside.SetParent(object);  // as a child of the can, garbage couldn't be drawn between the two
+    inside.SetParent(object);  // otherwise garbage couldn't be drawn between the inside and the front of the can
     inside.SetOrder(insideOfBin);
     cansInPlace_++;
   }

@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr int bottlesOfAJuice = 3;  // consecutive in the drawing
+constexpr int bottlesOfAJuice = 3;  // the bottles of a juice follow each other in the drawing
 constexpr int inHand = 10;          // draw order of the held bottle
 
 struct JuiceBottle : BaseController {

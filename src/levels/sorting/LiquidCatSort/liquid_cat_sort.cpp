@@ -17,7 +17,7 @@ struct LiquidCatSortController : TubeItemsController {
                              .isLowerInFront = true}) {}
 
   Ref<TubeFinger> finger_ = Child("Finger");
-  std::map<int, int> landings_;  // tube index to number of cats that have landed in it; selects the next meow
+  std::map<int, int> landings_;  // number of cats that have landed in each tube; selects the next meow
 
   Sequence Play() override {
     Sequence play = TubeItemsController::Play();
@@ -53,7 +53,7 @@ struct LiquidCatSortController : TubeItemsController {
     PlaySound(meows[landings_[tube]++ % 4]);
   }
 
-  // Stretches a falling cat, and squashes it when it lands. It has its shape again before it can be tapped.
+  // Stretches a falling cat, and squashes it when it lands. The cat has its shape again before it can be tapped.
   Sequence Flow(Node cat) {
     co_await cat.ScaleTo({.x = 0.86, .y = 1.16}, 0.3s);
     co_await cat.ScaleTo({.x = 1.08, .y = 0.84}, 0.13s);

@@ -43,7 +43,7 @@ struct NutBoard {
   std::vector<Nut> nuts;   // row by row from the lower left; the last one accepts any colour
   std::vector<int> bolts;  // the kind of each bolt
 
-  // The constructor from pictures and DealAs throw a runtime_error that says what is wrong with the picture.
+  // The constructor that reads pictures, and DealAs, throw a runtime_error that says what is wrong with a picture.
   NutBoard() = default;
   NutBoard(const Picture& boltPicture, const Picture& nutPicture);
   // Puts the bolts into random nuts, and leaves one nut free. The player can't get stuck, in whatever order bolts are

@@ -90,7 +90,7 @@ struct NutBoltSortController : BaseController {
     bool operator==(const Touch&) const = default;
   };
   WaitingTaps<Touch> waiting_;  // touches that came during a move, and are answered after it
-  std::map<int, int> grips_;    // finger index to the nut whose bolt the finger went down on, or none
+  std::map<int, int> grips_;    // for each finger: the nut whose bolt it went down on, or none
   int useAnyColorNut_ = 0;
 
   std::vector<int> guidedTaps_;  // the nuts that the guide still asks the player to tap

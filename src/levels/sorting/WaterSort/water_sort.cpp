@@ -122,7 +122,7 @@ struct WaterSortController : BaseController {
     steps_.push_back(Board());
     Board().Move(from->tubeIndex, to->tubeIndex);
     if (skipsAnimations_) return;
-    Run(from->PullWaterAnimation(to, 100 + 5 * pours_++));  // in front of all other tubes
+    Run(from->PullWaterAnimation(to, 100 + 5 * pours_++));  // draws the pouring tube in front of all others
     Run(to->ReceivingWater(giver.TopBand(), giver.Top()));
     if (!hasGuide_) return;
     finger_->Hide();

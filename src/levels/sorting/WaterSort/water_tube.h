@@ -23,7 +23,7 @@ class TubeScript : public Component {
   struct Band {
     Node body;
     int color, slots;
-  };  // the body is drawn down to the tube's bottom, behind the bands below it
+  };  // a band's body is drawn down to the tube's bottom, behind the bands below it
   void AddBand(int color);
   bool PoursToTheLeft(Ref<TubeScript> target) const;
   void Level(const float surfaces[4], Seconds time);
@@ -50,7 +50,7 @@ class TubeScript : public Component {
   Awaitable lift_;
   bool isAtRest_ = true, isFilling_ = false;
 
-  Vec lastPlace_, lastSpeed_;         // of the water, in the last frame; in world units, and units per second
+  Vec lastPlace_, lastSpeed_;         // position and velocity of the water in the last frame
   float swing_ = 0, swingSpeed_ = 0;  // angle of the water surface in degrees, and its speed
 };
 

@@ -7,7 +7,7 @@ namespace {
 // The halves of picture 3 are called "Card3_1" and "Card3_2".
 struct CardMatchController : BaseController {
   static constexpr float farthest = 2.7;    // largest distance between two halves that are neighbours
-  static constexpr float halfWidth = 1.15;  // of a card
+  static constexpr float halfWidth = 1.15;  // half the width of a card
 
   Ref<Picker> picker_ = object.Add<Picker>();
   Node cards_ = Child("Cards"), matchVFX_ = Child("MatchVFX");

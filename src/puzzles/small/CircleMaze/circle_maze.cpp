@@ -36,7 +36,7 @@ struct CircleMazeController : BaseController {
   float sensitivity_ = FromScene("sensitivity", 2);
   float angle_ = mazePanel_.Angles().z, targetAngle_ = angle_;
   int waterDropCount_ = 0;
-  float swiped_ = 0;  // how far the finger has turned the maze in this frame: in pixels, counter-clockwise
+  float swiped_ = 0;  // how far the finger has moved around the maze in this frame: in pixels, counter-clockwise
 
   Sequence Play() override {
     MainCamera()->LeaveOut("Water");  // the other camera makes the drops merge

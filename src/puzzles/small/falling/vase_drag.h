@@ -23,7 +23,7 @@ class VaseFlowerDragScript : public PickerPreset {
   Callback<Node> onHold_, onFall_;
 };
 
-// The same for flowers. They come to the finger at once, and also if it only slides onto them.
+// The same for flowers. A flower comes to the finger at once, also if the finger only slides onto it.
 class VaseArrangeFlowerDragScript : public VaseFlowerDragScript {
  public:
   VaseArrangeFlowerDragScript();

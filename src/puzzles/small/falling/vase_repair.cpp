@@ -168,7 +168,8 @@ struct VaseRepair : BaseController {
 struct VaseDropController : VaseRepair {
   int firstDropCount_ = FromScene("FirstDropCount", 4);
 
-  VaseDropController() { lyingSize_ = 0.75, tumble_ = false; }  // these heaps are always low
+  // Few shards lie on the table at a time, so they can be larger
+  VaseDropController() { lyingSize_ = 0.75, tumble_ = false; }
 
   Sequence Play() override {
     co_await Repair();

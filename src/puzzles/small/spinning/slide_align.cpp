@@ -5,7 +5,7 @@
 
 namespace {
 
-// ---- Base of both. Each item handles its touches itself, so two thumbs can turn two items.
+// ---- Base of both. Each item handles its own touches, so two thumbs can turn two items.
 
 struct SlidingItem : Component {
   EndlessStrip strip{object};
