@@ -59,8 +59,7 @@ class BookShelf : public BaseController {
     for (Node book : between) Run(GiveWay(book));
   }
 
-  // Slides the book into the gap; its old place becomes the new gap. This may complete a row, but never wins the level:
-  // the held book is still to land.
+  // Slides the book into the gap; its old place becomes the gap. This never wins the level: the held book lands later.
   Sequence GiveWay(Node book) {
     book.Get<Collider>()->SetEnabled(false);
     book.SetLayer(Layer::Top);
@@ -119,15 +118,13 @@ struct BookSort : BookShelf {
 };
 COMPONENT(BookSort);
 
-// Several shelves. The drawing shows the books in order, and the scene shuffles them. A row may be completed on any
-// shelf, and is then locked.
+// Several shelves. The drawing shows the books in order, the scene shuffles them. Complete rows are locked.
 struct MultiBookSort : BookShelf {
   MultiBookSort() : BookShelf(0.01) {}
   using RowItems = std::vector<std::string>;
   std::vector<RowItems> rows_ = FromScene("rows");  // the rows that aren't locked yet
   const std::vector<Vec> initPos_ = FromScene("initPos");
-  // How long the held book must hover over a book of another shelf until that gives way.
-  const Seconds waitTime_ = FromScene("waitTime", 0.5s);
+  const Seconds waitTime_ = FromScene("waitTime", 0.5s);  // time to hover over a book on another shelf
   Node hovered_;
   Seconds hoverTime_ = 0s;
   Seconds frameTime_ = 0s;
@@ -168,8 +165,7 @@ struct MultiBookSort : BookShelf {
     return rows_.empty();
   }
 
-  // The misplaced books of each row that is complete, but in the wrong order. Leaves out the held book: it would still
-  // shake when it is dropped.
+  // The misplaced books of rows that share a shelf. Leaves out the held book: it would still be shaking when dropped.
   std::vector<Node> OutOfOrder() const {
     std::vector<Node> wrong;
     for (const RowItems& row : rows_) {

@@ -23,8 +23,7 @@ Sequence ColorBallDragScript::SortUntil(std::function<bool()> isSorted) {
   SetTouchDownAndTouchUpCallback({this, [this] { pause_.Stop(), isLeftAlone_ = false; }},
                                  {this, [this] { pause_ = After(1s, [this] { isLeftAlone_ = true; }); }});
   Init();
-  // isSorted is checked in every frame, as a ball may still roll into place.
-  co_await Until([=, this] { return isLeftAlone_ && isSorted(); });
+  co_await Until([=, this] { return isLeftAlone_ && isSorted(); });  // a ball may still roll into place
   Unload();
   if (tapped_) LetFall(tapped_);
 }
@@ -65,8 +64,7 @@ void ColorBallDragScript::PutDown(Node ball) {
   else if (glass && glass != GlassAt(ball.Position())) Run(HopInto(glass, ball.Get<Body>()));
 }
 
-// A press that takes no ball gets no release. So it counts as a tap at once, and may choose the bottle for the lifted
-// ball.
+// A press that takes no ball gets no release. So it counts as a tap at once, and may choose the lifted ball's bottle.
 void ColorBallDragScript::HandlePress(const Finger& finger) {
   BallPicker::HandlePress(finger);
   if (!IsHeld()) Tap({}, finger.WorldPoint(object.Position().z));

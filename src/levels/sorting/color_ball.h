@@ -41,8 +41,7 @@ class ColorBallDragScript : public BallPicker {
   bool& IsSwipeTriggerClick = takesInPassing;
   void SetBallOnTouchDownAndUpCallback(Callback<Node> down, Callback<Node> up) { whenTaken_ = down, whenLetGo_ = up; }
 
-  // Lets the player move balls until `isSorted` holds at least a second after the last touch. By then the balls have
-  // come to rest.
+  // Lets the player move balls until `isSorted` holds a second after the last touch, when the balls have come to rest.
   Sequence SortUntil(std::function<bool()> isSorted);
 
  private:

@@ -27,8 +27,7 @@ struct ColorBallSortController : BaseController {
     co_await FinishAfter(0s);
   }
 
-  // The collider also fills the space beside the bottle, up to a ridge between it and the next one. So no ball can rest
-  // on the rims.
+  // The colliders of neighbouring bottles meet in a ridge, so that no ball can rest on the rims.
   void BuildGlass(Node bottle) {
     bottle.SetTag("Bottle");
     Ref<PolygonCollider> glass = bottle.Add<PolygonCollider>();

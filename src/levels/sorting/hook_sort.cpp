@@ -8,8 +8,7 @@
 
 namespace {
 
-// Object layers. A held or hanging object is `aloft`, and collides only with the ground, so it can't get caught on
-// others.
+// Object layers. A held or hanging object is `aloft`, and collides only with the ground, so it can't get caught.
 constexpr std::string_view loose = "Mirror", aloft = "Aloft", walls = "Walls";
 
 class HookBoard : public BaseController {
@@ -23,8 +22,7 @@ class HookBoard : public BaseController {
   virtual Node HookFor(Ref<Body>) const = 0;  // the hook on which the object was dropped; empty: it falls
   virtual Sequence Hang(Ref<Body>, Node hook) = 0;
   virtual bool IsInOrder() const = 0;
-  // The objects on wrong hooks; HangAll asks for them once all objects hang
-  virtual std::vector<Node> Misplaced() const = 0;
+  virtual std::vector<Node> Misplaced() const = 0;  // the objects on wrong hooks; called once all objects hang
 
   Sequence HangAll(Ref<KeychainDragScript> hand) {
     hand_ = hand;

@@ -1,5 +1,4 @@
-// What the play scripts of the book, sock and hook levels don't cover: quick and careless moves, and moves that must
-// not count.
+// Quick and careless moves, and moves that mustn't count, which the scripts of the books, socks and hooks don't make.
 #include "levels/sorting/sorting_pickers.h"
 #include "levels/toolkit/guide/stirring.h"
 #include "levels/toolkit/level_test.h"
@@ -158,8 +157,7 @@ TEST_F(SortingOneShelf, ABookTakesThePlaceOfTheOneItIsLetGoOnAndThoseBetweenMove
 
 struct Shelving {
   std::string level;
-  // The rows in the order in which the test completes them, each with the index of its shelf.
-  std::vector<std::pair<std::string, int>> rows;
+  std::vector<std::pair<std::string, int>> rows;  // each row and its shelf, in the order of completion
 };
 void PrintTo(const Shelving& shelving, std::ostream* out) { *out << testing::PrintToString(shelving.rows); }
 
@@ -259,8 +257,7 @@ TEST_F(SortingSocks, NoPairIsWholeAtFirstAndCatchingTheLastSockLosesNoWin) {
 struct OnHooks : Sorting {
   using Sorting::Sorting;
 
-  // Takes the object out of the heap or off its hook, and flicks it to `place`. It hangs above the finger, so the
-  // finger goes to a point below `place`.
+  // Takes the object out of the heap or off its hook, and flicks it to `place`, which is above the finger's end point.
   void Hang(std::string_view name, Vec place) {
     Node thing = level.Child(name);
     if (thing.Parent().Name() == "Heap") thing.SetOrder(5000);

@@ -1,5 +1,5 @@
-// Socks hang on a line in mismatched pairs. A sock that is dropped on another pair swaps places with the left or right
-// sock of that pair, whichever side it is from itself. The level is won when every sock hangs beside its partner.
+// Socks hang in mismatched pairs. A sock dropped on another pair swaps with the sock on the same side there, until
+// every sock hangs beside its partner.
 #include "engine/random.h"
 #include "levels/sorting/let_go_on.h"
 #include "levels/sorting/sorting_pickers.h"
@@ -112,8 +112,7 @@ struct SocksSortController : BaseController {
     return size_t(std::ranges::find(side, sock) - side.begin());
   }
 
-  // The index of the pair on which `sock` was dropped, on either of its socks. If `sock` was dropped beside all pairs,
-  // the index of its own pair.
+  // Index of the pair on which the sock was dropped, on either side; or of its own pair, if it was dropped beside all.
   size_t PairUnder(Node sock) {
     std::vector<Rect> places;
     for (const std::vector<Node>* side : {&left_, &right_})

@@ -6,8 +6,7 @@
 
 struct SocksSortDragScript : PickerPreset {};
 
-// For objects that have a physics body and hang from their upper end. Walls can't be picked up: their names contain
-// "box".
+// For objects with a physics body that hang from their upper end. Walls have "box" in their names, and are refused.
 struct KeychainDragScript : PickerPreset {
   static constexpr float halfOfWhatHangs = 2;
   KeychainDragScript();

@@ -10,8 +10,7 @@ struct SortTube {
   std::vector<int> kinds;  // colours or items, numbered from 1 to 9, from bottom to top
 
   SortTube() = default;
-  // `row` lists the slots from top to bottom; 0 is an empty slot.
-  explicit SortTube(const std::vector<int>& row) : capacity(row.size()) {
+  explicit SortTube(const std::vector<int>& row) : capacity(row.size()) {  // `row`: from top to bottom, 0 if empty
     std::copy_if(row.rbegin(), row.rend(), std::back_inserter(kinds), [](int kind) { return kind != 0; });
   }
 
@@ -21,8 +20,7 @@ struct SortTube {
     auto other = [this](int kind) { return kind != Top(); };
     return std::find_if(kinds.rbegin(), kinds.rend(), other) - kinds.rbegin();
   }
-  // Whether the tube holds four of one kind. A tube with fewer than four slots is only an aid, and must be empty at the
-  // end.
+  // Whether the tube holds four of one kind. An extra tube with fewer slots must be empty at the end.
   bool IsFull() const { return TopBand() == 4; }
   bool IsFinished() const { return kinds.empty() || IsFull(); }
 };

@@ -1,5 +1,4 @@
-// Sweets of three colours lie mixed in three jars. Drag each sweet into the jar of its colour, then put the stoppers
-// on.
+// Sweets of three colours lie mixed in three jars. Drag each into the jar of its colour, then put the stoppers on.
 #include "levels/sorting/color_ball.h"
 #include "levels/toolkit/guide/guides.h"
 
@@ -76,8 +75,7 @@ struct ColorCandySortController : BaseController {
     if (SealOneThat(isNear, plug)) object.Get<ColorBallPlugScript>()->ReleaseCurObj();
   }
 
-  // A stopper dropped above an open jar seals it. A tapped stopper goes to the open jar above it, or else to any open
-  // one.
+  // A stopper dropped above an open jar seals it. A tapped one goes to the open jar above it, or else to any.
   void LetGo(Node plug) {
     const bool isTapped = object.Get<ColorBallPlugScript>()->WasTapped();
     auto isOverJar = [=](Vec way) { return std::abs(way.x) < 1.15f && (isTapped || way.y < 6); };

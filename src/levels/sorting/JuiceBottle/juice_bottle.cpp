@@ -32,8 +32,7 @@ struct JuiceBottle : BaseController {
     co_await FinishAfter(PlaySound("jigsaw_place"));
   }
 
-  // Swaps the held bottle with one that it hovers over for `waitTime_`. Another bottle restarts the count; a gap only
-  // pauses it.
+  // Swaps the held bottle with one that it hovers over for a while. Over a gap, the count is only paused.
   void EveryFrame(Seconds time) override {
     Node held = picker_->Held(), other = held ? BottleUnder(held) : Node();
     if (!other) return;

@@ -28,8 +28,7 @@ struct LiquidCatSortController : TubeItemsController {
     co_await play;
   }
 
-  // Shows the player how to move a cat from the left tube into the right one. Meanwhile only the shown tube can be
-  // tapped.
+  // Shows the first move: from the left tube into the right one. Only the shown tube can be tapped meanwhile.
   Sequence Guide() {
     Open({0});
     finger_->PointAt(tubes_[0]);

@@ -1,5 +1,4 @@
-// The board of the nut and bolt puzzle as plain data. It is read from two small pictures that have one pixel for each
-// nut.
+// The board of the nuts and bolts as plain data. It is read from two small pictures with a pixel for each nut.
 #ifndef LEVELS_SORTING_NUT_BOARD_H
 #define LEVELS_SORTING_NUT_BOARD_H
 
@@ -46,8 +45,7 @@ struct NutBoard {
   // The constructor that reads pictures, and DealAs, throw a runtime_error that says what is wrong with a picture.
   NutBoard() = default;
   NutBoard(const Picture& boltPicture, const Picture& nutPicture);
-  // Puts the bolts into random nuts, and leaves one nut free. The player can't get stuck, in whatever order bolts are
-  // brought to nuts of their colour.
+  // Puts the bolts into random nuts, and leaves one nut free. Any order of moves to matching nuts solves the board.
   void Deal();
   void DealAs(const Picture& guide);
 

@@ -119,8 +119,7 @@ TEST_F(Nuts, ABoltIsCarriedToItsNutAndStaysUpBesideIt) {
   Tap(6), Tap(2);
   for (int to : {2, 6}) {
     Press(Nut(3).Position()), Frames(20);
-    // Holds the bolt over the nut for a while before dropping it.
-    Move(Nut(to).Position()), Frames(30), Lift(), Frames(60);
+    Move(Nut(to).Position()), Frames(30), Lift(), Frames(60);  // holds the bolt over the nut for a while
     EXPECT_EQ(HasBolt(6), to == 6);
   }
   EXPECT_FALSE(HasBolt(3));

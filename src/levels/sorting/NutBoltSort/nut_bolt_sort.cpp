@@ -233,8 +233,7 @@ struct NutBoltSortController : BaseController {
     if (const int nut = NutFor(board_.nuts[from].bolt, screenPoint); nut != none) Choose(nut);
   }
 
-  // The free nut that accepts the bolt and lies under the finger, or under the bolt, which hangs above the finger. The
-  // locked nut must lie under both.
+  // The free nut of the right colour under the finger, or under the bolt above it. The locked nut must be under both.
   int NutFor(int bolt, Vec screenPoint) const {
     const int below = NutAt(screenPoint);
     const Vec hangsAt = MainCamera()->ToWorld(screenPoint) + aboveFinger;

@@ -24,8 +24,7 @@ struct WaterSortController : BaseController {
       GameData::IndexOf(GameCategoryEnum::WaterSort, FromScene("WaterSort", GameController::CurrentLevelId()));
   const std::string ownRoom_ = FromScene("room", std::string());
   OwnRoom room_;
-  // Whether to save a picture of every level, instead of starting one.
-  const bool takesPictures_ = FromScene("takesPictures", false);
+  const bool takesPictures_ = FromScene("takesPictures", false);  // saves pictures of all levels, and starts none
 
   SortBoard start_;               // the level's first board; a newer level list may be downloaded meanwhile
   std::vector<SortBoard> steps_;  // the boards before each pour, and the current one last

@@ -80,13 +80,11 @@ Awaitable TubeScript::UnSelectedAnimation() {
   return lift_ = object.LocalMoveTo({.y = home_.y}, 0.1s);
 }
 
-// A tube stays on its own side of the target while it pours, unless it would leave the screen there and has more room
-// on the other side.
+// A tube pours from its own side of the target, unless it would leave the screen there and has more room opposite.
 bool TubeScript::PoursToTheLeft(Ref<TubeScript> target) const {
   constexpr float foot = 2.39;
   const float length = leftLip_.WayToWorld({0, lipHeights[4 - capacity_] + foot}).y;
-  // `left` and `right` are the free space on both sides, and negative if the tilted tube would leave the screen.
-  const float room = MainCamera()->View().width / 2 - length;
+  const float room = MainCamera()->View().width / 2 - length;  // left and right are negative if the tube won't fit
   const float left = room + target->aboveLeft_.Position().x, right = room - target->aboveRight_.Position().x;
   const bool isOnTheRight = object.LocalPosition().x >= target.LocalPosition().x;
   return isOnTheRight ? right >= std::min(left, 0.f) : left < std::min(right, 0.f);
@@ -175,8 +173,7 @@ void TubeScript::Lean(Node lip, float angle, Seconds time) {
   lip.Child("Stream").LocalRotateTo({.z = -angle}, time, Ease::Linear);
 }
 
-// Shows the stream from the lip down to the water. Its length changes from `fall` to `lastFall`, as the water rises; at
-// the end the stream gets thin.
+// Shows the stream from the lip to the rising water. Its length changes from `fall` to `lastFall`; then it dries up.
 Sequence TubeScript::Flow(Node stream, Color color, float fall, float lastFall, Seconds time) {
   constexpr Seconds arriving = 0.1s, drying = 0.15s;
   Node falling = stream.Child("Fall");
@@ -191,8 +188,7 @@ Sequence TubeScript::Flow(Node stream, Color color, float fall, float lastFall, 
   stream.Hide();
 }
 
-// Fades the bright surface of the top band in or out. It is drawn as wide as an upright tube, so it is hidden while the
-// tube is tilted.
+// Fades the bright surface of the top band in or out. It is drawn for an upright tube, and hidden while the tube tilts.
 void TubeScript::ShowSurface(bool isUpright) {
   for (const Band& band : bands_) {
     bool isSeen = isUpright && &band == &bands_[0];

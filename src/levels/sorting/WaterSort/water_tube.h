@@ -14,8 +14,7 @@ class TubeScript : public Component {
 
   Awaitable SelectedAnimation();
   Awaitable UnSelectedAnimation();
-  // Pours the top band into `target`, and ends when the tube is back in its place. `order` is its draw order until
-  // then.
+  // Pours the top band into `target`, and ends when the tube is back in its place. `order` is its draw order meanwhile.
   Sequence PullWaterAnimation(Ref<TubeScript> target, int order);
   Sequence ReceivingWater(int count, int color);
 
@@ -39,8 +38,7 @@ class TubeScript : public Component {
 
   Node body_ = Child("Body"), waters_ = Child("Waters");
   Node leftLip_ = Child("LeftLip"), rightLip_ = Child("RightLip");  // pivots: the tube tilts about one of its lips
-  // Points above the rim, where another tube holds its lip to pour into this one.
-  Node aboveLeft_ = Child("AboveLeft"), aboveRight_ = Child("AboveRight");
+  Node aboveLeft_ = Child("AboveLeft"), aboveRight_ = Child("AboveRight");  // where another tube's lip is held to pour
   std::vector<Node> bandBodies_ = waters_.Children();  // from back to front; the lowest band uses the last one
   Ref<Particles> sparkle_ = Child("Finish");
 
