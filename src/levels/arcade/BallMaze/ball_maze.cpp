@@ -1,5 +1,4 @@
-// The globe of a gumball machine contains a maze. The player turns it by circling with a finger, until all balls have
-// dropped out.
+// There is a maze in the globe of a gumball machine. A finger turns it by circling, until all balls have dropped out.
 #include "engine/body.h"
 #include "engine/messages.h"
 #include "engine/time.h"

@@ -55,8 +55,7 @@ struct Bottle : Component {
     else FreeItself(step);
   }
 
-  // A bottle may get stuck leaning between a wall and its neighbour, where the player can hardly grab it. Then it hops
-  // out and falls over.
+  // A bottle that leans between a wall and its neighbour can hardly be grabbed. After a while, it hops out and falls.
   void FreeItself(Seconds step) {
     constexpr float steep = 30, slow = 0.3;
     const Ref<Body> body = object.Get<Body>();
@@ -97,9 +96,8 @@ COMPONENT(Bottle);
 struct BottleManager : BaseController {
   Ref<Puppet> onlooker_ = Child("Onlooker");
   Ref<Bottle> nowBottle_;
-  // grip_ is where the finger went down. The force acts there, however far the bottle has flown.
-  Vec preTouchPos_, grip_;
-  int lifts_ = 0;  // number of pushes that lifted a bottle, and didn't just roll it
+  Vec preTouchPos_, grip_;  // grip_ is where the finger went down; the force always acts there
+  int lifts_ = 0;           // number of pushes that lifted a bottle, and didn't just roll it
   Lasting guide_;
 
   Sequence Play() override {

@@ -17,8 +17,7 @@ constexpr float mostTilt = 5;  // a pin that tilts by more degrees counts as fal
 // Limits for the finger's movement, in world units across and along the lane
 constexpr float deadZone = 0.1414f, longestSlide = 2.2f, shortestPull = 0.2f, flick = 1;
 constexpr float aimAhead = 0.55f;
-// However often the ball is slid, it stays this near to its start position.
-constexpr Vec playroom{longestSlide, 0, 0.5f};
+constexpr Vec playroom{longestSlide, 0, 0.5f};  // how far slides can move the ball from its start
 
 constexpr Seconds rollTime = 1s;
 

@@ -1,5 +1,4 @@
-// A claw machine full of dolls. The player has three tries, and keeps the dolls that the claw brings up. The level is
-// won after the third try.
+// A claw machine full of dolls. The player has three tries, and keeps what the claw brings up. The third try wins.
 #include "levels/arcade/CatchDoll/claw.h"
 #include "ui/InGameView/in_game_view.h"
 
@@ -25,8 +24,7 @@ struct CatchDollController : BaseController {
     co_await FinishAfter(lastFlight);
   }
 
-  // Takes the machine's controls out of InGameView, which disappears as soon as the level is won, and keeps them as
-  // long as the level.
+  // Keeps the machine's controls as long as the level. InGameView, their parent, disappears as soon as it is won.
   void KeepControls() {
     Node controls = inGameView_.Child("ClawControls");
     controls.SetParent(inGameView_.Parent());

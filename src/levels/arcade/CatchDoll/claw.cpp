@@ -35,8 +35,7 @@ ClawController::ClawController() : MustSuccessIndex(Random::Whole(1, 3)) {
   On(EffectDestroy, {this, [this] { canGrab_ = true; }});
   On(AdsRewardClaimOver, {this, [this] { crane_.Show(), CatchCount = 1; }});
   On(CloseClawMachine, {this, [this] { object.Destroy(); }});
-  // This also moves what hangs on the rope, so it must happen before the hinges connect.
-  crane_.SetPosition({0, entryHeight});
+  crane_.SetPosition({0, entryHeight});  // also moves what hangs on the rope, so this comes before the hinges connect
 }
 
 void ClawController::BeforeFirstFrame() {

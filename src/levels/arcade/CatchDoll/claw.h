@@ -28,9 +28,8 @@ class ClawController : public MachinePart {
   ClawController();
   bool CanGrab() const { return canGrab_; }
 
-  Callback<int> catchNumCallback;  // called with the number of tries that are left
-  // Called with true for each doll that has arrived in the album, and with false for a try without a catch.
-  Callback<bool> isSuccessCallback;
+  Callback<int> catchNumCallback;       // called with the number of tries that are left
+  Callback<bool> isSuccessCallback;     // true for each doll that reaches the album, false for an empty try
   Callback<> runOutCatchCountCallback;  // called when the last try is over
 
   int CatchCount = 3;

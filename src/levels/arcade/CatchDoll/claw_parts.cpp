@@ -34,8 +34,7 @@ struct ClawComposition : MachinePart {
   void OpenTrigger() { trigger_->SetEnabled(true); }
   void CloseTrigger() { trigger_->SetEnabled(false); }
 
-  // Disables the body's collider while the claw comes in, while balls are fixed to the claw, and once it has lost its
-  // catch.
+  // Disables the body's collider while the claw comes in, while balls are fixed to it, and once it has lost its catch.
   void PassWhileEmerging() {
     On(ClawEmergeBegin, {this, [this] { body_.Get<Collider>()->SetEnabled(false); }});
     On(ClawEmergeEnd, {this, [this] { body_.Get<Collider>()->SetEnabled(true); }});
@@ -138,8 +137,7 @@ struct ClawAnchor : ClawComposition {
 };
 COMPONENT(ClawAnchor);
 
-// The circle between the fingers. A ball that reaches into its inner half is in the claw. This part also decides
-// whether the claw holds its catch.
+// The circle between the fingers. Balls that reach into its inner half are in the claw. Decides if the claw holds them.
 struct ClawCenter : ClawComposition {
   bool isCheckRelease_ = false, isRelease_ = true, isHolding_ = false;
   Ref<Body> led_;  // the ball that is being pulled into the closing claw
@@ -171,8 +169,7 @@ struct ClawCenter : ClawComposition {
     EventCenter::BroadcastEvent(isRelease_ ? ClawRelease : ClawClamp);
   }
 
-  // Pulls the ball into the middle of the claw, even if the ball is broad or lay half beside the claw. Other balls are
-  // pushed out.
+  // Pulls the ball into the middle of the claw, even if it is broad or lay half beside it. Others are pushed out.
   Sequence CloseRound(Node ball) {
     constexpr Seconds untilClosed = 0.6s;
     EventCenter::BroadcastEvent(ClawEmergeBegin);  // so that no finger gets between the ball and the claw

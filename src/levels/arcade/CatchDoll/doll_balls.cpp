@@ -29,8 +29,7 @@ void PropBubble::SetDoll(int number) {
   doll_.SetSprite(GameConfig::PATH::CATCH_DOLL_PATH + object.Name() + ".png");
 }
 
-// Keeps the ball inside the machine. Nothing stops the claw, so it could press a ball through the glass or the floor,
-// or shoot it away.
+// Keeps the ball in the machine. Nothing stops the claw, so it could press the ball through the glass or the floor.
 void PropBubble::BeforeFirstFrame() {
   const Rect view = MainCamera()->View();
   body_->KeepWithin(Rect{view.x + nearestToEdge, lowestBall, view.width - 2 * nearestToEdge, view.height});

@@ -8,8 +8,7 @@
 
 namespace Catch {
 
-// A ball with a doll in it, named after the doll's number. When the ball rolls, the doll only rocks, so its face can be
-// seen.
+// A ball, named after the number of its doll. When it rolls, the doll inside only rocks, so its face can be seen.
 class PropBubble : public Component {
  public:
   void SetDoll(int number);
@@ -27,8 +26,7 @@ class PropBubble : public Component {
 };
 using Bubbles = std::vector<Ref<PropBubble>>;
 
-// Returns the numbers of the dolls for one filling. Dolls in balls all differ. There are only a few kinds of bare
-// dolls, and each is used at least once.
+// The numbers of the dolls for one filling. Dolls in balls all differ. Of the few kinds of bare dolls, each is used.
 std::vector<int> CalculateSpawnType(int count, bool hasBalls);
 
 // Fills the machine with copies of the children of its "Templates".

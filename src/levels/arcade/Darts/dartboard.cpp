@@ -18,8 +18,7 @@ constexpr Ring outerBull{0.38f, 0.55f}, trebles{1.5f, 1.7f}, doubles{2.87f, 3.17
 
 }  // namespace
 
-// An angle on the border of two sectors belongs to the next one counter-clockwise, except that both borders of the 11
-// belong to the 11.
+// An angle between two sectors belongs to the next one counter-clockwise, but both borders of the 11 belong to the 11.
 int SectorAt(float degrees) {
   if (std::isnan(degrees)) return 0;
   if (std::abs(degrees) >= 180 - sectorAngle / 2) return 11;

@@ -65,8 +65,7 @@ struct DartsController : BaseController {
   void StartHorizontalMove() { Sweep(&Axes::x, horizontalKnob_, {0, -4, 0}, {0, 4, 0}); }
   void StartVerticalMove() { Sweep(&Axes::y, verticalKnob_, {-2, 0, 0}, {4, 0, 0}); }
 
-  // Moves the marker along one axis, from end to end in a loop. The dart leans with it, and the gauge of this axis is
-  // enlarged.
+  // Moves the marker along one axis, from end to end in a loop. The dart leans with it, and the axis' gauge grows.
   void Sweep(std::optional<float> Axes::* axis, Node knob, Vec lowLean, Vec highLean) {
     for (Node one : {horizontalKnob_, verticalKnob_}) one.Parent().ScaleTo(one == knob ? 1.2f : 0.9f, 0.2s);
     const float middle = *(Axes(marker_.LocalPosition()).*axis);

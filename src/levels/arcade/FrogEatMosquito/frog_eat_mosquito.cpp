@@ -1,5 +1,4 @@
-// A frog eats mosquitoes. Its tongue shoots to each point that the player taps, and about every other mosquito dodges
-// it.
+// A frog eats mosquitoes. Its tongue shoots to each point that the player taps; every other mosquito dodges it.
 #include "data/global.h"
 #include "data/remote_config.h"
 #include "engine/geometry.h"
@@ -11,8 +10,7 @@
 namespace {
 
 constexpr Vec tonguePos{0.77, -3.51};
-// Drawn lengths of the two tongues. The long one is used for taps beyond shortReach.
-constexpr float shortLength = 4.43, longLength = 6.36, shortReach = 8;
+constexpr float shortLength = 4.43, longLength = 6.36, shortReach = 8;  // lengths as drawn; range of the short one
 constexpr Seconds tongueTime = 0.1s;  // time for the way out, and the same for the way back
 constexpr float catchRadius = 1, dodgeDistance = 3;
 constexpr float maxOffset = 0.23;  // how far a pupil can move from the middle of its eye
@@ -34,8 +32,7 @@ class TapCallbackPosScript : public TouchTool {
 };
 COMPONENT(TapCallbackPosScript);
 
-// Flies quickly towards a random point, slows down, and chooses the next one. It stays still while any finger is down,
-// so that a slow tap can hit it, too.
+// Flies to random points, slower at the end. While a finger is down, it stays still, so that slow taps hit it, too.
 class MosquitoFly : public Component {
  public:
   void UpdateMosPos(Callback<Vec> moved) { mosPosCallback_ = std::move(moved); }

@@ -13,8 +13,7 @@ namespace {
 
 constexpr float floorLine = -7.9;
 constexpr float shortestPull = 0.1414, sight = 100;
-// Smallest vertical speed of a ball, in units per second. A flatter ball would bounce from wall to wall for a long
-// time.
+// Lowest vertical speed of a ball, in units per second. A flatter ball would bounce from wall to wall for a long time.
 constexpr float leastClimb = 0.73;
 constexpr Seconds shootInterval = 0.05s, slideTime = 0.2s;
 constexpr Vec labelOffset{-0.01448, 0.033}, brickPitch{1.5, -1.1};
@@ -168,8 +167,7 @@ struct HitBrickCtrl : BaseController {
   bool HoldsOn() const override { return isAiming_; }
 
   void HandleFingerUpdate(const Finger& finger) override {
-    // A finger that goes down during a turn only aims once the turn is over.
-    if (!isTouchDown_ || hasMoved_ || !finger.isAlone) return;
+    if (!isTouchDown_ || hasMoved_ || !finger.isAlone) return;  // a finger that came during a turn has to wait
     isAiming_ = finger.isSwiping;
     if (mustSwipe_ && !finger.isSwiping) return;  // a resting thumb doesn't aim
     ForgetAim();

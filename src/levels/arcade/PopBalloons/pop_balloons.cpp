@@ -1,4 +1,4 @@
-// Balloons drift through a booth at the fair, and each tap throws a dart. Eight red balloons win. A pufferfish on the
+// Balloons drift through a booth at the fair, and each tap throws a dart. Eight red ones win. A pufferfish on the
 // counter reacts to hits and misses.
 #include "engine/random.h"
 #include "game/level.h"
@@ -8,13 +8,12 @@
 namespace {
 
 constexpr int targetRedCount = 8;
-constexpr Vec dartTip{0.025, 0.45};  // from the dart's position to its tip
-// Square of the distance within which a balloon is hit: from its middle to the dart's tip, or to the finger.
-constexpr float reachSquared = 1.3f;
-constexpr float space = 3.5;         // distance between the balloons of a row
-constexpr Seconds driftTime = 1.5s;  // time in which a balloon drifts by `space`
-constexpr Seconds flight = 0.3s;     // duration of the dart's flight
-constexpr Seconds patience = 6s;     // time without a hit after which a hand shows a red balloon
+constexpr Vec dartTip{0.025, 0.45};   // from the dart's position to its tip
+constexpr float reachSquared = 1.3f;  // squared distance from a balloon's middle at which the dart or a tap hits it
+constexpr float space = 3.5;          // distance between the balloons of a row
+constexpr Seconds driftTime = 1.5s;   // time in which a balloon drifts by `space`
+constexpr Seconds flight = 0.3s;      // duration of the dart's flight
+constexpr Seconds patience = 6s;      // time without a hit after which a hand shows a red balloon
 
 enum Hue { Red, Yellow, Blue, Green, HueCount };
 constexpr struct {
@@ -44,8 +43,7 @@ struct Balloon : Component {
     Run(DoScrollAnimation(step_));
   }
 
-  // How far the balloon has drifted past the middle of the booth.
-  float Way() const { return object.Position().x * (step_ > 0 ? 1 : -1); }
+  float Way() const { return object.Position().x * (step_ > 0 ? 1 : -1); }  // how far it is past the booth's middle
   Vec WayIn(Seconds time) const { return {step_ * (time / driftTime), 0}; }
 
   void RefreshBalloonColor(Hue color) {

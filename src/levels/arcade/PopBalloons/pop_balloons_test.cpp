@@ -14,8 +14,7 @@ struct BalloonBooth : InLevel {
     hand.Lift();
     Frames(frames);
   }
-  // A balloon of the upper row, which drifts to the right.
-  Node Balloon(int place) const { return level.Child("Upper").Child(place); }
+  Node Balloon(int place) const { return level.Child("Upper").Child(place); }  // this row drifts to the right
 
   play::Hand hand{NextFrameOfGame};
 };

@@ -1,5 +1,4 @@
-// The player pumps up balloons for a party until they fly, and may pop flying ones by tapping. In the end, the others
-// pop by themselves.
+// The player pumps up balloons until they fly, and may pop flying ones by a tap. In the end, all others pop, too.
 #include "engine/body.h"
 #include "levels/toolkit/carry/balloon_pump.h"
 #include "levels/toolkit/guide/guides.h"

@@ -10,19 +10,16 @@ namespace {
 
 constexpr float shortestSwipe = 1.5;  // in world units
 constexpr Vec forceOfSwipe{16, 30}, leastForce{-6, 10}, mostForce{6, 18};
-// Longest distance from the foot of the pole, which is the giraffe's neck, to the board with the hoop
-constexpr float distance = 3.79;
+constexpr float distance = 3.79;  // longest distance from the foot of the pole (the giraffe's neck) to the board
 constexpr Seconds hoopMove = 0.8s;
 
-// A ball that seems to fly away from the player: it gets smaller as it rises, and lands on one of three lines of the
-// court.
+// A ball that seems to fly away from the player: it gets smaller, and lands on one of three lines of the court.
 struct ShootBall : Component {
   float sidewaysDrag_ = FromScene("sidewaysDrag");
   Ref<Body> body_;
   Node shootPos_, groundChecks_;
   float initHeight_ = 0, flyMaxHeight_ = 0;
-  // The greatest height so far, up to just above the hoop. Once the ball is lower than this, it falls.
-  float lastHeight_ = 0;
+  float lastHeight_ = 0;  // greatest height so far, up to just above the hoop; the ball falls once it is lower
   bool isPlaying_ = false, higherThanShoot_ = false, beginFall_ = false;
   bool isFall_ = false;  // the ball has landed
   Lasting begin_ = Listen("Game_Begin", {this, [this] { isPlaying_ = true; }});
@@ -48,8 +45,7 @@ struct ShootBall : Component {
     for (Node ground : groundChecks_.Children()) ground.Get<BoxCollider>()->SetEnabled(ground.Index() == index);
   }
 
-  // Slows the sideways movement of a rising ball, as distant objects seem to move less. So the ball comes down about
-  // where the swipe pointed.
+  // Slows a rising ball sideways, as distant objects seem to move less. So it comes down about where the swipe pointed.
   void EveryPhysicsStep(Seconds step) override {
     if (!beginFall_) body_->SetVelocity({.x = body_->Velocity().x * (1 - sidewaysDrag_ * step.count())});
   }

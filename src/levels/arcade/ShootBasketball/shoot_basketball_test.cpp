@@ -17,8 +17,7 @@ struct BasketballCourt : InLevel {
     PlayAgain();
   }
 
-  // Swipes from the ball in a direction that is `degrees` to the left of the net, and waits until the next ball is
-  // there. Returns whether the shot has scored.
+  // Swipes from the ball, `degrees` to the left of the net, and waits for the next ball. Returns whether it went in.
   bool Scores(float degrees) {
     const std::string before = Count();
     const Node ball = play::Find("Ball");

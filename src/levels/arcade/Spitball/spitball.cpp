@@ -1,5 +1,4 @@
-// The player flicks paper balls into a bin: by day, one ball into a bin that stands still; in the evening, three into a
-// bin that slides to and fro.
+// The player flicks paper balls into a bin: one by day, while the bin stands still; three in the evening, as it slides.
 #include "engine/geometry.h"
 #include "engine/messages.h"
 #include "engine/space.h"
@@ -22,8 +21,7 @@ Vec ForceOf(Vec swipe) {
           forward(force.z, leastForce.z, mostForce.z)};
 }
 
-// On each ball: rustles when the ball hits the ground, as long as the level isn't won, and destroys the ball after a
-// time.
+// On each ball: rustles when the ball hits the ground, unless the level is won, and destroys the ball after a time.
 struct DelayDismissController : Component {
   bool isPlaying = false;
   Lasting begin_ = Listen("Game_Begin", {this, [this] { isPlaying = true; }});
@@ -101,8 +99,7 @@ struct SpitballController : BaseController {
   bool isPlaying_ = false, isThrown_ = false;
 
   Sequence Play() override {
-    // Balls don't collide with each other: the next one appears before the last one is out of the way.
-    LetPass(ballObj_.ObjectLayer(), ballObj_.ObjectLayer());
+    LetPass(ballObj_.ObjectLayer(), ballObj_.ObjectLayer());  // the next ball appears before the last one is gone
     if (doesBinMove_) bin_->StartMove();
     for (const char* part : {"EveningWall", "EveningSky", "EveningFloor"}) object.Child(part).Show(isEvening_);
     tipBG_.Show(ballsNeeded_ > 1);

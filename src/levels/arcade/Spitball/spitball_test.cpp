@@ -65,8 +65,7 @@ TEST_F(Study, TheForceHasItsLimitsAndAHardSwipeBackwardsThrowsHard) {
     hand.Press(Screen().Centre());
     hand.Nudge({0, 10});
     hand.Flick(step);
-    // The ball is a little slower, as gravity has already acted on it for one physics step.
-    EXPECT_LT(Length(ball->Velocity() * ball->Mass() - force), 0.2f) << step.y;
+    EXPECT_LT(Length(ball->Velocity() * ball->Mass() - force), 0.2f) << step.y;  // gravity has already slowed the ball
   }
 }
 

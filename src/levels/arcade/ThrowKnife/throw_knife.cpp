@@ -31,8 +31,7 @@ struct ThrowKnifeController : BaseController {
   Node muBan_ = Child("Wheel"), disc_ = Child("Disc"), stuck_ = Child("Stuck"), flying_ = Child("Flying");
   Node knifePrefab_ = Child("feidao");
   Node knifeCount_ = Child("Count"), dot_ = Child("Dot"), circle_ = Child("Circle"), fixed_ = Child("Fixed");
-  // For each round, the angles of the knives that are in the wheel from the start.
-  using Steps = std::vector<std::vector<float>>;
+  using Steps = std::vector<std::vector<float>>;  // for each round, the angles of the knives already in the wheel
   Steps fixedKnives_ = FromScene("fixedKnives", Steps(1));
 
   Node waiting_;
@@ -113,8 +112,7 @@ struct ThrowKnifeController : BaseController {
     SetColliders(knife, true);
     co_await knife.MoveTo(sticksAt, flight);  // never returns if the knife collides: BounceOff stops the tween
     const bool isInAnother = !CollidersTouching(knife.Get<Collider>(), {.nameContains = "feidao"}).empty();
-    // The knives met between two physics steps, so WhenMet wasn't called.
-    if (isInAnother) co_return Run(KnifeCollide(knife));
+    if (isInAnother) co_return Run(KnifeCollide(knife));  // they met between two physics steps, unseen by WhenMet
 
     contact->collisionCallback = nullptr;
     knife.SetParent(stuck_);

@@ -1,5 +1,5 @@
-// Moles look out of their holes in waves, and a squeaky hammer comes down wherever the player taps. The player has to
-// hit enough moles before the time is up.
+// Moles look out of their holes in waves, and a squeaky hammer comes down wherever the player taps. Enough moles must
+// be hit before the time is up.
 #include <cmath>
 
 #include "engine/random.h"
@@ -44,8 +44,7 @@ class Diglett : public Component {
     if (collider_->IsEnabled()) tease_->Play("teases");
   }
 
-  // The hammer takes a moment to come down. A mole whose face can be seen waits for it, so a tap on a mole that is
-  // coming up or going down hits it, too.
+  // The hammer takes a moment to come down. A mole whose face can be seen waits for it, even if it was leaving.
   void WaitFor(Vec blow) {
     constexpr float faceShows = -0.7, reach = 1.5;
     if (!canEmerge_ || object.LocalPosition().y < faceShows) return;

@@ -1,5 +1,4 @@
-// The groove around the figure of a biscuit, as plain geometry: whether a needle is on the groove, and how far it has
-// traced it.
+// The groove around the figure of a biscuit, as plain geometry: where a needle is on it, and how far it has traced it.
 #ifndef LEVELS_ARCADE_BISCUITS_GROOVE_H
 #define LEVELS_ARCADE_BISCUITS_GROOVE_H
 
@@ -10,9 +9,8 @@ namespace biscuits {
 using engine::Vec;
 using Points = std::vector<Vec>;
 
-Points EvenlyAround(const Points& corners, float step);  // points on a closed outline, about `step` apart
-// The part of an outline between the points nearest to `from` and `to`, the shorter way round.
-Points Stretch(const Points& outline, Vec from, Vec to);
+Points EvenlyAround(const Points& corners, float step);   // points on a closed outline, about `step` apart
+Points Stretch(const Points& outline, Vec from, Vec to);  // the shorter part between the points nearest to these
 
 // The area around some points. Follow reports when the needle's tip enters or leaves it.
 class Zone {

@@ -112,8 +112,7 @@ struct SquidGame : BaseController {
     Prick();
   }
 
-  // A finger that went down on the needle's grip, or beside the plate, moves the needle without jumping to the tip. So
-  // the finger needn't cover the tip.
+  // A finger on the needle's grip, or beside the plate, moves the needle from where it is. So it needn't cover the tip.
   void HandleFingerUpdate(const Finger& finger) override {
     const Vec way = finger.WorldPoint() - std::exchange(lastTouchPos_, finger.WorldPoint());
     if (!finger.isAlone || finger.isOverUI) return;
@@ -151,8 +150,7 @@ struct SquidGame : BaseController {
     Send("Draw_Point", position);
   }
 
-  // Shows the icing once all pieces are loose. The last piece is still dropping then, but no slip can break the figure
-  // any more.
+  // Shows the icing once all pieces are loose. The last one still drops, but no slip can break the figure any more.
   Sequence DecorateOnceFree() {
     co_await Until(
         [this] { return std::ranges::all_of(pieceList_, [](Ref<SquidPiece> piece) { return piece->isLoose; }); });
