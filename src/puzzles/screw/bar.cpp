@@ -11,8 +11,7 @@ namespace ScrewPuzzle {
 namespace {
 
 constexpr float push = 40;  // sideways force on a bar that gets free or balances on one screw, so that it topples
-// A bar that has been free for this long passes through all screws. Otherwise it might lie on them for ever.
-constexpr Seconds knocksAbout = 0.8s;
+constexpr Seconds knocksAbout = 0.8s;  // a bar free for this long falls through screws, or it might lie there for ever
 constexpr float hardKnock = 5;
 constexpr Seconds betweenKnocks = 0.3s;
 constexpr float liftHeight = 9.34, liftPull = 98;

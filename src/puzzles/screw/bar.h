@@ -53,8 +53,7 @@ class Bar : public Component {
 
   // Boosters
   void Broken();
-  // Tosses the bar to the top of the screen. With `leavesLayer`, it doesn't collide with its layer until it falls
-  // again.
+  // Tosses the bar to the top of the screen. With `leavesLayer`, it collides with its layer only when it falls again.
   void AddForce(bool leavesLayer);
 
   // For creating boards

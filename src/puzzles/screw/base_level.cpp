@@ -50,8 +50,7 @@ void BaseLevel::CheckFailed() {
   checkHolesCoroutine_ = WatchForDeadEnd();
 }
 
-// The level is lost if no move was possible for four seconds. A shorter time wouldn't do: a swinging bar may cover the
-// last hole for a moment.
+// The level is lost after four seconds without a possible move. A swinging bar may cover the last hole for a while.
 Sequence BaseLevel::WatchForDeadEnd() {
   bool couldMove = true;
   while (couldMove) {
@@ -76,8 +75,7 @@ void BaseLevel::CheckCleared() {
 }
 
 void BaseLevel::CollectScrews(Callback<> finishAction) {
-  // Otherwise a tap on the moving board could still open a locked hole.
-  object.Get<ScrewPuzzleGame>()->SetEnabled(false);
+  object.Get<ScrewPuzzleGame>()->SetEnabled(false);  // else a tap on the moving board could open a locked hole
   object.MoveTo(board_.Position() + Vec(0, outOfSight), 0.8s)
       .OnEnd({this, [this, finishAction] {
                 const Callback<> finish = finishAction;  // this lambda is destroyed with the board

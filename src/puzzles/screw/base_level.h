@@ -41,12 +41,10 @@ class BaseLevel : public Component {
   Ref<Screw> tipScrew_;
 };
 
-// Handles the player's taps and drags. It is on the same node as the BaseLevel, and starts the board when it is first
-// shown.
+// Handles the player's taps and drags. Sits on the same node as the BaseLevel, and starts it when it is first shown.
 class ScrewPuzzleGame : public Component {
  public:
-  // Torque that makes a balanced bar topple.
-  const float singleScrewRotateSpeed = FromScene("SingleScrewRotateSpeed", 15);
+  const float singleScrewRotateSpeed = FromScene("SingleScrewRotateSpeed", 15);  // torque that topples a balanced bar
   const float screwBodySize = FromScene("ScrewBodySize", 0.35);
 
   bool LineUp(Vec hole, Vec other) const { return Length({hole.x - other.x, hole.y - other.y}) <= screwFillRadius_; }

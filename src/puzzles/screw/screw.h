@@ -1,5 +1,4 @@
-// Screws and the places where they sit, and what lies under the bars: keys and stars. A screw never travels: one place
-// is emptied, and another one is filled.
+// Screws and their places, and the keys and stars under the bars. No screw travels: a place is emptied, another filled.
 #ifndef PUZZLES_SCREW_SCREW_H
 #define PUZZLES_SCREW_SCREW_H
 

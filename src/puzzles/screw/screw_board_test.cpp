@@ -1,5 +1,4 @@
-// Tests of the screw boards that the play scripts don't cover: other random numbers, exact distances, undo and the
-// boosters.
+// What the scripts of the screw boards don't cover: other random numbers, exact distances, undo and the boosters.
 #include "engine/objects/object.h"
 #include "engine/random.h"
 #include "engine/sound.h"
