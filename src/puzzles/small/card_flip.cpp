@@ -1,5 +1,4 @@
-// Cards are dealt face down. The player turns two at a time: a pair flies to the display, two different cards turn
-// back.
+// Cards are dealt face down. The player turns two at a time: a pair flies to the display, different cards turn back.
 #include <numbers>
 
 #include "levels/toolkit/touch/touch_tool.h"
@@ -19,8 +18,7 @@ struct FlipItem : TouchTool {
   Sequence closing_;
   Rect place_;  // where the card lies while it is flat
 
-  // While a card turns back, its collider is narrower than its place. So a touch there belongs to this card, and to no
-  // other.
+  // While a card turns back, its collider is narrower than its place. A touch on that place belongs to this card alone.
   bool IsMeantBy(const Finger& finger) const override {
     for (Ref<FlipItem> card : object.Parent().All<FlipItem>())
       if (card->closing_.IsRunning() && card->place_.Contains(finger.WorldPoint()))
@@ -74,8 +72,7 @@ struct FlipItem : TouchTool {
     co_await object.LocalMoveTo({.y = initPos_.y}, eachWay);
   }
 
-  // Turns the card: `share` is 0 if it lies face down, and 1 if it lies face up and straight. Returns the sine of half
-  // the angle by which the card is turned.
+  // Turns the card, from face down (0) to face up and straight (1). Returns the sine of half the angle.
   float TurnBy(float share) {
     object.SetAngles({0, 180 * share, initAngle_ * (1 - share)});
     return std::sin(share * std::numbers::pi_v<float> / 2);
@@ -94,8 +91,7 @@ struct FlipManager : BaseController {
   static constexpr Seconds generateInterval = 0.1s, cardAnimTime = 0.15s, timeToRemember = 0.8s;
 
   std::vector<Ref<FlipItem>> cards_ = object.All<FlipItem>();
-  // Angles of the dealt cards, in order. They repeat if there are more cards.
-  const std::vector<float> initAngles_ = FromScene("initAngles");
+  const std::vector<float> initAngles_ = FromScene("initAngles");  // angles of the dealt cards, repeated if needed
   Node deck_ = Child("Deck"), display_ = Child("Display"), emptyDisplay_ = Child("EmptyDisplay");
   Ref<FlipItem> preFlipItem_, nowFlipItem_;  // the first and the second card of the current turn
   WaitingTaps<Ref<FlipItem>> waiting_;       // taps that came while the second card was opening

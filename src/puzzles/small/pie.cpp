@@ -79,8 +79,7 @@ class PieItem : public Component {
 
   void Release() {
     object.LocalRotateTo({.z = rotateZ_}, variant_.rotateDuration);
-    // Only called after a miss. A piece in its place keeps the sprite that it had in the hand.
-    if (!heldSprite_.empty()) object.SetSprite(initSprite_);
+    if (!heldSprite_.empty()) object.SetSprite(initSprite_);  // only after a miss: a placed piece keeps its sprite
     SetHeld(false);
   }
 
@@ -204,8 +203,7 @@ struct PieManager : BaseController {
     object.Add<SideColliderAdapter>();
   }
 
-  // Returns whether a landing makes a sound. Of the pieces that fall at the start, only the first one does; later,
-  // every dropped piece does.
+  // Returns whether a landing makes a sound: the first one at the start does, and later that of each dropped piece.
   bool CountLanding() {
     bool isHeard = fallenCount_ == 0 || fallenCount_ == AllCount();
     fallenCount_ = std::min(fallenCount_ + 1, AllCount());

@@ -1,5 +1,4 @@
-// Cards, plates and the maze, under touches that their play scripts don't make: two fingers at once, flicks, and small
-// errors.
+// Cards, plates and the maze, under touches that no play script makes: two fingers at once, flicks, and small errors.
 #include "levels/toolkit/level_test.h"
 #include "play/script_test.h"
 

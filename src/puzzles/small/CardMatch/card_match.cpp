@@ -38,8 +38,7 @@ struct CardMatchController : BaseController {
   Sequence PutDown(Node card) {
     card.StopMoving();
     card.ScaleTo(1, 0.31s);
-    // A card that was only tapped goes back, though it was lifted onto its neighbour.
-    Node target = picker_->WasOnlyTouched() ? Node() : NearestUnder(card);
+    Node target = picker_->WasOnlyTouched() ? Node() : NearestUnder(card);  // a tap lifts a card onto its neighbour
     if (!target) {
       co_await card.MoveTo(clickPos_, 0.1s);
       co_return;

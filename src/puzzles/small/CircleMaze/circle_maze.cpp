@@ -1,5 +1,4 @@
-// Water is trapped in a round maze. The player swipes to turn the maze, until enough water has run out to the starfish
-// below.
+// Water is trapped in a round maze. The player swipes to turn it, until enough has run out to the starfish below.
 #include "engine/body.h"
 #include "game/level.h"
 #include "levels/toolkit/touch/strokes.h"
@@ -52,8 +51,7 @@ struct CircleMazeController : BaseController {
     if (finger.isSwiping) swiped_ = WayAround(finger);
   }
 
-  // When the finger is lifted, the maze still turns a little, but not by the whole distance that it lags behind a fast
-  // finger.
+  // After the finger is lifted, the maze turns on a little, but not by the whole distance that it lags behind.
   void HandleFingerUp(const Finger& finger) override {
     constexpr float roll = 0.3;
     if (finger.isLifted && ChangeFinger(finger)) return;  // another finger takes over

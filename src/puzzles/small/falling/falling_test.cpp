@@ -137,8 +137,7 @@ TEST_F(DroppedVase, TheLastShardPutsItIntoTheAlbum) {
   EXPECT_TRUE(UserData::GetVaseUnlock("Vase09_drop"));
 }
 
-// vaseDic says which shards must be placed before another one. If a shard didn't visibly rest on these, the player
-// couldn't see why it is refused.
+// If a shard didn't visibly rest on those that must be placed before it, the player couldn't see why it is refused.
 TEST_F(DroppedVase, AShardLiesOnAllThatHaveToStandBeforeIt) {
   constexpr float step = 0.1, leastWidth = 0.6;
   auto widthOn = [](Ref<Collider> upper, Ref<Collider> lower) {

@@ -85,8 +85,7 @@ void VaseCollisionScript::EveryFrame(Seconds step) {
   object.SetPosition(object.Position() + way * (upPos_ * step.count()));
 }
 
-// The direction out of everything that the shard overlaps: up, or sideways for a wall, which has no top. Zero if it is
-// free.
+// The direction out of all that the shard overlaps: up, or sideways for a wall, which has no top. Zero if it is free.
 Vec VaseCollisionScript::WayOut() const {
   Vec way;
   Ref<Collider> outline = object.Get<Collider>();

@@ -29,8 +29,7 @@ class VaseArrangeFlowerDragScript : public VaseFlowerDragScript {
   VaseArrangeFlowerDragScript();
 };
 
-// On a shard. If it is dropped inside other shards or a wall, it floats out without pushing them. It clicks when it
-// lands.
+// On a shard: if dropped inside others or a wall, it floats out without pushing them. It clicks when it lands.
 class VaseCollisionScript : public Component {
  public:
   void StartCollisionAction() { StartCollisionAction(upPos_), canPlayOnce_ = true; }

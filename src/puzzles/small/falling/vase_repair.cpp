@@ -11,8 +11,7 @@
 namespace {
 
 constexpr float layoutStep = 3.5, shardReach = 0.5, droppedReach = 1.8;
-// Friction, drag and speed of dropped shards, which should soon lie still.
-constexpr float grip = 0.9, spinDrag = 10, fallSpeed = 12;
+constexpr float grip = 0.9, spinDrag = 10, fallSpeed = 12;  // friction, drag and speed let shards soon lie still
 constexpr float lean = 12;  // largest random angle of shards that don't tumble, in degrees
 constexpr float flowerReach = 0.8, droppedFlowerReach = 4.5, aboveVase = 6, flowerRise = 5;
 constexpr Seconds fallTime = 0.5s, moveTime = 0.5s, growTime = 0.15s;
@@ -49,8 +48,7 @@ struct VaseRepair : BaseController {
 
   Sequence Repair() {
     ShowVaseButtons();
-    // The table top is moved to the upper edge of the banner, as nothing may lie behind that.
-    table_.SetPosition({.y = MainCamera()->ToWorld({0, Global::BannerHeight()}).y});
+    table_.SetPosition({.y = MainCamera()->ToWorld({0, Global::BannerHeight()}).y});  // nothing lies behind the banner
     bottomVaseObj_.Add<PolygonCollider>();
     bottomVaseObj_.Add<Body>()->SetType(BodyType::Static);
     bottomVaseObj_.SetObjectLayer(mended);
@@ -168,8 +166,7 @@ struct VaseRepair : BaseController {
 struct VaseDropController : VaseRepair {
   int firstDropCount_ = FromScene("FirstDropCount", 4);
 
-  // Few shards lie on the table at a time, so they can be larger
-  VaseDropController() { lyingSize_ = 0.75, tumble_ = false; }
+  VaseDropController() { lyingSize_ = 0.75, tumble_ = false; }  // few shards lie there at a time, so they can be larger
 
   Sequence Play() override {
     co_await Repair();

@@ -153,8 +153,7 @@ struct PickingMushroomsController : PickingController {
     PickingController::Init();
     std::vector<std::string> targets = ItemNames();
     std::ranges::sort(targets);
-    // The first mushroom is in the middle of the screen, where the guide shows how to pull it.
-    std::iter_swap(targets.begin(), std::ranges::find(targets, "Mushroom27"));
+    std::iter_swap(targets.begin(), std::ranges::find(targets, "Mushroom27"));  // the guide shows this one
     const Vec first = Child("Items/Mushroom27").Bounds().Centre();
     Begin(targets, object.Add<PickingMushroomsDragScript>());
     guide_ = ShowDragGuide(object, first, first + Vec(0, 2.4));

@@ -10,16 +10,14 @@ class PickingDragScript : public Component {
   void Init() { EnableTouch(), EnableTouchInput(); }
   void Unload() { DisableTouch(), DismissTouchInput(); }
   void EnableTouch() { isTouchEnabled_ = true; }
-  // Ignores the finger's movements, but still reports when it goes down and up.
-  void DisableTouch() { isTouchEnabled_ = false; }
+  void DisableTouch() { isTouchEnabled_ = false; }  // ignores moves, but still reports when a finger goes down and up
 
   void GetCurrentMushroom(Callback<Node> callback) { mushroomCallback_ = std::move(callback); }
   void SetTouchDownAndTouchUpCallback(Callback<> down, Callback<> up);
   void Translate(Vec screenDelta);
 
  protected:
-  // Whether the finger has been down for more than a second. Then it doesn't tap.
-  bool HasRested() const { return GameTime() - touchedAt_ > 1s; }
+  bool HasRested() const { return GameTime() - touchedAt_ > 1s; }  // the finger was down too long for a tap
 
   bool isTouchDown_ = false, isTouchEnabled_ = false;
   Seconds touchedAt_{};
@@ -31,8 +29,7 @@ class PickingDragScript : public Component {
 // A mushroom stretches and leans towards the finger, until it comes out. A tap picks it, too.
 class PickingMushroomsDragScript : public PickingDragScript {
  public:
-  // The angle between two directions in degrees, limited to the most that a mushroom leans.
-  static float GetAngle(Vec from, Vec to);
+  static float GetAngle(Vec from, Vec to);  // angle between these, limited to the most that a mushroom leans
 
  private:
   void HandleFingerDown(const Finger&) override;

@@ -1,5 +1,4 @@
-// Cases that the play scripts don't cover: half a pull, a trembling tap, the ends of the scene, and when the player
-// loses.
+// Cases that the play scripts don't cover: half a pull, a trembling tap, the ends of the scene, and how to lose.
 #include "data/global.h"
 #include "levels/toolkit/level_test.h"
 #include "puzzles/small/picking/picking_drag.h"

@@ -14,8 +14,7 @@ class EndlessStrip {
   explicit EndlessStrip(Node round, std::string_view copyPrefix = "");
 
   void Move(float moveX);
-  // Moves the paint's mark "Check" to `x` if it is within the tolerance, and returns whether it was.
-  bool SnapTo(float x, float tolerance);
+  bool SnapTo(float x, float tolerance);  // moves the paint's mark "Check" to `x`, if it is within the tolerance
 
   Node Outline() const { return outline_; }
   const std::array<Node, 3>& Copies() const { return copies_; }  // from left to right
@@ -24,8 +23,7 @@ class EndlessStrip {
   void NameCopies() const;
 
   Node outline_, root_;
-  // The copies are named by their current places: this prefix, then "Left", "Center" or "Right".
-  std::string copyPrefix_;
+  std::string copyPrefix_;  // the copies are named by their place: this, then "Left", "Center" or "Right"
   std::array<Node, 3> copies_;
   float offsetX_ = 0;
 };

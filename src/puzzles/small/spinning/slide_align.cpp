@@ -1,5 +1,4 @@
-// The player turns round objects until their paint lines up: the halves of nesting dolls, and four bottles that
-// together show a cow.
+// The player turns round objects until their paint lines up: the halves of nesting dolls, and a cow on four bottles.
 #include "levels/toolkit/guide/reminder.h"
 #include "puzzles/small/spinning/endless_strip.h"
 
@@ -11,8 +10,7 @@ struct SlidingItem : Component {
   EndlessStrip strip{object};
   SlidingItem() { strip.Move(FromScene("turned", 0.f)); }
 
-  // `turned` is called when the finger is lifted, or another one takes over.
-  void Init(SoundName sliding, Callback<> turned) {
+  void Init(SoundName sliding, Callback<> turned) {  // `turned` is called when the finger lifts or is replaced
     sliding_ = sliding;
     turned_ = std::move(turned);
     EnableTouchInput();

@@ -36,8 +36,7 @@ struct Vase : BaseController {
     co_await FinishAfter(0s);
   }
 
-  // The drawing shows the shards in their places. Creates a gap there in each copy of the paint, and moves the shards
-  // into two rows on the table.
+  // Makes a gap in the paint where the drawing shows each shard, and moves the shards into two rows on the table.
   void LayOut(const std::vector<Node>& shards) {
     totalCount_ = int(shards.size());
     for (int i = 0; Node shard : shards) {
