@@ -22,7 +22,7 @@ class HookBoard : public BaseController {
   virtual Node HookFor(Ref<Body>) const = 0;  // the hook on which the object was dropped; empty: it falls
   virtual Sequence Hang(Ref<Body>, Node hook) = 0;
   virtual bool IsInOrder() const = 0;
-  virtual std::vector<Node> Misplaced() const = 0;  // the objects on wrong hooks; called once all objects hang
+  virtual std::vector<Node> Misplaced() const = 0;  // the objects on wrong hooks, for a hint once all hang
 
   Sequence HangAll(Ref<KeychainDragScript> hand) {
     hand_ = hand;

@@ -1,4 +1,4 @@
-// A frog eats mosquitoes. Its tongue shoots to each point that the player taps; every other mosquito dodges it.
+// A frog eats mosquitoes. Its tongue shoots to each point that the player taps, but half of the mosquitoes dodge.
 #include "data/global.h"
 #include "data/remote_config.h"
 #include "engine/geometry.h"
