@@ -2,8 +2,8 @@
 #ifndef PUZZLES_TAP_AWAY_RUNNER_H
 #define PUZZLES_TAP_AWAY_RUNNER_H
 
+#include "data/tap_away/board.h"
 #include "game/level.h"
-#include "puzzles/tap_away/board.h"
 
 namespace TapAway {
 

@@ -1,4 +1,4 @@
-#include "puzzles/tap_away/level_file.h"
+#include "data/tap_away/level_file.h"
 
 #include <algorithm>
 #include <cmath>
