@@ -77,6 +77,13 @@ TEST_F(Blocks, AWideBoardShrinksToFit) {
   }
 }
 
+TEST_F(Blocks, EmptyColumnsAndRowsKeepTheirPlace) {
+  for (const std::vector<std::string>& rows : {std::vector<std::string>{"^..^^"}, {"^.^.^", "^...."}}) {
+    const Board board = Board::FromRows(rows);
+    EXPECT_EQ(ReadLevel(WriteLevel(board, "")).value().board.pieces, board.pieces) << rows[0];
+  }
+}
+
 TEST_F(Blocks, ABlockStopsBeforeTheNextAndEachTapCostsAMove) {
   EnterRows({">...^", ".^..."});
   EXPECT_EQ(Moves(), 10);
