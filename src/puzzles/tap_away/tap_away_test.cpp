@@ -69,6 +69,16 @@ TEST_F(Blocks, TheLastBoardIsWonByTouch) {
   EXPECT_TRUE(Soon(IsWonNow));
 }
 
+// Its taps wait for each other, and no block stops another that is free.
+TEST_F(Blocks, AQuickHandClearsBoardsWithTurningBlocks) {
+  for (const char* id : {"Main_level_70", "Main_level_150"}) {
+    Enter(id);
+    for (const std::string& tap : WordsOf(*GameData::tapAwayJsonData().Find(id)->Find("Check_Answer_Main")->Text()))
+      Tap(tap), Frames(9);
+    EXPECT_TRUE(Soon(IsWonNow)) << id;
+  }
+}
+
 TEST_F(Blocks, AWideBoardShrinksToFit) {
   for (auto [row, width] : {std::pair("^^", 0.686f), {"^^^^^^^^^", 4 / 9.f}}) {
     EnterRows({row});
