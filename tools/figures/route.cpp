@@ -6,9 +6,9 @@
 namespace figures {
 namespace {
 
-constexpr float fingerRoom = 0.88f;  // a stroke snaps to a point that is nearer
-constexpr float bow = 0.05f;         // height of a slightly curved stroke, as a fraction of its length
-constexpr float signRoom = 2;        // the length of a link that can carry an arrow or a badge
+constexpr float fingerRoom = 0.9f;  // a stroke snaps to a point that is nearer
+constexpr float bow = 0.08f;        // height of a slightly curved stroke, as a fraction of its length
+constexpr float signRoom = 2;       // the length of a link that can carry an arrow or a badge
 constexpr int mostDoubles = 3;
 
 bool Touches(const Link& link, Vec point) { return link.from == point || link.to == point; }
