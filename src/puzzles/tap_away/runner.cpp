@@ -28,6 +28,7 @@ bool Runner::CheckCanMove() {
 
 void Runner::TryMove() {
   flight_ = {flight_.gain};
+  setOutAt_ = GameTime();
   canMove_ = true;
 }
 
@@ -76,14 +77,14 @@ bool Runner::MustWait() const {
   return other && other->canMove_;
 }
 
-// Another runner crosses the next cell, set out earlier in the same direction, or waits there for such a runner. If
-// runners wait for each other in a ring, the count ends it, and they stop.
+// Another runner crosses the next cell, set out in the same direction no later than this one, or waits there for such a
+// runner. If runners wait for each other in a ring, the count ends it, and they stop.
 bool Runner::IsNextCellCrossed(size_t mostRunners) const {
   const Ref<Runner> other = Ahead();
   if (!other || !other->canMove_ || mostRunners == 0) return false;
   if (other->wayLeft_ <= 0) return !other->Ahead() || other->IsNextCellCrossed(mostRunners - 1);
   const float along = Dot(WayOf(other->GetDirection()), WayOf(GetDirection()));
-  return along == 0 || (along > 0 && other->flight_.t >= flight_.t);
+  return along == 0 || (along > 0 && other->setOutAt_ <= setOutAt_);
 }
 
 bool Runner::IsInSight() const {

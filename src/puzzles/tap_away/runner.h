@@ -50,6 +50,7 @@ class Runner : public Component {
   Board* board_ = nullptr;
   Piece piece_;
   Flight flight_;
+  Seconds setOutAt_{};
   bool canMove_ = false;
   float wayLeft_ = 0;           // to the middle of its cell
   std::optional<Piece> slide_;  // it is going down there, and has no cell any more
