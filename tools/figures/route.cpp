@@ -58,8 +58,8 @@ void CheckCurvedStrokes(const std::vector<Link>& links) {
     for (const Link& other : links) {
       if (Touches(stroke, other.from) == Touches(stroke, other.to)) continue;
       const Vec point = Touches(stroke, other.from) ? other.to : other.from;
-      const float share = NearestOn(stroke, point);
-      const float height = 4 * share * (1 - share) * bow * Length(stroke.to - stroke.from);
+      const float fraction = NearestOn(stroke, point);
+      const float height = 4 * fraction * (1 - fraction) * bow * Length(stroke.to - stroke.from);
       if (Distance(point, stroke) < fingerRoom + height)
         throw std::runtime_error(Said(point) + " is too near to a curved stroke from " + Said(stroke.from) + " to " +
                                  Said(stroke.to));
