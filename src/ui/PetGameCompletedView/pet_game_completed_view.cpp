@@ -1,4 +1,5 @@
 // A level is won: coins, a step towards an egg, and the way on.
+#include "data/egg.h"
 #include "data/pet_data.h"
 #include "engine/messages.h"
 #include "foundation/engine_extension.h"
@@ -41,8 +42,8 @@ struct ClaimEggWindow : Component {
   void Open() {
     object.Show();
     egg_.Child("EggPlace").CreateFrom(UserData::GetLastEggID() + "Egg").Get<Puppet>()->Play("1", Looping);
-    hatch_.Show(IsHatching());
-    if (IsHatching()) Run(hatch_->CountFrom(UserData::GetHatchRetainTime()));
+    hatch_.Show(Egg::IsHatching());
+    if (Egg::IsHatching()) Run(hatch_->CountFrom(UserData::GetHatchRetainTime()));
     else FillRoom();
 
     Timeline show(this);
@@ -122,7 +123,7 @@ struct PetGameCompletedView : CompletedView {
   // ---- What there is to be seen
 
   void ShowPetButton() {
-    bool isNew = Global::RemoteConfig().CompleteViewShowNewPetBtn, isEgg = IsHatching();
+    bool isNew = Global::RemoteConfig().CompleteViewShowNewPetBtn, isEgg = Egg::IsHatching();
     bool hasPet = !GameData::UserPetInfo().UserPetList.empty();
     pets_.Show(!isNew && hasPet);
     newPets_.Show(isNew && (hasPet || isEgg));
@@ -282,8 +283,8 @@ struct PetGameCompletedView : CompletedView {
     if (root_.IsShown()) return;  // there was no new egg
     root_.Show();
     ShowPetButton();
-    ShowProgress(IsHatching() ? EggProgress::Hatching : EggProgress::None);
-    if (IsHatching()) Run(hatch_->CountFrom(UserData::GetHatchRetainTime()));
+    ShowProgress(Egg::IsHatching() ? EggProgress::Hatching : EggProgress::None);
+    if (Egg::IsHatching()) Run(hatch_->CountFrom(UserData::GetHatchRetainTime()));
   }
 };
 COMPONENT(PetGameCompletedView);
