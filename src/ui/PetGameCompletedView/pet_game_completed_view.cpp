@@ -94,7 +94,7 @@ struct PetGameCompletedView : CompletedView {
 
   void Init(const Values& data) override {
     ShowPetButton();  // before there is a new egg: that is still to be claimed
-    progress_ = TakeEggStep(GameController::CurrentLevelIsFinished());
+    if (!GameController::IsTestGame()) progress_ = TakeEggStep(GameController::CurrentLevelIsFinished());
     hasUnseenEgg_ = progress_.IsGained();
     canGoOn_ = progress_.kind != EggProgress::Gaining;
     CompletedView::Init(data);
@@ -105,7 +105,8 @@ struct PetGameCompletedView : CompletedView {
     for (Ref<Button> pets : {pets_, newPets_}) pets->OnClick({this, &PetGameCompletedView::OnClickPet});
     claimWindow_->claim_->OnClick({this, &PetGameCompletedView::OnBtnClaim});
 
-    UserData::PromisedCoins = Global::RemoteConfig().PetClaimCoinCount;
+    UserData::PromisedCoins = GameController::IsTestGame() ? 0 : Global::RemoteConfig().PetClaimCoinCount;
+    reward_.Show(!GameController::IsTestGame());
     rewardText_->SetText("+" + std::to_string(UserData::PromisedCoins));
     ShowProgress(progress_.kind);
     FitToForm();
