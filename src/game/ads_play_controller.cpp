@@ -285,6 +285,15 @@ void HideBanner() {
   Global::IsBannerActive = false;
 }
 
+Lasting KeepBanner(Callback<bool> makeRoom) {
+  Lasting following = makeRoom ? Global::FollowBanner(std::move(makeRoom)) : Lasting();
+  ShowBannerToPlayers();
+  return Lasting([following]() mutable {
+    following.Stop();  // a screen that closes must not move once more
+    HideBanner();
+  });
+}
+
 void DestroyBanner() {
   HideBanner();
   The<AdNetwork>().DestroyBanner();

@@ -14,17 +14,12 @@ void InGameView::Show() {
   camera_.Show(Global::OpenScreenShot());
   camera_->OnClick([] { GameController::TestScreenShot(); });
   if (!GameData::IsNoBannerLevel(GameController::CurrentCategoryId(), GameController::CurrentLevelId()))
-    AdsPlayController::ShowBannerToPlayers();
+    banner_ = AdsPlayController::KeepBanner();
 }
 
 void InGameView::Hide(std::string topViewName) {
   StopCalmoCountdown();
   View::Hide(topViewName);
-}
-
-void InGameView::Close() {
-  AdsPlayController::HideBanner();
-  View::Close();
 }
 
 // ---- Title, and ways out

@@ -111,7 +111,6 @@ class InGameView : public LevelOverlay {
 
   void Show() override;
   void Hide(std::string topViewName) override;
-  void Close() override;
 
  private:
   void OnBack();

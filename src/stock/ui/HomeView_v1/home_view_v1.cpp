@@ -19,12 +19,11 @@ struct HomeView_v1 : EarlierHome {
   void Show() override {
     whenPetsAreLeft_ = Listen("Pets_Back", [] { AdsPlayController::ShowBannerToPlayers(); });
     EarlierHome::Show();
-    AdsPlayController::ShowBannerToPlayers();
+    banner_ = AdsPlayController::KeepBanner();
   }
 
   void Close() override {
     whenPetsAreLeft_.Stop();
-    AdsPlayController::HideBanner();
     View::Close();
   }
 };
