@@ -56,8 +56,9 @@ std::string Make(const Book& book, const Toy& toy, const cache::Cache& cache) {
 bool UpdateAll(const Book& book, const fs::path& folder, std::ostream& told, const cache::Cache& cache) {
   std::vector<Toy> changed;
   for (const auto& [name, recipe] : book) {
+    if (!recipe.isToy) continue;
     const Toy toy{name, folder / (name + ".model"), cache.Key({WholeText(book, name)})};
-    if (recipe.isToy && !toy.IsCurrent()) changed.push_back(toy);
+    if (!toy.IsCurrent()) changed.push_back(toy);
   }
 
   std::vector<std::string> news(changed.size());
