@@ -5,6 +5,7 @@
 #include <stdexcept>
 #include <thread>
 
+#include "engine/camera.h"
 #include "engine/inside.h"
 #include "engine/log.h"
 #include "engine/node.h"
@@ -289,6 +290,14 @@ TEST_F(Life, ThingsKeepTheirPlaceInAnotherFamily) {
   EXPECT_EQ(thing.Scale().x, 0.5f);
   flat.SetScale(0);
   EXPECT_EQ(flat.ToLocal({5, 5}), Vec()) << "and no NaN";
+}
+
+TEST_F(Life, AThingBelongsToAScreenWithAllItsDescendants) {
+  Node screen = level.CreateFrom("MaskForm"), thing = level.Create("Thing"), part = thing.Create("Part");
+  for (Node parent : {screen, level}) {
+    thing.SetParent(parent);
+    EXPECT_EQ(CameraOf(part), parent == screen ? CameraNamed("UICamera") : MainCamera());
+  }
 }
 
 TEST(Components, TwoOfOneNameStopTheProgram) {

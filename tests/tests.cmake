@@ -18,6 +18,7 @@ function(only_plays program)
   target_link_options(${program} PRIVATE -Wl,--unresolved-symbols=ignore-all -static-libstdc++)
 endfunction()
 only_plays(plays)
+target_sources(plays PRIVATE $<TARGET_OBJECTS:stock>)  # its screens have play scripts, too
 
 # Saved games of tests lie in memory: no test is about the disk, and each save waits for it.
 if(IS_DIRECTORY /dev/shm)

@@ -88,6 +88,12 @@ TEST_F(WidgetsTest, AButtonIsAsWideUnderAFingerThatStays) {
     LiftFinger(0), Frames(30);
   }
   EXPECT_EQ(ears->clicks, 2);
+  Node behind = Scene().CreateFrom("MaskForm");  // a screen that is seen beside the pressed button
+  behind.SetOrder(-1);
+  PressFinger(0, rim), Frames(30);
+  LiftFinger(0), Frames(30);
+  EXPECT_EQ(ears->clicks, 3);
+  behind.Destroy();
 }
 
 TEST_F(WidgetsTest, TheSecondOfTwoTapsIsNotForTheScreenThatTheFirstHasOpened) {

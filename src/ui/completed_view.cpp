@@ -18,14 +18,7 @@ void CompletedView::Show() {
   home_->OnClick({this, &CompletedView::OnBtnBack});
   if (stillAt_ < 0s) Run(PlayAnim());
   else PlayAnim(stillAt_);
-  banner_ = Global::FollowBanner({this, &CompletedView::AdjustForBanner});
-  AdsPlayController::ShowBannerToPlayers();
-}
-
-void CompletedView::Close() {
-  banner_.Stop();
-  AdsPlayController::HideBanner();
-  View::Close();
+  banner_ = AdsPlayController::KeepBanner({this, &CompletedView::AdjustForBanner});
 }
 
 // ---- All comes in

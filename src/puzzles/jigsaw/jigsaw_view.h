@@ -10,7 +10,6 @@ namespace Jigsaw {
 class JigsawView : public View {
  public:
   void Show() override;
-  void Close() override;
 
   void SetBannerColor(Color color) { felt_.SetColor(color); }
   void SetSkipLevelBtnCallback(Callback<> callback) { skip_->OnClick(std::move(callback)); }
@@ -32,7 +31,6 @@ class JigsawView : public View {
   Node tray_ = Child("Tray"), felt_ = Child("Felt");
   Ref<ExchangeScroll> scroll_ = Child("Scroller");
   const float trayHome_ = tray_.LocalPosition().y;
-  Lasting banner_;
 };
 
 }  // namespace Jigsaw

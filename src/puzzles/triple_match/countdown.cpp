@@ -27,7 +27,8 @@ void Countdown::EveryFrame(Seconds step) {
   if (*levelTime_ <= 0) OfferMoreTime();
 }
 
-// Again and again: the overlay starts its clock by itself after every ad, and after the settings.
+// Holds the overlay's clock in each frame: that may be started later, by the beginning of the level or by an ad for
+// more time.
 void Countdown::HoldOverlay() {
   const bool isHeld = holds_.Any(), wasHeld = std::exchange(wasHeld_, isHeld);
   if (!wasHeld && !isHeld) return;

@@ -51,7 +51,6 @@ class TripleMatchView : public View {
  public:
   void Init(const Values&) override;
   void Show() override;
-  void Close() override;
 
   std::vector<Ref<TripleMatch::TaskItem>> TaskItems() const { return targets_.All<TripleMatch::TaskItem>(); }
   void UpdateDownTimeEvent(int seconds);

@@ -21,13 +21,8 @@ void TripleMatchView::Init(const Values& data) {
 void TripleMatchView::Show() {
   back_->OnClick({this, &TripleMatchView::OnBack});
   if (!GameController::IsTestGame()) title_->SetText(Translate("LEVEL _N_", GameController::CurrentLevelIndex()));
-  AdsPlayController::ShowBannerToPlayers();
+  banner_ = AdsPlayController::KeepBanner();
   CheckGuide();
-}
-
-void TripleMatchView::Close() {
-  AdsPlayController::HideBanner();
-  View::Close();
 }
 
 void TripleMatchView::CheckGuide() {
