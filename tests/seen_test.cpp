@@ -44,6 +44,15 @@ TEST_F(Flying, EndsWithTheLastOne) {
   EXPECT_EQ(heard, 1);
 }
 
+TEST_F(Flying, KeepsItsSpeedWhenItIsPlayedAgainAtItsEnd) {
+  particles->SetEffect("hair");
+  int played = 0, frames = 0;
+  Callback<> again(particles.operator->(), [&] { played++, particles->Play(); });
+  particles->OnEnd(again);
+  for (particles->Play(); played < 5; frames++) Frames(1);
+  EXPECT_GT(frames, 5 * (18 + 36));
+}
+
 // A scene that is really drawn. One unit is 100 pixels: the screen is 10 units wide and high, its middle is the origin.
 struct Drawn : testing::Test {
   Drawn() {
