@@ -128,6 +128,17 @@ TEST_F(WidgetsTest, ACopyIsSetLikeItsOriginal) {
   EXPECT_EQ(screen.CreateCopy(volume).Get<Slider>()->Value(), 0.25f);
 }
 
+struct AsWideAsItsText : Component {
+  float width = object.Get<Text>()->Size().x;
+};
+
+TEST_F(WidgetsTest, ACopiedTextFitsIntoItsArea) {
+  Ref<Text> text = screen.Child("PlayText").Get<Text>();
+  text.Add<AsWideAsItsText>();
+  text->SetText(std::string(40, 'm'));
+  EXPECT_EQ(text.Parent().CreateCopy(text).Get<Text>()->Size(), text->Size());
+}
+
 TEST_F(WidgetsTest, OnlyAHoleLetsTouchesThrough) {
   Node gear = screen.Child("Gear"), play = screen.Child("Play");
   for (Node thing : {gear, play}) thing.Get<Button>()->OnClick({ears, [this, thing] { ears->heard += thing.Name(); }});
