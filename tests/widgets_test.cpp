@@ -274,6 +274,17 @@ TEST_F(WidgetsTest, AListFollowsTheFingerAndSettlesOnAPage) {
   }
 }
 
+TEST_F(WidgetsTest, AListStaysWhereItIsPutAfterASnap) {
+  Frames(1);
+  for (int framesOfSnap : {3, 90}) {
+    list->SnapTo(2);
+    Frames(framesOfSnap);
+    list->SetPosition(0.4f);
+    Frames(30);
+    EXPECT_FLOAT_EQ(list->Position(), 0.4f);
+  }
+}
+
 TEST_F(WidgetsTest, AListFollowsTheFingerThatHasBegunToDragLast) {
   const Vec middle = OnScreen(list);
   PressFinger(1, middle + Vec(300, 0));
