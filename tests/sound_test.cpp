@@ -21,6 +21,7 @@
 #include "game/view.h"
 #include "sounds/build.h"
 #include "sounds/finish.h"
+#include "stock/game/sound_end.h"
 
 namespace {
 
