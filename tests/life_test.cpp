@@ -271,6 +271,13 @@ TEST_F(Life, ACopyIsLikeItsOriginalIsNow) {
   EXPECT_TRUE(copy.Get<Lamp>()->isLit);
 }
 
+TEST_F(Life, ACopyMayStandInItsOriginal) {
+  Node shelf = level.Create("Shelf"), box = shelf.Create("Box");
+  EXPECT_EQ(shelf.CreateCopy(shelf).ChildCount(), 1);
+  EXPECT_EQ(box.CreateCopy(shelf).ChildCount(), 2);
+  EXPECT_EQ(box.ChildCount(), 1);
+}
+
 TEST_F(Life, ThingsKeepTheirPlaceInAnotherFamily) {
   Node turned = level.Create("Turned"), flat = level.Create("Flat"), thing = level.Create("Thing");
   turned.SetPosition({3, 1}), turned.SetAngles({.z = 90}), turned.SetScale(2);

@@ -314,7 +314,6 @@ void ResetGame() {
   played.delayedFinish.Stop();
   played.standstill.Stop();
   SoundMgr::StopSound();
-  SoundMgr::ClearOnPlayOver();
   Run(TheRoad()->Forget());
 }
 

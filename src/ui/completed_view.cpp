@@ -7,7 +7,6 @@
 #include "game/sound_mgr.h"
 
 void CompletedView::Init(const Values&) {
-  SoundMgr::ClearOnPlayOver();
   SoundMgr::StopSound();
   const std::string sound = LevelTable::ModeOf(GameController::CurrentGameCategory()).winSound;
   if (!sound.empty()) PlaySound(SoundName::Named(sound));

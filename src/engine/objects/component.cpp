@@ -8,7 +8,7 @@
 #include "engine/inside.h"
 #include "engine/objects/life.h"
 #include "engine/run/process.h"
-#include "engine/store/json.h"
+#include "engine/store/record.h"
 
 namespace engine {
 
@@ -151,20 +151,16 @@ bool ReadNumbers(const Json& from, const char* what, std::initializer_list<float
 }  // namespace
 
 void Read(const Json& from, bool& to) {
-  if (auto value = from.Bool()) to = *value;
-  else IsNo("true or false", from);
+  if (!FromJson(from, to)) IsNo("true or false", from);
 }
 void Read(const Json& from, int& to) {
-  if (auto value = from.Whole()) to = int(*value);
-  else IsNo("whole number", from);
+  if (!FromJson(from, to)) IsNo("whole number of 32 bits", from);
 }
 void Read(const Json& from, float& to) {
-  if (auto value = from.Real()) to = float(*value);
-  else IsNo("number", from);
+  if (!FromJson(from, to)) IsNo("number", from);
 }
 void Read(const Json& from, std::string& to) {
-  if (auto value = from.Text()) to = *value;
-  else IsNo("text", from);
+  if (!FromJson(from, to)) IsNo("text", from);
 }
 void Read(const Json& from, Vec& to) { ReadNumbers(from, "point", {&to.x, &to.y, &to.z}, 2); }
 void Read(const Json& from, Rect& to) { ReadNumbers(from, "rectangle", {&to.x, &to.y, &to.width, &to.height}, 4); }
