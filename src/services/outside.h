@@ -116,7 +116,7 @@ struct AttributionService {
   }
 };
 
-// Whether the player's network belongs to the store's reviewers: "true", "false", or "miss" if unknown.
+// Whether the player's network belongs to an app store: "true", "false", or "miss" if unknown.
 struct StoreLookUp {
   virtual ~StoreLookUp() = default;
   virtual Answer<std::string> Ask() { return AnswerNextFrame<std::string>("miss"); }
