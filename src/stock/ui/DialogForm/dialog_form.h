@@ -11,9 +11,7 @@ struct DialogParams {
   int Mode = 1;  // 1: one button, 2: two buttons, 3: one large button
   std::string Title;
   int TitleFontSize = 0;  // 0: the scene's font size
-  // "\
-  // " starts a new line
-  std::string Message;
+  std::string Message;    // "\n" starts a new line
   int MessageFontSize = 0;
   bool PauseGame = false;  // only stored for callers that ask for it: the dialog itself pauses nothing
   std::string ConfirmBgColor, ConfirmoutlineColor;
