@@ -30,8 +30,8 @@ class DominoItem : public Component {
   Lasting whenKnocked_, whenWon_;
   enum { Upright, Falling, Resting } state_ = Upright;
   bool canFall_ = true;  // false after the first push; from then on it pushes others
-  float preAngle_ = 0;   // its tilt in degrees when it last moved
-  Seconds timer_{};      // time since then
+  float preAngle_ = 0;   // tilt in degrees when the domino last moved
+  Seconds timer_{};      // time since it last moved
 };
 
 }  // namespace Domino

@@ -16,7 +16,7 @@
 namespace {
 
 constexpr float radians = std::numbers::pi_v<float> / 180;
-constexpr float leeway = 2;  // a shot may be off by so many degrees to each side
+constexpr float leeway = 2;  // degrees by which a shot may be off, to each side
 
 struct Dominoes : InLevel {
   Dominoes() : InLevel("Domino_2") {}
@@ -207,7 +207,7 @@ TEST_F(Dominoes, AMakersTableStaysAsItHasFallen) {
 TEST_F(Dominoes, ASkippedTableCountsAsFinishedAndTheNextFollows) {
   Enter("Level_1");
   Node skip = ViewController::FindView("InGameView").Child("Skip");
-  skip.Show();  // it is hidden in this category
+  skip.Show();  // the skip button is hidden in this category
   Frames(60);
   SROptions::SkipAdBoolean = true;
   Push(skip);

@@ -19,7 +19,7 @@ class NormalViewPieceItem : public Component {
   void BindPiece(Ref<PieceItem>);
   Ref<PieceItem> GetBindItem() const { return item_; }
   float BoardScale() const;  // scale at which this cell is as large as its piece on the board
-  bool EaseScaleTo(float);   // called in each frame; returns true when the scale is nearly reached
+  bool EaseScaleTo(float);   // one step towards this scale, for each frame; returns true when it is nearly reached
 
  private:
   Ref<PieceItem> item_;

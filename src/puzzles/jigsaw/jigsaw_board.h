@@ -13,7 +13,7 @@ struct Puzzle {
   int side = 0;
 };
 
-// Also finds a finger that went down on a widget, or was lifted in this frame.
+// The finger with this index, even if it went down on a widget, or was lifted in this frame.
 std::optional<Finger> FingerNumbered(int index);
 
 class JigsawBoard : public Component {

@@ -159,7 +159,7 @@ TEST_F(Jigsaws, APieceLiesStraightNearItsPlaceAndIsHomeIfSomethingHoldsItThere) 
     ExpectNear(pieces[id].Position(), Beside(id, liesWell ? Vec() : way));
     EXPECT_NEAR(pieces[id].Scale().x, liesWell ? 1 : 0.9f, 1e-4) << id;
   }
-  for (int id : {5, 6}) {  // these were in their places already, and are fixed now that they have neighbours
+  for (int id : {5, 6}) {  // pieces 5 and 6 were in place already, and are fixed now that they have neighbours
     EXPECT_TRUE(pieces[id]->IsFinish() && pieces[id]->WayHome() == Vec() && pieces[id]->IsUpright()) << id;
     EXPECT_EQ(pieces[id].Scale().x, 1) << id;
   }

@@ -6,7 +6,7 @@
 namespace PolySphere {
 namespace {
 
-constexpr float rotationSpeed = 10;  // fraction of the remaining rotation per second
+constexpr float rotationSpeed = 10;  // per second; the higher, the sooner the cloud reaches its target
 constexpr float degreesPerPixel = 1.5;
 constexpr float solvedFacing = -0.99;
 // Degrees per second; while the cloud rotates faster, it can't be solved, as nobody could see the figure.

@@ -26,7 +26,7 @@ class TouchRotate : public Component {
   void EnableTouch() { isTurnable_ = true; }
   // The callbacks for down and up are still called, but swipes rotate nothing, and it can't be solved.
   void DisableTouch() { isTurnable_ = false; }
-  void Unload() { DismissTouchInput(); }  // also ends those callbacks
+  void Unload() { DismissTouchInput(); }  // also ends the callbacks
   Sequence SetSucceed();
 
   float Facing() const;  // -1: faces the camera; 1: faces away from it

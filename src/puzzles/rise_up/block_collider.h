@@ -16,7 +16,7 @@ struct Throw {
   Vec forceDirection;
   float forceAmount = 10, torqueAmount = 0;
   float gravityScale = 0.4;     // after the launch
-  float startMoveY = inSightY;  // it launches when its y is below this
+  float startMoveY = inSightY;  // the launch happens when the piece's y is below this
   RECORD(forceDirection, forceAmount, torqueAmount, gravityScale, startMoveY)
 };
 
@@ -36,12 +36,12 @@ class BlockColliderScript : public Component {
   void Release();
   Sequence GoWhenPassed();
 
-  const bool isAriBoxObj_ = FromScene("isAriBoxObj", false);  // it is destroyed when it comes into view
+  const bool isAriBoxObj_ = FromScene("isAriBoxObj", false);  // destroyed when it comes into view
   bool isCanMoveObj_ = false;
   Throw throw_;
 
   Ref<Body> body_;
-  Vec originPos_;  // its current position in the moving course
+  Vec originPos_;  // current position in the moving course
   float moveSpeed_ = 0;
   bool useGravity_ = false, startMove_ = false, isStartMoved_ = false;
 };

@@ -7,7 +7,7 @@ namespace {
 
 using Backpack = TripleMatch::Backpack<int>;
 
-// Each item's value is the slot in which it starts.
+// Creates a backpack from such a string. The value of each item is its first slot.
 Backpack Packed(std::string_view letters) {
   Backpack backpack;
   for (int i = 0; i < int(letters.size()); i++)

@@ -108,7 +108,7 @@ Ref<Item> Board::ItemHeldBy(const Finger& finger) const {
   return isBrought && begunOn_ && begunOn_->IsOnBoard() ? begunOn_ : nullptr;
 }
 
-// The toy that is visible there. A toy that is still flying back hides those behind it.
+// The toy that is visible at the finger. A toy that is still flying back hides the toys behind it.
 Ref<Item> Board::ItemUnder(const Finger& finger) const {
   if (locks_.Any() || finger.isOverUI) return nullptr;
   if (!isFromCamera) return ItemNear(finger.position);

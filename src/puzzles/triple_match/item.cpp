@@ -222,7 +222,7 @@ void Item::StopAll() {
   for (const Awaitable& running : {moveSeq_, scaleSeq_, fullAnim_}) running.Stop();
   if (!trail_) return;
   trail_->Stop();
-  std::exchange(trail_, nullptr).Destroy(1s);  // one second later, when its last particle has faded
+  std::exchange(trail_, nullptr).Destroy(1s);  // one second later, when the last particle has faded
 }
 
 }  // namespace TripleMatch

@@ -23,7 +23,7 @@ class Item : public Component {
   void CancelSelected();
   void Jump();
   Sequence Use();        // shrinks the toy to nothing
-  bool IsGuide = false;  // the tutorial locks it: it can't be picked
+  bool IsGuide = false;  // lock for the tutorial: the toy can't be picked. No level uses it
 
   // ---- In the backpack
   // onRest is called after the landing, and after each later hop
@@ -33,7 +33,7 @@ class Item : public Component {
   void Undo(float nearEdge);  // throws it back onto the pile, over the near wall, whose inner side is at this z
 
   bool IsInJump() const { return state_ == State::Flying; }
-  bool IsBoundFor(int slot) const;  // it has landed, and rests at this slot or is hopping to it
+  bool IsBoundFor(int slot) const;  // whether it has landed, and rests at this slot or is hopping to it
   bool StandsOn(int slot) const { return state_ == State::Landed && cubeIndex_ == slot; }
 
   // ---- Merging: the outer two move to the middle one
