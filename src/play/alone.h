@@ -12,8 +12,7 @@ namespace play {
 // for the process.
 pid_t RunAlone(const char* command, const std::string& level);
 
-// Runs the command for many levels, as many at the same time as there are processors. Returns the levels that have
-// failed.
+// Runs the command for many levels, one per processor at the same time. Returns the levels that have failed.
 std::vector<std::string> RunEachAlone(const char* command, const std::vector<std::string>& levels);
 
 }  // namespace play

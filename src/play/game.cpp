@@ -83,7 +83,7 @@ bool Start(const std::string& name) {
   if (scene && !inside::IsInPackage(name + ".json"))
     LogWarning("There is no " + name + ".json that says what the things in " + name + ".svg are: it is only a picture");
   if (!scene.Get<BaseController>()) return bool(scene);
-  scene.Destroy();  // it has rules, so it is a level, and must be started as one
+  scene.Destroy();  // a scene with rules is a level, and must be started as one
   return EnterMainCollection(name);
 }
 

@@ -26,7 +26,7 @@ namespace play {
 
 namespace {
 
-constexpr int warmingUp = 25;  // after so many levels, everything that stays in memory is loaded, such as sounds
+constexpr int warmingUp = 25;  // levels until everything that stays in memory has been loaded, such as sounds
 constexpr double mostGrowth = 1.1;
 // After a level that takes longLevel, the next must take at most shortLevel.
 constexpr Seconds longLevel = 35s, shortLevel = 18s;
@@ -206,7 +206,7 @@ class LongPlay {
     if (!failure.empty()) throw Stuck{failure};
   }
 
-  // Sets the random seed before each level, so that it is dealt as when its script is played alone.
+  // Sets the random seed before each level, so that its random choices are the same as when its script is played alone.
   void NextFrame() {
     framesSoFar_++;
     framesOfLevel_ = RunningLevel().empty() ? 0 : framesOfLevel_ + 1;

@@ -1,5 +1,5 @@
 // Plays the game as a new player: wins level after level of the main collection, then the first level of each puzzle.
-// This finds what a level leaves behind for the next, and memory that grows.
+// Finds levels that disturb later ones, and memory leaks.
 #ifndef PLAY_LONG_PLAY_H
 #define PLAY_LONG_PLAY_H
 

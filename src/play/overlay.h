@@ -14,7 +14,7 @@ void DrawColliders();  // outlines of all colliders
 void DrawHand(const Hand&, engine::draw::Texture target = {});
 void DrawWords(engine::draw::Words, engine::Vec middle);
 
-// Its texture coordinates span a whole picture.
+// A rectangle with round corners. Its texture coordinates span a whole picture.
 std::vector<engine::draw::Vertex> RoundedRect(engine::Rect, float radius, engine::Color);
 
 }  // namespace play

@@ -124,7 +124,7 @@ class Player {
 
   const Script& script_;
   Hand& hand_;
-  Haste haste_, hasteOfLine_;  // `hasteOfLine_`: for the current line; off if the line has to aim
+  Haste haste_, hasteOfLine_;  // for the script; for the current line, where it is off if the line has to aim
   std::vector<std::string> words_;
   std::optional<Vec> place_;  // where the thing that Ready has returned can be touched
   int calls_ = 0;

@@ -56,7 +56,7 @@ void Player::Called() {
   calls_ = TimesCalled();
 }
 
-// These three only check their arguments. The tools that need them handle them before the line is played.
+// Picture, Hint and Step only check their arguments. The tool that takes the pictures handles these lines itself.
 void Player::Picture() {
   for (const std::string& name : words_)
     if (PlaceInTile(Shown(name)).width <= 0) throw Failure{"nothing is to be seen of " + name};
@@ -126,7 +126,7 @@ void Player::Replay() {
   auto findButton = [&] { return std::ranges::find_if(buttons, [](const char* name) { return bool(Find(name)); }); };
   auto button = findButton();
   ForgetWin();
-  Random::Seed(std::mt19937_64::default_seed);  // the level is dealt as before
+  Random::Seed(std::mt19937_64::default_seed);  // the level makes the same random choices as before
   if (button == std::end(buttons)) BeginAnew();
   auto isRunning = [] {
     Random::Seed(std::mt19937_64::default_seed);

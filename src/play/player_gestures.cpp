@@ -152,12 +152,12 @@ void Player::Drag() {
 void Player::DragOne(const std::string& name) {
   const Node ready = Ready(name);
   if (hasteOfLine_.isOn && ready && Length(Goal(ready, 0) - PointOf(ready)) < Pixels(10))
-    return;  // it is already there
+    return;  // the thing is already there
   Touch(ready);
   Node thing = Find(name);
   if (thing && hasteOfLine_.isOn) return Whisk(thing);
   if (thing && thing.Get<Body>())
-    hand_.Wait(0.2s);  // it may first rise to the finger: to correct that would press it into the floor
+    hand_.Wait(0.2s);  // the thing may first rise to the finger: correcting that would press it into the floor
   Grip grip(hand_, thing);
   for (size_t i = 0; thing && i < words_.size(); i++)
     if ((words_[i] == "to" || words_[i] == "home") && !grip.IsLost()) grip.Carry(Goal(thing, i));
@@ -167,8 +167,8 @@ void Player::DragOne(const std::string& name) {
   hand_.Wait(0.2s);
 }
 
-// Moves the finger to the goal within a moment, whether the thing keeps up or not. If the thing turns upright when it
-// is picked up, the finger's target turns with it, so that the finger still holds the same spot. This isn't done for a
+// Moves the finger to the goal at high speed, whether the thing keeps up or not. If the thing turns upright when it is
+// picked up, the finger's target turns with it, so that the finger still holds the same spot. This isn't done for a
 // thing that hangs above the finger.
 void Player::Whisk(Node thing) {
   constexpr float speed = 9000, much = 30;
@@ -220,7 +220,7 @@ Node Player::OneOfKind(Node group, Node place) {
 bool Player::FitOne(Node thing, Node place) {
   const std::optional<Vec> grip = thing && thing.IsShown() ? WhereToTouch(thing, false) : std::nullopt;
   if (!grip) return false;
-  const bool isInList = bool(WidgetAt(*grip));  // it is pulled upwards out of the list, and is then held by its centre
+  const bool isInList = bool(WidgetAt(*grip));  // a thing in a list is pulled out upwards, and then held by its centre
   const Vec goal = PointOf(place) + (isInList ? Vec() : *grip - PointOf(thing));
   hand_.Press(*grip);
   if (isInList) hand_.MoveTo(*grip + Vec(0, Pixels(300)));

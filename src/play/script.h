@@ -10,9 +10,8 @@
 //   fit Pieces to Places          drags each piece to the place with its name, until none can be touched any more
 //   fit Toppings to Places by kind  the same, but ignores the numbers in their names
 //   drag Cup home for 0.8         holds it there for 0.8 seconds before the finger is lifted
-//   rub Brush over Dirt           until the level takes the brush, the dirt is gone or the level is won; "rub Dirt"
-//   rubs
-//                                 with the finger
+//   rub Brush over Dirt           until the level takes the brush, the dirt is gone or the level is won;
+//                                 "rub Dirt" rubs with the finger
 //   hold Pump 2                   for 2 seconds
 //   trace A B C                   the finger goes down on A, moves over B, and is lifted on C
 //   turn Ring 90                  the finger circles around the ring's centre: 90 degrees counter-clockwise
@@ -57,9 +56,9 @@
 //   won
 //   picture Alpaca                the level's tile is taken now, with the alpaca in the centre; without a name it shows
 //                                 the usual part of the screen. Several names are shown together
-//   hint Drawer                   adds a picture of the drawer to the level's hint, below those of earlier "hint"
-//   lines.
-//                                 For levels that never show the whole solution at once. A hidden thing is shown for it
+//   hint Drawer                   adds a picture of the drawer to the level's hint, below those of earlier
+//                                 "hint" lines. For levels that never show the whole solution at once. A hidden thing
+//                                 is shown for it
 //   step 2                        takes the second hint picture now, in levels that have one for each step
 //   only from the start           the script can't win after a second hand has changed the level; see rough_play.h
 //
@@ -86,7 +85,7 @@ struct Line {
   int number = 0;
   std::string text;
   std::vector<std::string> words;
-  bool mayFail = false;  // it is skipped if it fails: a second hand may have done it already
+  bool mayFail = false;  // skipped if it fails: a second hand may have done it already
 };
 
 struct Script {

@@ -18,7 +18,7 @@ class SecondHand : public Component {
   void Join(unsigned seed);  // from the next frame on it plays beside the script
   int Gestures() const { return gestures_; }
   static bool HasOpenedScreen();
-  void Leave() { isLeaving_ = true; }  // it stops as soon as no screen is open
+  void Leave() { isLeaving_ = true; }  // stops as soon as no screen is open
   bool IsGone() const;
 
  private:
@@ -56,7 +56,7 @@ class SecondHand : public Component {
 };
 
 std::vector<Node> ThingsInReach();  // things that respond to touches and can be reached
-bool IsOutOfReach(Node);            // it would respond to a touch, but is outside the screen or behind a button
+bool IsOutOfReach(Node);            // responds to touches, but is outside the screen or behind a button
 
 }  // namespace play
 #endif

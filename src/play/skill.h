@@ -7,8 +7,8 @@
 
 namespace play {
 
-// The screen position of a thing of that name: the one that is nearest to the middle, horizontally. Things near the
-// edges, hidden ones, and those with a disabled collider are left out.
+// The screen position of the thing with this name that is nearest to the middle, horizontally. Things near the edges,
+// hidden ones, and those with a disabled collider are left out.
 std::optional<Vec> WhereToHunt(std::string_view name);
 
 // Whether nothing that sticks in the wheel is near its lowest point.
