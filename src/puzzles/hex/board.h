@@ -25,7 +25,7 @@ struct Board {
   // Fixes complete lines and linked groups that are right, so that they can't be undone; returns their tiles.
   std::vector<int> Settle();
   void DoSwap(int first, int second);
-  std::optional<std::pair<int, int>> ExchangeToMake() const;  // a useful swap, which moves the first tile to where it fits
+  std::optional<std::pair<int, int>> ExchangeToMake() const;  // a useful swap: the first tile moves to where it fits
   bool CheckHexUnlocked();  // opens the locks whose keys all fit; returns whether there were any
 
   // A board is solved if all tiles are in their places and upright, or if all pieces of line belong to connections
