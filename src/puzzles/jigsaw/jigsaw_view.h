@@ -1,4 +1,4 @@
-// The screen over a jigsaw of the category: the way out, the title, and the tray.
+// The screen of a level in the jigsaw category: the back button, the title, and the tray.
 #ifndef PUZZLES_JIGSAW_JIGSAW_VIEW_H
 #define PUZZLES_JIGSAW_JIGSAW_VIEW_H
 
@@ -18,7 +18,7 @@ class JigsawView : public View {
   bool ShowUIPiece(Ref<PieceItem> piece, const Finger& finger) { return scroll_->ShowItem(piece, finger); }
   Ref<NormalViewPieceItem> FirstEdgeCell() const;
 
-  // Between these heights of the board's world the pieces stay.
+  // Pieces stay between these heights, in the board's world space.
   float GetTop() const { return OnBoard(topRect_.Position()).y; }
   float GetBottom() const { return OnBoard(bottomRect_.Position()).y; }
 
