@@ -287,15 +287,16 @@ TEST_F(OwnScenes, TellWhereTheirWordsAreWrong) {
   Make("Wrong", R"(<g id="Cup"><rect width="90" height="90"/></g>)", R"({
   "Cup": { "BoxCollider": { "size": "large",
                             "colour": 3 },
-           "Handle": {}, "layer": "Raisd" },
+           "Handle": { "tilt": 5 }, "layer": "Raisd" },
   "Saucer": { "hidden": true },
   "*": { "BoxCollider": {} }
 })");
   ListenToLog(nullptr);
   for (const char* error :
-       {"Wrong.json:2: \"large\" is no point", "Wrong.json:3: nobody reads colour",
-        "Wrong.json:4: nobody knows the word Handle", "Wrong.json:4: \"Raisd\" is no known word",
-        "Wrong.json:5: there is no Saucer", "Wrong.json:6: Cup has its BoxCollider from Wrong.json:2 already"})
+       {"Wrong.json:2: expected a point, but found \"large\"", "Wrong.json:3: unknown setting \"colour\"",
+        "Wrong.json:4: unknown component or setting \"Handle\"",
+        "Wrong.json:4: expected one of the known names, but found \"Raisd\"",
+        "Wrong.json:5: \"Saucer\" is neither a node", "Wrong.json:6: Cup already has a BoxCollider from Wrong.json:2"})
     EXPECT_TRUE(std::ranges::any_of(errors, [&](auto& text) { return text.starts_with(error); })) << error;
   EXPECT_EQ(errors.size(), 6) << errors.back();
 }
