@@ -234,10 +234,10 @@ TEST_F(Life, ErrorsNameWhoMadeTheMistake) {
   self->After(0.2s, [=] { gone.Show(); });
   Frames(15);
   box.Add<Particles>()->SetEffect("starz");
-  EXPECT_EQ(std::exchange(errors, {}), (List{"A thing that is gone was used by Teller of Level/Box/self",
-                                             "An empty thing was used by Teller of Level/Box/self",
-                                             "A thing that is gone was used by Teller of Level/Box/self",
-                                             "There is no effect starz for Level/Box"}));
+  EXPECT_EQ(std::exchange(errors, {}),
+            (List{"A destroyed node was used by Teller of Level/Box/self",
+                  "An empty node was used by Teller of Level/Box/self",
+                  "A destroyed node was used by Teller of Level/Box/self", "Unknown effect \"starz\" of Level/Box"}));
   self->then = nullptr;
 }
 
@@ -413,7 +413,7 @@ TEST_F(Life, FunctionsBringAnswersAndCanBeStopped) {
   Sequence failing = a->Fail(), after = a->TellAfter(failing);
   Frames(2);
   EXPECT_FALSE(after.IsRunning());
-  expectedErrors = {"Something went wrong: a mistake"};
+  expectedErrors = {"Exception: a mistake"};
 }
 
 TEST_F(Life, CallbacksAreNothingWithoutTheirOwner) {
@@ -456,7 +456,7 @@ TEST_F(Life, WorkOfOtherThreadsIsDoneInTheNextFrame) {
   EXPECT_TRUE(done.empty());
   Frames(1);
   EXPECT_EQ(done, (List{"first", "second", "last"}));
-  expectedErrors = {"Something went wrong: a mistake"};
+  expectedErrors = {"Exception: a mistake"};
 }
 
 }  // namespace

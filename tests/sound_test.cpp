@@ -437,7 +437,7 @@ TEST_F(Heard, ABrokenFileIsToldAndSilent) {
   const auto samples = inside::SamplesOf({"list", "list.txt", 1s, {}});  // only text
   FinishBackgroundWork();
   ListenToLog(nullptr);
-  EXPECT_EQ(errors, std::vector<std::string>{"This sound can't be read: sounds/list.txt"});
+  EXPECT_EQ(errors, std::vector<std::string>{"Can't read the sound sounds/list.txt"});
   EXPECT_TRUE(samples->isReady && samples->Length() == 0);
 
   std::vector<std::uint8_t> file = inside::ReadBytes("sounds/default_bgm.ogg");
@@ -464,7 +464,7 @@ TEST(Recipes, AreFollowedAgainWhenSomethingInThemChanges) {
   EXPECT_EQ("sounds: 2 of 2", build(two));
   EXPECT_EQ("", build(two));
   EXPECT_EQ("sounds: 1 of 2", build("beep(pitch) = ping(pitch, 0.1)\n" + two.substr(two.find('\n') + 1)));
-  EXPECT_EQ("wrong " + (folder / "some.sound").string() + ":4: nobody knows bep\nsounds: 2 of 2",
+  EXPECT_EQ("wrong " + (folder / "some.sound").string() + ":4: unknown word \"bep\"\nsounds: 2 of 2",
             build(two + "third = bep(C5)\n"));
   EXPECT_TRUE(fs::exists(package / "sounds/low_one.ogg"));
   build("low_one = ping(100>50, 0.3)\n");

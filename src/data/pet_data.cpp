@@ -63,7 +63,7 @@ void WritePetFile() {
 std::optional<UserPetData> ReadPetFile() {
   auto text = DataFolder().Read(petFile);
   auto pets = text ? ReadPets(*text) : std::nullopt;
-  if (text && !pets && DataFolder().SetAside(petFile)) LogError("The pets can't be read, and are set aside");
+  if (text && !pets && DataFolder().SetAside(petFile)) LogError("Can't read the pets: their file is renamed");
   return pets;
 }
 
@@ -126,7 +126,7 @@ void LoadUserPetInfo() {
   if (!pets) pets = ReadPetFile();
   userPets = pets.value_or(UserPetData());
   isFileUnread = !pets && DataFolder().Exists(petFile);
-  if (isFileUnread) return LogError("This can't be read, and is left as it is: " + DataFolder().PathOf(petFile));
+  if (isFileUnread) return LogError("Can't read " + DataFolder().PathOf(petFile) + ". It is left unchanged");
   if (pets) WritePetFile();
   else SaveUserPetInfo();
   Egg::MatchPets();

@@ -59,7 +59,7 @@ class Start : public Singleton<Start> {
 
   void InitializePackage() {
     isBroken = !inside::IsInPackage("effects.json");  // Every package contains this file.
-    if (isBroken) return LogError("The package Main can't be read: " + inside::PackageFolder());
+    if (isBroken) return LogError("Can't read the resources in " + inside::PackageFolder());
     Log("BundleFinish");
     Send("BundleUpdateFinish");
     shareDone = 1;

@@ -49,7 +49,7 @@ void Begin(Node scene) {
 // Makes it the one that is played, and reports that. A player who asks for one that isn't there goes home.
 bool Announce(const std::string& levelId) {
   if (GameData::IndexOf(CurrentGameCategory(), levelId) == 0) {
-    LogError("There is no level \"" + levelId + "\" in " + CurrentCategoryId());
+    LogError("Unknown level \"" + levelId + "\" in " + CurrentCategoryId());
     GoHome();
     return false;
   }

@@ -111,7 +111,7 @@ namespace SoundMgr {
 SoundName SoundName::Named(std::string_view name) {
   SoundName sound;
   auto found = std::ranges::find(soundNames, name);
-  if (found == std::end(soundNames)) LogError("There is no sound " + std::string(name));
+  if (found == std::end(soundNames)) LogError("Unknown sound \"" + std::string(name) + "\"");
   else sound.number = unsigned(found - std::begin(soundNames));
   return sound;
 }

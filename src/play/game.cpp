@@ -54,7 +54,8 @@ void Install() { static const NewPlayer player; }
 
 bool Enter(std::string_view category, const std::string& levelId) {
   auto found = std::ranges::find(GameData::categoryList(), category, &GameData::GameCategory::categoryId);
-  if (found == GameData::categoryList().end()) return LogError("There is no category " + std::string(category)), false;
+  if (found == GameData::categoryList().end())
+    return LogError("Unknown category \"" + std::string(category) + "\""), false;
   GameController::SetCurrentCategory(*found);
   UserData::SetCurrentBeginCategory(category);
   GameController::gameFromWhere = GameController::GameWhere::levelList;
@@ -66,7 +67,7 @@ bool Enter(std::string_view category, const std::string& levelId) {
 // any other.
 bool EnterMainCollection(const std::string& level) {
   if (!std::ranges::count(Levels(), level)) {
-    LogWarning("Players don't meet " + level + ": it lacks its row in CalmoGame_Level.json");
+    LogWarning(level + " isn't in the game yet: add it to content/tables/CalmoGame_Level.json");
     Json list = ResManager::Load<Json>("CalmoGame_Level.json");
     list["Levels"].Add(Json::Object())["levelId"] = level;
     GameData::BindCalmoGameData(list.ToText());
@@ -81,7 +82,7 @@ bool Start(const std::string& name) {
   if (std::string kind = KindOf(name); !kind.empty()) return EnterMainCollection(kind);
   Node scene = Scene().CreateFrom(name);
   if (scene && !inside::IsInPackage(name + ".json"))
-    LogWarning("There is no " + name + ".json that says what the things in " + name + ".svg are: it is only a picture");
+    LogWarning(name + ".json is missing: the nodes of " + name + ".svg have no components");
   if (!scene.Get<BaseController>()) return bool(scene);
   scene.Destroy();  // a scene with rules is a level, and must be started as one
   return EnterMainCollection(name);

@@ -116,10 +116,10 @@ class LongPlay {
   void WinLevel(int number) {
     const std::string& level = levels_[number - 1];
     GoOnUntil([] { return !RunningLevel().empty(); }, [this] { TapTowardsNextLevel(); });
-    if (RunningLevel() != level) throw Stuck{RunningLevel() + " has come in the place of " + level};
+    if (RunningLevel() != level) throw Stuck{RunningLevel() + " was started instead of " + level};
     const bool wasLong = length_ >= longLevel;
     if (Win(std::to_string(number) + " " + level, ReadScriptOf(level))) {
-      if (wasLong && length_ > shortLevel) Fail("After a long level " + level + " is not short.");
+      if (wasLong && length_ > shortLevel) Fail("After a long level there must be a short one, not " + level);
       return;
     }
     GameController::OnGameCompleted();
@@ -182,7 +182,7 @@ class LongPlay {
       else if (isThere()) return;
       else step(), hand_.Wait(0.2s);
     }
-    throw Stuck{"there is no way on after " + GameController::CurrentLevelId()};
+    throw Stuck{"no next level starts after " + GameController::CurrentLevelId()};
   }
 
   void TapTowardsNextLevel() {
@@ -273,7 +273,7 @@ int PlayThrough(const Options& options) {
   int first = 1, last = count, end = 0;
   if (!options.name.empty()) std::sscanf(options.name.c_str(), "%9d-%9d%n", &first, &last, &end);
   if (end != int(options.name.size()) || first < 1 || last < first || last > count) {
-    std::cerr << "Which levels? All of them are 1-" << count << ".\n";
+    std::cerr << "Expected a range of levels within 1-" << count << ".\n";
     return 1;
   }
   return LongPlay(options.file).Run(first, last) ? 0 : 1;

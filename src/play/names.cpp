@@ -58,16 +58,16 @@ std::string NamesLike(const std::string& typed) {
 }  // namespace
 
 std::string WhatIsWrongWith(const std::string& name, bool needsScript) {
-  if (name.ends_with(".play")) return fs::exists(name) ? "" : "There is no file " + name + ".";
+  if (name.ends_with(".play")) return fs::exists(name) ? "" : "The file " + name + " doesn't exist.";
   if (fs::exists(ReadScriptOf(name).file)) return "";
   std::string scene = SceneOf(name);
   if (inside::IsInPackage(scene + ".scene"))
-    return needsScript ? name + " has no play script yet: " + name + ".play belongs beside " + scene + ".svg." : "";
-  if (!KindOf(name).empty())
-    return name + " is in the level table, but its picture " + scene + ".svg is not there yet.";
+    return needsScript ? name + " has no play script yet: add " + name + ".play beside " + scene + ".svg." : "";
+  if (!KindOf(name).empty()) return name + " is in the level table, but its picture " + scene + ".svg is missing.";
   std::string like = NamesLike(name);
-  return "There is no level, scene or play script " + name + ". " +
-         (like.empty() ? "The levels are listed in content/tables/CalmoGame_Level.json." : "Do you mean " + like + "?");
+  return "Unknown level, scene or play script \"" + name + "\". " +
+         (like.empty() ? "The levels are listed in content/tables/CalmoGame_Level.json."
+                       : "Did you mean " + like + "?");
 }
 
 }  // namespace play

@@ -42,7 +42,7 @@ void Player::Do(const Line& line) {
       {"win", &Player::Win},       {"follow", &Player::Follow},   {"fit", &Player::Fit},
       {"seek", &Player::Seek},     {"hurry", &Player::Hurry}};
   auto found = verbs.find(verb);
-  if (found == verbs.end()) throw Failure{"nobody knows the word " + verb};
+  if (found == verbs.end()) throw Failure{"unknown command \"" + verb + "\""};
   mayFail_ = line.mayFail;
   hasteOfLine_ = Aims(line) ? Haste() : haste_;
   auto deed = [&] {
@@ -71,7 +71,7 @@ void Player::RepeatUntilWon(const Deed& deed) {
   constexpr Seconds outcome = 4.5s;  // how long to watch the result of a try
   const std::vector<std::string> words(words_.begin(), words_.end() - 2);
   for (size_t tries = 0; !IsWon(); tries++) {
-    if (tries == mostTries) throw Failure{"it is still not won after many tries"};
+    if (tries == mostTries) throw Failure{"the level isn't won after many tries"};
     words_ = words;
     for (std::string& word : words_) {
       std::vector<std::string> all = Expand(word);
@@ -87,7 +87,7 @@ void Player::RepeatUntilGone(const Deed& deed) {
   const std::vector<std::string> words = words_;
   const Node thing = Shown(words[0]);
   for (size_t tries = 0; !Until(0.6s, [&] { return !thing || !thing.IsShown(); }); tries++) {
-    if (tries == mostTries) throw Failure{"it is still there after many tries"};
+    if (tries == mostTries) throw Failure{words[0] + " is still shown after many tries"};
     words_ = words;
     deed();
   }
@@ -121,12 +121,12 @@ bool Player::EndsWith(std::string_view word, std::string_view last) const {
 }
 
 const std::string& Player::Word(size_t place) const {
-  if (place >= words_.size()) throw Failure{"a word is missing"};
+  if (place >= words_.size()) throw Failure{"the command needs more arguments"};
   return words_[place];
 }
 
 float Player::Number(size_t place) const {
-  if (!IsNumber(Word(place))) throw Failure{words_[place] + " is no number"};
+  if (!IsNumber(Word(place))) throw Failure{"expected a number, but found \"" + words_[place] + "\""};
   return std::stof(words_[place]);
 }
 
@@ -144,7 +144,7 @@ std::vector<std::string> Player::Expand(const std::string& name) {
   std::vector<std::string> all;
   for (Node child : Shown(above).Children())
     if (child.IsShown()) all.push_back(above + "/" + child.Name());
-  if (all.empty()) throw Failure{"there is nothing in " + above};
+  if (all.empty()) throw Failure{above + " has no visible children"};
   return all;
 }
 
@@ -161,7 +161,7 @@ bool Player::Until(Seconds limit, const Condition& isTrue) {
 Node Player::Shown(const std::string& name) {
   Node thing;
   auto isShown = [&] { return (thing = Find(name)) && thing.IsShown(); };
-  if (!Until(patience, isShown)) throw Failure{name + (thing ? " is hidden" : ": there is no such thing")};
+  if (!Until(patience, isShown)) throw Failure{name + (thing ? " is hidden" : " doesn't exist")};
   return thing;
 }
 
@@ -192,7 +192,7 @@ Node Player::Ready(const std::string& name) {
     return place_.has_value();
   };
   if (!Until(patience, isReady))
-    throw Failure{name + " can't be touched: " + (thing ? WhatIsAbove(thing) : "it is gone")};
+    throw Failure{name + " can't be touched: " + (thing ? WhatIsAbove(thing) : "it was destroyed")};
   return thing;
 }
 

@@ -19,7 +19,7 @@ void Player::See() {
   Node thing = Shown(Word(0));
   if (words_.size() < 2) return;
   auto hasText = [&] { return thing && TextOf(thing) == words_[1]; };
-  if (!Until(patience, hasText)) throw Failure{"it says \"" + (thing ? TextOf(thing) : "") + "\""};
+  if (!Until(patience, hasText)) throw Failure{"the text is \"" + (thing ? TextOf(thing) : "") + "\""};
 }
 
 void Player::Gone() {
@@ -27,19 +27,19 @@ void Player::Gone() {
     Node thing = Find(Word(0));
     return !thing || !thing.IsShown();
   };
-  if (!Until(patience, isGone)) throw Failure{"it is still there"};
+  if (!Until(patience, isGone)) throw Failure{words_[0] + " is still shown"};
 }
 
 void Player::Ad() {
   bool isWatched = Word(0) == "watched";
-  if (!isWatched && words_[0] != "closed") throw Failure{"an ad is watched or closed"};
+  if (!isWatched && words_[0] != "closed") throw Failure{"expected: ad watched, or ad closed"};
   LeaveAd(isWatched);
 }
 
 void Player::LeaveAd(bool isWatched) {
   Node ad = Shown("AdForm");
   if (!isWatched) Ready("AdForm/Close"), hand_.Tap(*place_);
-  if (!Until(patience, [&] { return !ad; })) throw Failure{"the ad stays"};
+  if (!Until(patience, [&] { return !ad; })) throw Failure{"the ad doesn't close"};
   hand_.Wait(0.2s);
 }
 
@@ -52,19 +52,19 @@ void Player::Won() {
 }
 
 void Player::Called() {
-  if (!Until(patience, [this] { return TimesCalled() > calls_; })) throw Failure{"nobody has called"};
+  if (!Until(patience, [this] { return TimesCalled() > calls_; })) throw Failure{"the callback wasn't called"};
   calls_ = TimesCalled();
 }
 
 // Picture, Hint and Step only check their arguments. The tool that takes the pictures handles these lines itself.
 void Player::Picture() {
   for (const std::string& name : words_)
-    if (PlaceInTile(Shown(name)).width <= 0) throw Failure{"nothing is to be seen of " + name};
+    if (PlaceInTile(Shown(name)).width <= 0) throw Failure{name + " isn't visible in the picture"};
 }
 
 void Player::Hint() {
   for (const std::string& name : words_)
-    if (!Find(name)) throw Failure{name + ": there is no such thing"};
+    if (!Find(name)) throw Failure{name + " doesn't exist"};
 }
 
 void Player::Step() { Number(0); }
@@ -74,13 +74,13 @@ void Player::Step() { Number(0); }
 void Player::Wait() { hand_.Wait(Seconds(Number(0))); }
 
 void Player::Type() {
-  if (!Until(patience, TextInput::IsWanted)) throw Failure{"nobody waits for letters"};
+  if (!Until(patience, TextInput::IsWanted)) throw Failure{"no text field is active"};
   TextInput::Type(Word(0));
   hand_.Wait(0.5s);
 }
 
 void Player::Win() {
-  if (!Until(patience, [] { return !RunningLevel().empty(); })) throw Failure{"no level is played"};
+  if (!Until(patience, [] { return !RunningLevel().empty(); })) throw Failure{"no level is running"};
   const Script script = ReadScriptOf(RunningLevel());
   Player player(script, hand_);
   for (const Line& line : script.lines) player.Do(line);
@@ -109,7 +109,8 @@ void Player::Meddle() {
 
 void Player::Alone() {
   second_->Leave();
-  if (!Until(patience, [&] { return second_->IsGone(); })) throw Failure{"there is no way back to the level"};
+  if (!Until(patience, [&] { return second_->IsGone(); }))
+    throw Failure{"the screens that the second hand opened don't close"};
   SendAway();
 }
 
@@ -135,7 +136,7 @@ void Player::Replay() {
   for (size_t tries = 0; !Until(1s, isRunning); tries++) {  // the button works only after its screen has opened
     button = findButton();                                  // another dialog may have replaced the first
     if (tries == mostTries || (button == std::end(buttons) && !Find("AdForm")))
-      throw Failure{"the level does not begin anew"};
+      throw Failure{"the level doesn't restart"};
     if (Find("AdForm")) LeaveAd(true);
     else Ready(*button), hand_.Tap(*place_);
   }
@@ -144,18 +145,18 @@ void Player::Replay() {
 }
 
 void Player::Only() {
-  if (words_ != std::vector<std::string>{"from", "the", "start"}) throw Failure{"it goes: only from the start"};
+  if (words_ != std::vector<std::string>{"from", "the", "start"}) throw Failure{"expected: only from the start"};
 }
 
 // ---- The start of the game
 
 void Player::Category() {
-  if (!StartInCategory(Word(0), Word(1))) throw Failure{"there is no such level"};
+  if (!StartInCategory(Word(0), Word(1))) throw Failure{"unknown level"};
 }
 
 void Player::Open() {
   std::string screen = Word(0);
-  if (!play::Open(screen, {words_.begin() + 1, words_.end()})) throw Failure{"there is no such screen"};
+  if (!play::Open(screen, {words_.begin() + 1, words_.end()})) throw Failure{"unknown screen \"" + screen + "\""};
 }
 
 void Player::Kept() {
@@ -169,7 +170,7 @@ void Player::Hours() { LetTimePass(std::llround(Number(0) * 3600) * 1s); }
 
 void Player::Restart() {
   StartAnew();
-  if (!Until(patience, IsStarted)) throw Failure{"the game does not start"};
+  if (!Until(patience, IsStarted)) throw Failure{"the game doesn't start"};
 }
 
 }  // namespace play

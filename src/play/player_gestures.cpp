@@ -87,7 +87,7 @@ void Player::Trace() {
   std::vector<std::string> names;
   for (const std::string& word : words_)
     for (const std::string& name : Expand(word)) names.push_back(name);
-  if (names.size() < 2) throw Failure{"it goes: trace A B"};
+  if (names.size() < 2) throw Failure{"expected: trace A B"};
   Touch(Ready(names[0]));
   for (size_t i = 1; i < names.size(); i++) hand_.MoveTo(PlaceOf(Shown(names[i])).Centre(), slowly);
   hand_.Wait(0.1s);
@@ -109,7 +109,7 @@ void Player::FollowHand() {
     guide = found == hands.end() ? nullptr : *found;
     return bool(guide);
   };
-  if (!Until(patience, isSeen)) throw Failure{"no hand shows what to do"};
+  if (!Until(patience, isSeen)) throw Failure{"no tutorial hand is shown"};
   const Ref<Camera> camera = CameraOf(guide);
   std::vector<Vec> way = guide->Way();
   for (Vec& point : way) point = camera->ToScreen(guide.ToWorld(point));
@@ -131,7 +131,7 @@ void Player::Drag() {
   for (auto begin = words_.begin(), end = begin;; begin = end + 1) {
     end = std::find(begin, words_.end(), "and");
     auto to = std::find_if(begin, end, [](auto& word) { return word == "to" || word == "home"; });
-    if (to == end || to == begin) throw Failure{"it goes: drag A to B, or drag A home"};
+    if (to == end || to == begin) throw Failure{"expected: drag A to B, or drag A home"};
     for (auto word = begin; word != to; word++)
       for (const std::string& name : Expand(*word)) errands.push_back({name, {to, end}});
     if (end == words_.end()) break;
@@ -185,7 +185,7 @@ Vec Player::Goal(Node thing, size_t to) {
   if (words_[to] == "home") {
     const Node level = GameController::CurrentGameObj();
     auto home = HomeOf(level ? level.Name() : SceneOf(script_.name), thing.Name());
-    if (!home) throw Failure{"the picture does not show " + thing.Name()};
+    if (!home) throw Failure{thing.Name() + " isn't in the picture, so it has no home"};
     return PointInWorld(*home);
   }
   return Spot(to + 1);
@@ -194,7 +194,7 @@ Vec Player::Goal(Node thing, size_t to) {
 // Goes round until nothing moves any more: some things stay in their places only when their neighbours are there.
 void Player::Fit() {
   constexpr int mostRounds = 30;
-  if (Word(1) != "to") throw Failure{"it goes: fit A to B"};
+  if (Word(1) != "to") throw Failure{"expected: fit A to B"};
   const Node group = Shown(words_[0]), places = Shown(Word(2));
   const bool isByKind = EndsWith("by", "kind");
   for (int round = 0; round < mostRounds; round++) {
@@ -204,7 +204,7 @@ void Player::Fit() {
         hasMoved |= FitOne(isByKind ? OneOfKind(group, place) : NamedBelow(group, place.Name()), place);
     if (!hasMoved) return;
   }
-  throw Failure{"they do not stay in their places"};
+  throw Failure{"the nodes don't stay in their places"};
 }
 
 // Returns a free thing of the same kind as the place: "Tomato1" fits "Tomato2", too. Waits first, as the last thing may
@@ -234,7 +234,7 @@ bool Player::FitOne(Node thing, Node place) {
 
 void Player::Rub() {
   bool hasTool = words_.size() == 3 && words_[1] == "over";
-  if (!hasTool && words_.size() != 1) throw Failure{"it goes: rub A over B, or rub B"};
+  if (!hasTool && words_.size() != 1) throw Failure{"expected: rub A over B, or rub B"};
   Node ground = Shown(words_.back());
   Touch(Ready(words_[0]));
   Grip grip(hand_, hasTool ? Find(words_[0]) : Node(), hasteOfLine_.isOn);
@@ -262,7 +262,9 @@ void Player::RubAllOver(Grip& grip, Node ground, float margin, int& frames) {
       int steps = std::max(1, int(Length(goal - from) / Pixels(45)));
       for (int i = 1; i <= steps; i++) {
         if (IsRubbed(grip, ground)) return;
-        if (++frames > longest.count() * 60) throw Failure{"it is still not done after a long time"};
+        if (++frames > longest.count() * 60)
+          throw Failure{words_.back() + " is still shown after " + std::to_string(int(longest.count())) +
+                        " s of rubbing. Does the level hide it?"};
         grip.Lead(from + (goal - from) * (float(i) / steps));
       }
     }
@@ -302,11 +304,11 @@ void Player::Pull() {
 
 void Player::Slide() {
   const float longestStroke = Pixels(450), nearEnough = Pixels(10);
-  if (Word(1) != "until" || Word(3) != "meets") throw Failure{"it goes: slide A until B meets C"};
+  if (Word(1) != "until" || Word(3) != "meets") throw Failure{"expected: slide A until B meets C"};
   const Node thing = Shown(words_[0]);
   auto way = [&] { return PointOf(Shown(Word(4))).x - PointOf(Shown(words_[2])).x; };
   for (size_t strokes = 0; thing && !IsWon() && std::abs(way()) > nearEnough; strokes++) {
-    if (strokes == mostTries) throw Failure{"they still don't meet after many strokes"};
+    if (strokes == mostTries) throw Failure{words_[2] + " and " + words_[4] + " don't meet after many strokes"};
     Touch(Ready(words_[0]));
     hand_.MoveTo({std::clamp(hand_.Point().x + std::clamp(way(), -longestStroke, longestStroke), 0.f, Screen().width),
                   hand_.Point().y});

@@ -42,17 +42,17 @@ std::string PlayLines(const Script& script, Hand& hand, const BeforeLine& before
   int number = script.lines.empty() ? 1 : script.lines[0].number;
   std::string text = "the beginning";
   try {
-    if (script.lines.empty()) throw Player::Failure{"there is no play script, or nothing in it"};
-    if (startsLevel && !Start(script.name)) throw Player::Failure{"the level does not start"};
+    if (script.lines.empty()) throw Player::Failure{"the play script is missing or empty"};
+    if (startsLevel && !Start(script.name)) throw Player::Failure{"the level doesn't start"};
     Player player(script, hand);
     for (const Line& line : script.lines) {
       number = line.number, text = line.text;
       if (beforeLine) beforeLine(line);
       player.Do(line);
       if (&line == &script.lines.back()) hand.Wait(afterwards);
-      if (!error.empty()) throw Player::Failure{"an error in the log: " + error};
+      if (!error.empty()) throw Player::Failure{"an error was logged: " + error};
       if (std::string sound = StraySound(); !sound.empty())
-        throw Player::Failure{"the looping sound " + sound + " does not stop"};
+        throw Player::Failure{"the looping sound " + sound + " doesn't stop"};
     }
   } catch (const Player::Failure& failure) {
     ListenToLog({});

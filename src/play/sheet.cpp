@@ -194,7 +194,7 @@ void DrawSounds(const std::vector<Track>& tracks, const Ear& ear, Rect card) {
   draw::Draw({}, RoundedRect(card, 18, {}));
   Ruler ruler{card.x + namesWidth, card.width - namesWidth - 2 * gap, int(ear.Loudness().size())};
   Vec left(card.x + gap, card.y + card.height - rulerHeight / 2);
-  if (tracks.empty()) return Write("not a sound", left + Vec(0, 6), {.size = 17, .color = pale});
+  if (tracks.empty()) return Write("no sounds", left + Vec(0, 6), {.size = 17, .color = pale});
   DrawKey(left);
   DrawSeconds(ruler, card);
   left.y -= (rulerHeight + trackHeight) / 2;

@@ -185,10 +185,10 @@ Vec RimOf(Node thing, Vec within) {
 
 std::string WhatIsAbove(Node thing) {
   Vec middle = PlaceOf(thing).Centre();
-  if (!Screen().Contains(middle)) return "it is outside the screen";
+  if (!Screen().Contains(middle)) return "it is off-screen";
   if (Node widget = WidgetAt(middle)) return widget.Name() + " covers it";
   std::vector<Ref<Collider>> hits = HitsAt(middle);
-  return hits.empty() ? "nothing there feels a touch" : hits[0].Name() + " covers it";
+  return hits.empty() ? "it has no collider there" : hits[0].Name() + " covers it";
 }
 
 std::string TextOf(Node thing) {

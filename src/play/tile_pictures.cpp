@@ -227,7 +227,7 @@ int MakeTilePictures() {
   std::string failed;
   for (const std::string& level : RunEachAlone("tiles", levels)) failed += " " + level;
   if (!failed.empty())
-    std::cerr << "These levels were not played to their end, and have no proper tile:" << failed << "\n";
+    std::cerr << "The play scripts of these levels failed, so their thumbnails aren't right:" << failed << "\n";
   return failed.empty() ? 0 : 1;
 }
 

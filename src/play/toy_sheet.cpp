@@ -111,7 +111,7 @@ int WriteToySheet(const Options& options) {
   const std::vector<std::string> names = inside::NamesOfModels();
   const bool isOfAll = options.name.empty();
   if (!isOfAll && !std::ranges::count(names, options.name)) {
-    std::cerr << "There is no toy " << options.name << " in content/toys. \"./play toy\" shows all.\n";
+    std::cerr << "Unknown toy \"" << options.name << "\". \"./play toy\" shows all toys.\n";
     return 1;
   }
   const std::string usualFile = (isOfAll ? "toys" : options.name) + ".png";

@@ -36,7 +36,7 @@ std::uintptr_t InFile(void* call) {
 void Tell() {
   static char command[4096];
   static void* calls[64];
-  dprintf(STDERR_FILENO, "%s: this frame doesn't end. It is in\n", watchedLevel.c_str());
+  dprintf(STDERR_FILENO, "%s: a frame hangs. Its call stack:\n", watchedLevel.c_str());
   int size = std::snprintf(command, sizeof command, "addr2line -Cfpe /proc/%d/exe", int(getpid()));
   for (int i = 2, count = backtrace(calls, std::size(calls)); i < count; i++)
     size += std::snprintf(command + size, sizeof command - size, " %#zx", InFile(calls[i]));

@@ -102,7 +102,8 @@ class Builder {
       fs::path name = NameOf(entry.path());
       if (!entry.is_regular_file() || name.empty()) continue;
       auto [source, isNew] = sources_.try_emplace(name, entry.path(), Stamp(entry.path()));
-      if (!isNew) Complain(entry.path().string() + ":1: the name is taken by " + source->second.path.string());
+      if (!isNew)
+        Complain(entry.path().string() + ":1: a file of this name already exists: " + source->second.path.string());
       if (isNew && IsPicture(name)) pictures_[entry.path().stem()] = entry.path();
     }
   }
@@ -160,7 +161,7 @@ class Builder {
       madeFrom.insert(madeFrom.end(), {each, Read(source.path)});
       // Or else the old picture would be kept as the new one, for everybody.
       if (Stamp(source.path) != source.stamp)
-        throw std::runtime_error(source.path.string() + ":1: it was saved while it was read; build again");
+        throw std::runtime_error(source.path.string() + ":1: the file changed during the build; build again");
     }
     return cache_.Key(madeFrom);
   }

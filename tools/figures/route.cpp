@@ -40,11 +40,11 @@ std::vector<Link> CutAt(const std::vector<Vec>& points, const std::vector<Link>&
     for (Vec point : points) {
       const float distance = Distance(point, line);
       if (distance < 0.001f) stops.push_back(point);
-      else if (distance < fingerRoom) throw std::runtime_error(Said(point) + " is too near to a link");
+      else if (distance < fingerRoom) throw std::runtime_error(Said(point) + " is too close to a link");
     }
     std::ranges::sort(stops, {}, [&](Vec stop) { return Length(stop - line.from); });
     for (size_t i = 1; i < stops.size(); i++) {
-      if (Length(stops[i] - stops[i - 1]) <= 1) throw std::runtime_error(Said(stops[i]) + " is too near to a point");
+      if (Length(stops[i] - stops[i - 1]) <= 1) throw std::runtime_error(Said(stops[i]) + " is too close to a point");
       auto isSame = [&](const Link& link) { return Touches(link, stops[i - 1]) && Touches(link, stops[i]); };
       if (std::ranges::none_of(links, isSame)) links.push_back({stops[i - 1], stops[i]});
     }
@@ -112,7 +112,7 @@ void SpreadArrows(std::vector<Link>& route, int arrows) {
 
 std::vector<Link> Route(const std::vector<Link>& lines, int arrows) {
   std::vector<Link> links = CutAt(PointsOf(lines), lines), route;
-  if (links.empty()) throw std::runtime_error("it has no links");
+  if (links.empty()) throw std::runtime_error("the figure has no links");
   CheckCurvedStrokes(links);
   for (int doubles = 0; !MakeDouble(links, doubles); doubles++)
     if (doubles == mostDoubles) throw std::runtime_error("too many points have an odd number of links");

@@ -37,7 +37,7 @@ void WriteFile(const fs::path& file, const Sound& sound) {
   fs::path fresh = file;
   fresh += ".new";
   SNDFILE* out = sf_open(fresh.c_str(), SFM_WRITE, &info);
-  if (!out) throw std::runtime_error("cannot write " + fresh.string());
+  if (!out) throw std::runtime_error("can't write " + fresh.string());
   double quality = sides == 1 ? 0.13 : 0.06;  // 40 and 43 kbit a second
   sf_command(out, SFC_SET_VBR_ENCODING_QUALITY, &quality, sizeof quality);
   std::vector<float> values;
@@ -46,7 +46,7 @@ void WriteFile(const fs::path& file, const Sound& sound) {
     for (const Wave& side : sound.sides) values.push_back(side[i % sound.Length()]);
   sf_write_float(out, values.data(), sf_count_t(values.size()));
   bool isWritten = !sf_error(out);
-  if (sf_close(out) != 0 || !isWritten) throw std::runtime_error("cannot write " + fresh.string());
+  if (sf_close(out) != 0 || !isWritten) throw std::runtime_error("can't write " + fresh.string());
   fs::rename(fresh, file);
 }
 
@@ -65,7 +65,7 @@ void WriteLists(const fs::path& folder, const Clips& clips) {
     forGame << name << " " << clip.seconds << " " << FileOf(name).string() << "\n";
     forNext << name << " " << clip.seconds << " " << clip.key << "\n";
   }
-  if (!forGame.flush() || !forNext.flush()) throw std::runtime_error("cannot write " + (folder / list).string());
+  if (!forGame.flush() || !forNext.flush()) throw std::runtime_error("can't write " + (folder / list).string());
 }
 
 // Returns its length in seconds.

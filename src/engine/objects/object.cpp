@@ -36,8 +36,7 @@ Object& Object::Must(const Node& node) {
   if (Object* object = Of(node)) return *object;
   if (isEndingLasting) throw UsedGoneThing();
   const std::string who = AtWork::Who();
-  LogError((node.object_ ? "A thing that is gone was used" : "An empty thing was used") +
-           (who.empty() ? "" : " by " + who));
+  LogError((node.object_ ? "A destroyed node was used" : "An empty node was used") + (who.empty() ? "" : " by " + who));
   throw UsedGoneThing();
 }
 
@@ -51,9 +50,9 @@ void LogException() {
     throw;
   } catch (const UsedGoneThing&) {
   } catch (const std::exception& exception) {
-    LogError(std::string("Something went wrong: ") + exception.what());
+    LogError(std::string("Exception: ") + exception.what());
   } catch (...) {
-    LogError("Something went wrong");
+    LogError("Exception of an unknown type");
   }
 }
 

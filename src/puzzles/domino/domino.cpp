@@ -108,7 +108,7 @@ struct LevelDataMgr : BaseController {
       return LogError("没有该Domino关卡数据文件 --> " + name + " (there is no " + file + ")"), false;
     const Json items = ResManager::Load<Json>(file);
     if (items.Items().empty() || !std::ranges::all_of(items.Items(), IsWhole<ItemData>) || !FromJson(items, itemDatas_))
-      return LogError(file + " is no list of whole dominoes"), false;
+      return LogError(file + " isn't a valid list of dominoes"), false;
     SetUpItems();
     return true;
   }

@@ -96,7 +96,7 @@ struct FoldMgr : BaseController {
     const std::string file = GameConfig::Config::FoldFolder + ("/Level_" + std::to_string(index) + ".json");
     FoldLevelData read;
     if (!ReadWhole(file, read)) return false;
-    if (!ParseColor(read.FrontColor)) return LogError(file + " names no colour"), false;
+    if (!ParseColor(read.FrontColor)) return LogError(file + " has no valid colour"), false;
     level_ = read;
     return true;
   }

@@ -172,7 +172,7 @@ struct JigsawController : BaseController {
     const size_t count = size_t(puzzle_.side) * puzzle_.side;
     if (!Read(Own("Pos_", int(count)), poses)) return false;
     if (poses.InitPos.size() >= count && poses.InitEulerAngles.size() >= count) return true;
-    return LogError("Not each of " + std::to_string(count) + " pieces has a place to begin"), false;
+    return LogError("Some of " + std::to_string(count) + " pieces have no start position"), false;
   }
 
   void ShowPictureOn(Node thing) const { thing.Add<PieceFace>()->cutout = {puzzle_.picture}; }

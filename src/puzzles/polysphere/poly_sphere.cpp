@@ -44,7 +44,7 @@ struct PolySphereController : BaseController {
     room_ = {object, ownRoom_.empty() ? rooms_[size_t(currentLevel_ - 1) % rooms_.size()] : ownRoom_};
     const std::string file = "Main/Svg/PolyData/" + currentLevelId_ + ".bytes";
     const std::optional<PolyData> picture = DeserializeMeshData(ResManager::Load<std::string>(file));
-    if (!picture || picture->pieces.empty()) co_return LogError(file + " holds no picture");
+    if (!picture || picture->pieces.empty()) co_return LogError(file + " contains no picture");
     OfferHint();
     Scatter(*picture);
     canvas_->fixedVerticalDirection = !isLevelFinished_ && LessonOfLevel() == Lesson::Sideways;

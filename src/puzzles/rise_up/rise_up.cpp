@@ -65,7 +65,7 @@ struct DefendBallonController : BaseController {
     if (takesPictures_) co_return co_await ScreenshotForEveryLevel();
     SetPlayMode();
     if (currentLevel_ == 0) {
-      LogError("The balloon has no such course");
+      LogError("Unknown balloon course");
       co_await NextFrame;
       co_return GameController::GoHome();
     }

@@ -29,7 +29,7 @@ const Mat mats[] = {{"Sheep", "#a99cc6", "#c4b8f5"},
 }  // namespace
 
 Sequence TripleMatchController::Play() {
-  if (currentLevel_ == 0) co_return LogError("Triple match has no such level");
+  if (currentLevel_ == 0) co_return LogError("Unknown triple match level");
   const GameData::DataSource_LevelTable& level = GameData::tripleMatchLevelList()[currentLevel_ - 1];
 
   LayMat(currentLevel_);

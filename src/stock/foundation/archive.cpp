@@ -68,7 +68,7 @@ bool Unzip(std::string_view archive, const Folder& into, std::string_view name, 
   }
   if (!isUnpacked) {
     fs::remove_all(unfinished, error);
-    LogError("This archive can't be unpacked: " + std::string(name));
+    LogError("Can't unpack the archive " + std::string(name));
   }
   return isUnpacked;
 }

@@ -18,7 +18,7 @@ std::string FolderOf(const std::string& archive) { return archive.substr(0, arch
 // The archive itself is written last, as its existence marks the download as complete.
 bool Unpack(const std::string& enciphered, const std::string& archive, const std::string& keptAs) {
   auto bytes = Util::DecryptString(enciphered);
-  if (!bytes) LogError(archive + " can't be deciphered");
+  if (!bytes) LogError("Can't decrypt " + archive);
   return bytes && Unzip(*bytes, Cache(), FolderOf(archive)) && Cache().Write(keptAs, *bytes);
 }
 

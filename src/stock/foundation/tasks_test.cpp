@@ -50,7 +50,7 @@ TEST_F(ThreadsTest, TasksReportOnTheMainThread) {
   EXPECT_FALSE(wasHere);
   EXPECT_EQ(result, 42);
   EXPECT_EQ(heard, "no net");
-  EXPECT_EQ(errors, std::vector<std::string>{"A task went wrong: unheard"});
+  EXPECT_EQ(errors, std::vector<std::string>{"A task failed: unheard"});
 }
 
 TEST_F(ThreadsTest, WorkBesideTheGameBeginsOnce) {
