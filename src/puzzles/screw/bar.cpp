@@ -57,7 +57,7 @@ int Bar::LayerNumber() const {
   constexpr std::string_view word = "Layer";
   const std::string name = object.Parent().Name();
   if (auto number = name.starts_with(word) ? ParseWhole(name.substr(word.size())) : std::nullopt) return int(*number);
-  LogError(object.Name() + " lies in " + name + ", which is no layer");
+  LogError(object.Name() + " lies in " + name + ", which isn't a layer");
   return 1;
 }
 

@@ -26,9 +26,9 @@ struct CatchDollController : BaseController {
 
   // Keeps the machine's controls as long as the level. InGameView, their parent, disappears as soon as it is won.
   void KeepControls() {
-    Node controls = inGameView_.Child("ClawControls");
-    controls.SetParent(inGameView_.Parent());
-    controls_ = Lasting([controls] { controls.Destroy(); });
+    Node screen = inGameView_.Parent().CreateFrom("ClawScreen");
+    inGameView_.Child("ClawControls").SetParent(screen);
+    controls_ = Lasting([screen] { screen.Destroy(); });
   }
 
   // Moves the side walls of the machine to the edges of the screen.
