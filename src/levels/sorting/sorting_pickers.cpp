@@ -23,8 +23,8 @@ GarbageSortingDragScript::GarbageSortingDragScript() {
 }
 
 // Garbage that is picked up by a press is drawn in front; if the finger slides onto it, it keeps its draw order.
-void GarbageSortingDragScript::HandlePress(const Finger& finger) {
-  Picker::HandlePress(finger);
+void GarbageSortingDragScript::HandleGrab(const Finger& finger) {
+  Picker::HandleGrab(finger);
   if (held_) held_.SetOrder(aboveTheOthers);
 }
 

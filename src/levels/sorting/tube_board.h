@@ -21,19 +21,19 @@ struct SortTube {
     return std::find_if(kinds.rbegin(), kinds.rend(), other) - kinds.rbegin();
   }
   // Whether the tube holds four of one kind. An extra tube with fewer slots must be empty at the end.
-  bool IsFull() const { return TopBand() == 4; }
-  bool IsFinished() const { return kinds.empty() || IsFull(); }
+  bool IsComplete() const { return TopBand() == 4; }
+  bool IsFinished() const { return kinds.empty() || IsComplete(); }
 };
 
 struct SortBoard {
   std::vector<SortTube> tubes;
-  int portion = 4;  // most slots in one move: 4 for water, which pours the whole top band or nothing; 1 for items
+  int mostPerMove = 4;  // most slots in one move: 4 for water, which pours the whole top band or nothing; 1 for items
   bool isHadAddNewTube = false;
 
-  explicit SortBoard(const std::vector<std::vector<int>>& rows = {}, int portion = 4)
-      : tubes(rows.begin(), rows.end()), portion(portion) {}
+  explicit SortBoard(const std::vector<std::vector<int>>& rows = {}, int mostPerMove = 4)
+      : tubes(rows.begin(), rows.end()), mostPerMove(mostPerMove) {}
 
-  int Portion(int from) const { return std::min(tubes[from].TopBand(), portion); }
+  int Portion(int from) const { return std::min(tubes[from].TopBand(), mostPerMove); }
   bool CanMove(int from, int to) const {
     const SortTube& taker = tubes[to];
     return taker.Free() >= Portion(from) && (taker.kinds.empty() || taker.Top() == tubes[from].Top());
@@ -52,7 +52,7 @@ struct SortBoard {
         const int size = int(tubes[from].kinds.size());
         const bool isOfOneKind = tubes[from].TopBand() == size, isWholeMove = Portion(from) == size;
         const bool changesNothing = tubes[to].kinds.empty() && isOfOneKind && isWholeMove;
-        if (from != to && size > 0 && !tubes[from].IsFull() && CanMove(from, to) && !changesNothing) return false;
+        if (from != to && size > 0 && !tubes[from].IsComplete() && CanMove(from, to) && !changesNothing) return false;
       }
     return !IsFinished();
   }

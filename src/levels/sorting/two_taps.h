@@ -10,11 +10,11 @@
 // Taps and drags are queued, and answered in their order as soon as the parts that they concern are at rest.
 class TwoTaps : public Component {
  public:
-  Node parts;                           // its children can be tapped, if they or their descendants have a collider
-  Callback<Node> tap;                   // answers a tap on a part; a drag calls this for both of its parts
-  std::function<Node()> lifted;         // the part that a first tap has lifted, or empty
-  std::function<bool(Node)> isAtRest;   // taps on a part wait until this holds
-  std::function<bool(Node)> isWelcome;  // whether the lifted part, or what was lifted out of it, may go there
+  Node parts;                            // its children can be tapped, if they or their descendants have a collider
+  Callback<Node> onTap;                  // answers a tap on a part; a drag calls this for both of its parts
+  std::function<Node()> getLifted;       // the part that a first tap has lifted, or empty
+  std::function<bool(Node)> isAtRest;    // taps on a part wait until this holds
+  std::function<bool(Node)> canReceive;  // whether the lifted part, or what was lifted out of it, may go there
 
   void Forget() { waiting_.clear(); }
   void AnswerAll();  // answers the whole queue at once, also for parts that aren't at rest

@@ -18,11 +18,11 @@ constexpr float outOfSight = -20;  // a bar that has fallen below this y is gone
 class Hole : public Component {
  public:
   float GetRadius() const { return mask_.Bounds().width / 2; }
-  void ChangeOrder(int baseOrder) { body_.SetOrder(baseOrder + 1); }
+  void ChangeOrder(int baseOrder) { rim_.SetOrder(baseOrder + 1); }
   Node Pierce();  // Hides all of the hole but its rim. Returns the shape that has to be cut out of the bar.
 
  private:
-  Node body_ = Child("Rim"), mask_ = Child("Mask");
+  Node rim_ = Child("Rim"), mask_ = Child("Mask");
 };
 
 // The first child of a bar is its drawing, in white. The parent is named after the bar's layer, such as "Layer2". A bar
@@ -76,8 +76,8 @@ class Bar : public Component {
   Sequence NudgeIfBalanced();
   void Knock(const std::vector<Impact>&);
   void TryAddRotate();
-  Sequence Lift();
-  void EndLift();
+  Sequence TossUp();
+  void EndToss();
   void StopSequences() { balancing_.Stop(), lifting_.Stop(); }
 
   ColorID colorID_ = FromScene("ColorID", ColorID::Gray);

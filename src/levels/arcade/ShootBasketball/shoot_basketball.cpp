@@ -97,7 +97,7 @@ struct BasketTrigger : Component {
   void WhenMet(Ref<Collider> other) override {
     if (Counts(other)) EnterCallback();
   }
-  void WhenLeft(Ref<Collider> other) override {
+  void WhenParted(Ref<Collider> other) override {
     if (Counts(other)) ExitCallback();
   }
 };
@@ -121,7 +121,7 @@ struct ShootBasketball : BaseController {
   Sequence hoopMove_;
 
   Sequence Play() override {
-    LetPass("InnerCandy", "Hoop");  // a ball on its way up flies in front of the hoop
+    IgnoreCollisions("InnerCandy", "Hoop");  // a ball on its way up flies in front of the hoop
     CreateANewBall();
     StartSpitBall();
     txtRetainCount_->SetNumber(ballsNeeded_);
@@ -215,7 +215,7 @@ struct ShootBasketball : BaseController {
     return board_.LocalMoveTo(TipOfPole(), hoopMove, Ease::Linear);
   }
 
-  Vec TipOfPole() const { return column_.LocalPosition() + column_.WayToWorld({0, lastDistance_}); }
+  Vec TipOfPole() const { return column_.LocalPosition() + column_.DirectionToWorld({0, lastDistance_}); }
 };
 COMPONENT(ShootBasketball);
 

@@ -95,11 +95,12 @@ struct SpitballController : BaseController {
   int ballsNeeded_ = FromScene("successNeedBallNum", 1);
   bool doesBinMove_ = FromScene("StartBinMove", false), isEvening_ = FromScene("isEvening", false);
 
-  Ref<SpaceBody> ball_;  // the ball in hand, or the one just thrown, until the finger is lifted
+  Ref<Body3D> ball_;  // the ball in hand, or the one just thrown, until the finger is lifted
   bool isPlaying_ = false, isThrown_ = false;
 
   Sequence Play() override {
-    LetPass(ballObj_.ObjectLayer(), ballObj_.ObjectLayer());  // the next ball appears before the last one is gone
+    // the next ball appears before the last one is gone
+    IgnoreCollisions(ballObj_.ObjectLayer(), ballObj_.ObjectLayer());
     if (doesBinMove_) bin_->StartMove();
     for (const char* part : {"EveningWall", "EveningSky", "EveningFloor"}) object.Child(part).Show(isEvening_);
     tipBG_.Show(ballsNeeded_ > 1);
@@ -117,7 +118,7 @@ struct SpitballController : BaseController {
   }
 
   void CreateANewBall() {
-    ball_ = object.CreateCopy(ballObj_).Get<SpaceBody>();
+    ball_ = object.CreateCopy(ballObj_).Get<Body3D>();
     ball_.Get<DelayDismissController>()->isPlaying = isPlaying_;
     ball_.Show();
     ball_.Get<Toy>()->Squash(0.3f);

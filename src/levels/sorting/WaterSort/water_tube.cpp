@@ -83,7 +83,7 @@ Awaitable TubeScript::UnSelectedAnimation() {
 // A tube pours from its own side of the target, unless it would leave the screen there and has more room opposite.
 bool TubeScript::PoursToTheLeft(Ref<TubeScript> target) const {
   constexpr float foot = 2.39;
-  const float length = leftLip_.WayToWorld({0, lipHeights[4 - capacity_] + foot}).y;
+  const float length = leftLip_.DirectionToWorld({0, lipHeights[4 - capacity_] + foot}).y;
   const float room = MainCamera()->View().width / 2 - length;  // left and right are negative if the tube won't fit
   const float left = room + target->aboveLeft_.Position().x, right = room - target->aboveRight_.Position().x;
   const bool isOnTheRight = object.LocalPosition().x >= target.LocalPosition().x;
@@ -96,7 +96,7 @@ Sequence TubeScript::PullWaterAnimation(Ref<TubeScript> target, int order) {
   const Node lip = isLeft ? leftLip_ : rightLip_, above = isLeft ? target->aboveRight_ : target->aboveLeft_;
   const float side = isLeft ? 1 : -1;
   const int count = bands_[0].slots;
-  const float fall = target->Fall(0), lastFall = target->Fall(count);
+  const float fall = target->StreamLength(0), lastFall = target->StreamLength(count);
   const Vec lipHome = lip.LocalPosition();
 
   lift_.Stop();
@@ -104,7 +104,7 @@ Sequence TubeScript::PullWaterAnimation(Ref<TubeScript> target, int order) {
   object.SetOrder(order);
   body_.SetParent(lip);
   ShowSurface(false);
-  Tip(lip, side, 0.5s);
+  TiltToPour(lip, side, 0.5s);
   co_await lip.MoveTo(above.Position(), 0.5s);
 
   Run(Flow(lip.Child("Stream"), dyes[bands_[0].color], fall, lastFall, 0.5s * count));
@@ -119,7 +119,7 @@ Sequence TubeScript::PullWaterAnimation(Ref<TubeScript> target, int order) {
 Sequence TubeScript::PourTopBand(Node lip, float side) {
   const int count = std::exchange(bands_[0].slots, 0);
   PlaySound(pouring[std::min(count, 3) - 1]);
-  Tip(lip, side, 0.5s * count);
+  TiltToPour(lip, side, 0.5s * count);
   co_await (0.5s * count);
   SoundMgr::StopSoundPlayer();
   bands_[0].body.Hide();
@@ -128,7 +128,7 @@ Sequence TubeScript::PourTopBand(Node lip, float side) {
 
 Sequence TubeScript::FlyHome(Node lip, Vec lipHome) {
   object.LocalMoveTo(home_, 0.5s);
-  Lean(lip, 0, 0.5s);
+  TiltTo(lip, 0, 0.5s);
   Level(uprightSurfaces, 0.5s);
   co_await lip.LocalMoveTo(lipHome, 0.5s);
 }
@@ -160,14 +160,14 @@ void TubeScript::Level(const float surfaces[4], Seconds time) {
 }
 
 // Tilts the tube until its water reaches the lip.
-void TubeScript::Tip(Node lip, float side, Seconds time) {
+void TubeScript::TiltToPour(Node lip, float side, Seconds time) {
   const Tilt& tilt = TiltOf(capacity_, FilledSlots());
-  Lean(lip, side * tilt.angle, time);
+  TiltTo(lip, side * tilt.angle, time);
   Level(tilt.surfaces, time);
 }
 
 // Rotates the tube about the lip. The water and the stream are rotated back, so they stay upright.
-void TubeScript::Lean(Node lip, float angle, Seconds time) {
+void TubeScript::TiltTo(Node lip, float angle, Seconds time) {
   lip.LocalRotateTo({.z = angle}, time, Ease::Linear);
   waters_.LocalRotateTo({.z = -angle}, time, Ease::Linear);
   lip.Child("Stream").LocalRotateTo({.z = -angle}, time, Ease::Linear);
@@ -198,7 +198,7 @@ void TubeScript::ShowSurface(bool isUpright) {
 
 // Length of a stream that falls into this tube: from the other tube's lip to the water or the bottom, once `added` more
 // slots are filled. This is also the stream's scale, as it is drawn one unit long.
-float TubeScript::Fall(int added) const {
+float TubeScript::StreamLength(int added) const {
   constexpr float rim = 0.1, bottom = -2.28;
   int filled = FilledSlots() + added;
   return pouringHeights[4 - capacity_] - rim - (filled ? uprightSurfaces[4 - filled] : bottom);

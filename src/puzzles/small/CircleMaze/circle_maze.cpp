@@ -54,7 +54,7 @@ struct CircleMazeController : BaseController {
   // After the finger is lifted, the maze turns on a little, but not by the whole distance that it lags behind.
   void HandleFingerUp(const Finger& finger) override {
     constexpr float roll = 0.3;
-    if (finger.isLifted && ChangeFinger(finger)) return;  // another finger takes over
+    if (finger.isLifted && FollowMovingFinger(finger)) return;  // another finger takes over
     targetAngle_ = angle_ + roll * (targetAngle_ - angle_);
   }
 

@@ -3,7 +3,7 @@
 // flowers back at the end.
 #include "engine/body.h"
 #include "engine/random.h"
-#include "levels/toolkit/guide/stirring.h"
+#include "levels/toolkit/guide/mistake_hint.h"
 #include "levels/toolkit/touch/reach.h"
 #include "puzzles/small/falling/vase_drag.h"
 #include "puzzles/small/vase_buttons.h"
@@ -42,7 +42,7 @@ struct VaseRepair : BaseController {
   std::vector<Piece> shards_;
   Ref<VaseFlowerDragScript> drag_;
   int settled_ = 0;
-  Later<bool> whole_;
+  PendingAnswer<bool> whole_;
   float lyingSize_ = 0.62;  // scale of the shards on the table; small, so that the heap doesn't cover the vase
   bool tumble_ = true;      // false: shards don't rotate as they fall, for vases whose shards look alike
 
@@ -52,7 +52,7 @@ struct VaseRepair : BaseController {
     bottomVaseObj_.Add<PolygonCollider>();
     bottomVaseObj_.Add<Body>()->SetType(BodyType::Static);
     bottomVaseObj_.SetObjectLayer(mended);
-    LetPass("Default", mended);  // loose shards fall in front of the vase
+    IgnoreCollisions("Default", mended);  // loose shards fall in front of the vase
     LayOut();
     PlaySound("flower_fall");
 
@@ -89,7 +89,7 @@ struct VaseRepair : BaseController {
   void KeepOnScreen(Node shard) const {
     constexpr float margin = 0.2f;
     const Rect box = shard.Get<Collider>()->Bounds(), view = MainCamera()->View();
-    const float way = WayInto(box.x, box.width, view.x + margin, view.width - 2 * margin);
+    const float way = OffsetInto(box.x, box.width, view.x + margin, view.width - 2 * margin);
     shard.SetPosition({.x = shard.Position().x + way});
   }
 
@@ -109,7 +109,7 @@ struct VaseRepair : BaseController {
     if (drag_->FindWhereLetGo(shard, isNear)) {
       if (IsCarried(shard)) return PutBack(shard);
       for (const Piece& other : shards_)
-        if (IsMissingBelow(shard, other)) Stir(other.thing);  // shake the shards that must be placed first
+        if (IsMissingBelow(shard, other)) ShakeSoftly(other.thing);  // shake the shards that must be placed first
     }
     shard.ScaleTo(lyingSize_, growTime);
     shard.Get<Body>()->Freeze({.turn = !tumble_});
@@ -186,7 +186,7 @@ COMPONENT(VaseDropController);
 struct VaseArrangeFlowerController : VaseRepair {
   Node bouquet_ = Child("Bouquet");
   std::vector<Piece> flowers_;
-  Later<bool> arranged_;
+  PendingAnswer<bool> arranged_;
 
   Sequence Play() override {
     flowers_ = PiecesOf(bouquet_);
@@ -204,7 +204,7 @@ struct VaseArrangeFlowerController : VaseRepair {
   }
 
   void StartArrangeFlower() {
-    LetPass("Mirror", "Mirror");  // flowers don't collide with each other, as their stems cross
+    IgnoreCollisions("Mirror", "Mirror");  // flowers don't collide with each other, as their stems cross
     for (Node flower : bouquet_.Children()) {
       flower.Show();
       flower.SetObjectLayer("Mirror");
