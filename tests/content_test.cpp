@@ -178,7 +178,9 @@ TEST_F(Content, TellsWhereAPictureIsWrong) {
   };
   for (const auto& c : cases) Put(c.name + ".svg", Svg(c.shapes));
   Put("Right.svg", Svg("<g id=\"A\"/>"));
+  Put("Table.json", "{ // a comment\n\"A\": {} \"B\": {} }");
   std::string told = Build();
+  EXPECT_NE(told.find("Table.json:2: "), std::string::npos);
   for (const auto& c : cases) EXPECT_NE(told.find(c.name + ".svg:" + c.mistake), std::string::npos) << c.name;
   EXPECT_TRUE(told.starts_with("wrong"));
   EXPECT_TRUE(fs::exists(package / "Right.scene"));

@@ -5,6 +5,7 @@
 #include <stdexcept>
 #include <thread>
 
+#include "engine/camera.h"
 #include "engine/inside.h"
 #include "engine/log.h"
 #include "engine/node.h"
@@ -270,6 +271,13 @@ TEST_F(Life, ACopyIsLikeItsOriginalIsNow) {
   EXPECT_TRUE(copy.Get<Lamp>()->isLit);
 }
 
+TEST_F(Life, ACopyMayStandInItsOriginal) {
+  Node shelf = level.Create("Shelf"), box = shelf.Create("Box");
+  EXPECT_EQ(shelf.CreateCopy(shelf).ChildCount(), 1);
+  EXPECT_EQ(box.CreateCopy(shelf).ChildCount(), 2);
+  EXPECT_EQ(box.ChildCount(), 1);
+}
+
 TEST_F(Life, ThingsKeepTheirPlaceInAnotherFamily) {
   Node turned = level.Create("Turned"), flat = level.Create("Flat"), thing = level.Create("Thing");
   turned.SetPosition({3, 1}), turned.SetAngles({.z = 90}), turned.SetScale(2);
@@ -289,6 +297,14 @@ TEST_F(Life, ThingsKeepTheirPlaceInAnotherFamily) {
   EXPECT_EQ(thing.Scale().x, 0.5f);
   flat.SetScale(0);
   EXPECT_EQ(flat.ToLocal({5, 5}), Vec()) << "and no NaN";
+}
+
+TEST_F(Life, AThingBelongsToAScreenWithAllItsDescendants) {
+  Node screen = level.CreateFrom("MaskForm"), thing = level.Create("Thing"), part = thing.Create("Part");
+  for (Node parent : {screen, level}) {
+    thing.SetParent(parent);
+    EXPECT_EQ(CameraOf(part), parent == screen ? CameraNamed("UICamera") : MainCamera());
+  }
 }
 
 TEST(Components, TwoOfOneNameStopTheProgram) {

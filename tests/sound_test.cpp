@@ -9,6 +9,7 @@
 #include "engine/assets/drawing.h"
 #include "engine/assets/package.h"
 #include "engine/log.h"
+#include "engine/objects/object.h"
 #include "engine/run/frames_test.h"
 #include "engine/run/posted.h"
 #include "engine/sound/device.h"
@@ -20,6 +21,7 @@
 #include "game/view.h"
 #include "sounds/build.h"
 #include "sounds/finish.h"
+#include "stock/game/sound_end.h"
 
 namespace {
 
@@ -175,6 +177,31 @@ TEST_F(Sounds, AreListedWhileTheyAreHeard) {
   EXPECT_EQ(heard(), "");
   SoundMgr::OpenSound();  // and stops them
   EXPECT_EQ(heard(), "");
+}
+
+struct Waiting : Component {
+  int heard = 0;
+  Sequence Play() {
+    co_await PlaySound("foam", 1, true);
+    heard++;
+  }
+};
+
+TEST_F(Sounds, EndWhileTheGameIsPausedButALevelWaitsForIt) {
+  Ref<Waiting> level = Scene().Create("Level").Add<Waiting>(), screen = Scene().Create("Screen").Add<Waiting>();
+  inside::Object::Must(screen).isOnScreen = true;
+  engine::Run(level->Play());
+  Frames(10);
+  engine::Run(screen->Play());
+  SetTimeScale(0);
+  Frames(70);
+  EXPECT_TRUE(SoundsHeard().empty());
+  EXPECT_EQ(screen->heard, 1);
+  EXPECT_EQ(level->heard, 0);
+  SetTimeScale(1);
+  Frames(1);
+  EXPECT_EQ(level->heard, 1);
+  level.Destroy(), screen.Destroy();
 }
 
 TEST_F(Sounds, InALoopRestWhileTheGameStandsStill) {

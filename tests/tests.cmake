@@ -19,6 +19,7 @@ function(only_plays program)
   target_link_options(${program} PRIVATE -Wl,--unresolved-symbols=ignore-all -static-libstdc++)
 endfunction()
 only_plays(plays)
+target_sources(plays PRIVATE $<TARGET_OBJECTS:stock>)  # its screens have play scripts, too
 
 # Tests keep their saved games in memory, because each save waits for the disk.
 if(IS_DIRECTORY /dev/shm)

@@ -12,6 +12,7 @@ if ! flock -n 9; then  # two builds at once would write the same files
 fi
 
 if ! [ -f "$build/build.ninja" ]; then
+  echo "Preparing the build"
   cmake -S "$here" -B "$build" -G Ninja -DCMAKE_CXX_COMPILER=clang++-19 "${CALMO_OPTIONS[@]}" >"$log" 2>&1 9>&- ||
     { cat "$log" >&2; exit 1; }
 fi

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/egg.h"
 #include "data/keys.h"
 #include "data/local_data.h"
 #include "data/user_data.h"
@@ -66,18 +67,6 @@ std::optional<UserPetData> ReadPetFile() {
   return pets;
 }
 
-// The pets tell which eggs the player has had: one that was lost can be earned again, and none comes twice. One that
-// came just before the game ended hatches since then.
-void MatchLastEgg() {
-  const PetInfo newest = userPets.UserPetList.empty() ? PetInfo() : userPets.UserPetList.back();
-  if (UserData::GetLastEggID() == newest.ID) return;
-  const bool isHatching = newest.IsEgg && !newest.IsHatchOver;
-  UserData::SetHatchBeginTime(isHatching ? std::to_string(newest.UpdateOperateTimes) : "");
-  UserData::SetReduceTime(0);
-  UserData::SetGainEggRemainLevelNum(0);
-  UserData::SetLastEggID(newest.ID);
-}
-
 }  // namespace
 
 namespace GameData {
@@ -140,7 +129,7 @@ void LoadUserPetInfo() {
   if (isFileUnread) return LogError("Can't read " + DataFolder().PathOf(petFile) + ". It is left unchanged");
   if (pets) WritePetFile();
   else SaveUserPetInfo();
-  MatchLastEgg();
+  Egg::MatchPets();
 }
 
 // First into the player's progress: the two tell one story, and that is written at once without waiting for the disk.

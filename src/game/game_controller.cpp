@@ -80,7 +80,7 @@ void OfferHintAndCountDown() {
   auto showHint = [] { ViewController::ShowView("HintView"); };
   if (LevelTable::HasHint(played.levelId))
     overlay->ShowHintBtnWithCategoryAndLevelId(played.category, played.levelId, showHint, false);
-  if (!CurrentCalmoLevel().canRevive || !Global::RemoteConfig().OpenCalmoCountdownFeature) return;
+  if (CurrentCalmoLevel().levelTime <= 0s || !Global::RemoteConfig().OpenCalmoCountdownFeature) return;
   overlay->StartCalmoCountdownAction();
   overlay->ShowCalmoCountdownUI(true);
 }
@@ -314,7 +314,6 @@ void ResetGame() {
   played.delayedFinish.Stop();
   played.standstill.Stop();
   SoundMgr::StopSound();
-  SoundMgr::ClearOnPlayOver();
   Run(TheRoad()->Forget());
 }
 

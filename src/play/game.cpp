@@ -41,11 +41,11 @@ struct NewPlayer {
     SoundMgr::Init();
     AdsPlayController::Init(AdsPlayController::Panel(), nullptr);
     ConfigManager::Instance()->FetchAndFillOnlineData();
-    UserData::SetHasDeletedOldPet();  // as the first start does; or else "restart" sets the pets aside
+    UserData::SetHasDeletedOldPet();  // as the first start does; otherwise "restart" would remove the pets
   }
   ~NewPlayer() {
     FinishBackgroundWork();
-    EngineSetting::Reopen();  // nothing is being written any more
+    EngineSetting::Reopen();  // nothing is written to the folder after this
     std::filesystem::remove_all(folder);
   }
 };
@@ -63,7 +63,8 @@ bool Enter(std::string_view category, const std::string& levelId) {
   return bool(GameController::CurrentGameObj());
 }
 
-// One that players don't meet yet comes last in the list of this play, so that it begins and ends like any other.
+// A level that isn't in the main collection yet is appended to the list for this play, so that it begins and ends like
+// any other.
 bool EnterMainCollection(const std::string& level) {
   if (!std::ranges::count(Levels(), level)) {
     LogWarning(level + " isn't in the game yet: add it to content/tables/CalmoGame_Level.json");
@@ -83,7 +84,7 @@ bool Start(const std::string& name) {
   if (scene && !inside::IsInPackage(name + ".json"))
     LogWarning(name + ".json is missing: the nodes of " + name + ".svg have no components");
   if (!scene.Get<BaseController>()) return bool(scene);
-  scene.Destroy();  // only its rules tell that it is a level
+  scene.Destroy();  // a scene with rules is a level, and must be started as one
   return EnterMainCollection(name);
 }
 

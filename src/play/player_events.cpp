@@ -1,4 +1,4 @@
-// What players see, and what happens to them, as "see", "won" and "restart" say it.
+// The commands of play scripts for checks and events, such as "see", "won" and "restart".
 #include <cmath>
 
 #include "data/engine_setting.h"
@@ -13,7 +13,7 @@
 
 namespace play {
 
-// ---- What players see
+// ---- Checks
 
 void Player::See() {
   Node thing = Shown(Word(0));
@@ -44,7 +44,8 @@ void Player::LeaveAd(bool isWatched) {
 }
 
 void Player::Won() {
-  if (Until(patience, isMeddledWith_ ? IsOver : IsWon) || mayFail_) return;  // who is meddled with may lose
+  // With a second hand, a lost level counts, too.
+  if (Until(patience, isMeddledWith_ ? IsOver : IsWon) || mayFail_) return;
   std::string message = "the level is not won";
   for (const std::string& reason : passedOver_) message += "\n  passed over: " + reason;
   throw Failure{message};
@@ -55,7 +56,7 @@ void Player::Called() {
   calls_ = TimesCalled();
 }
 
-// These three are taken by whoever wants them.
+// Picture, Hint and Step only check their arguments. The tool that takes the pictures handles these lines itself.
 void Player::Picture() {
   for (const std::string& name : words_)
     if (PlaceInTile(Shown(name)).width <= 0) throw Failure{name + " isn't visible in the picture"};
@@ -68,7 +69,7 @@ void Player::Hint() {
 
 void Player::Step() { Number(0); }
 
-// ---- What they do besides
+// ---- Other actions
 
 void Player::Wait() { hand_.Wait(Seconds(Number(0))); }
 
@@ -85,10 +86,10 @@ void Player::Win() {
   for (const Line& line : script.lines) player.Do(line);
 }
 
-// Until the replay
+// Lasts until the replay.
 void Player::Hurry() {
   haste_ = {.isOn = true, .aimsWithFinger = Number(0) != 0};
-  UserData::HasShownRate = true;  // else that would be asked before the replay
+  UserData::HasShownRate = true;  // otherwise the rating dialog would open before the replay
 }
 
 void Player::Meddle() {
@@ -103,7 +104,7 @@ void Player::Meddle() {
   for (Node thing : needed)
     if (!Until(patience, [&] { return IsOver() || !IsOutOfReach(thing); }))
       throw Failure{thing.Name() + " is out of reach: " + WhatIsAbove(thing)};
-  isMeddledWith_ = UserData::HasShownRate = true;  // else that would be asked before the replay
+  isMeddledWith_ = UserData::HasShownRate = true;  // as in Hurry
 }
 
 void Player::Alone() {
@@ -119,21 +120,21 @@ void Player::SendAway() {
   hand_.HoldBackWhile({});
 }
 
-// From the screen after the level, if there is one
+// Uses the replay button of the screen after the level, if there is one.
 void Player::Replay() {
   constexpr const char* buttons[] = {"PetGameCompletedView/Replay", "GameFailedView/Replay",
                                      "TapAwayFailedView/Replay"};
   auto findButton = [&] { return std::ranges::find_if(buttons, [](const char* name) { return bool(Find(name)); }); };
   auto button = findButton();
   ForgetWin();
-  Random::Seed(std::mt19937_64::default_seed);  // it is dealt as it was
+  Random::Seed(std::mt19937_64::default_seed);  // the level makes the same random choices as before
   if (button == std::end(buttons)) BeginAnew();
   auto isRunning = [] {
     Random::Seed(std::mt19937_64::default_seed);
     return !RunningLevel().empty() && !IsOver();
   };
-  for (size_t tries = 0; !Until(1s, isRunning); tries++) {  // it answers once all has come in
-    button = findButton();                                  // one card may have made way for another
+  for (size_t tries = 0; !Until(1s, isRunning); tries++) {  // the button works only after its screen has opened
+    button = findButton();                                  // another dialog may have replaced the first
     if (tries == mostTries || (button == std::end(buttons) && !Find("AdForm")))
       throw Failure{"the level doesn't restart"};
     if (Find("AdForm")) LeaveAd(true);
@@ -147,7 +148,7 @@ void Player::Only() {
   if (words_ != std::vector<std::string>{"from", "the", "start"}) throw Failure{"expected: only from the start"};
 }
 
-// ---- What the game begins with
+// ---- The start of the game
 
 void Player::Category() {
   if (!StartInCategory(Word(0), Word(1))) throw Failure{"unknown level"};

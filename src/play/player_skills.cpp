@@ -1,4 +1,4 @@
-// What players do where they have to look, to think, or to be quick, as "match" and "guard" say it.
+// The commands of play scripts that need thinking or quick reactions, such as "match" and "guard".
 #include "engine/camera.h"
 #include "engine/geometry.h"
 #include "play/game.h"
@@ -42,7 +42,7 @@ void Player::Match() {
     const std::vector<std::string> kinds = NextPicks(KindsOn(cards));
     if (kinds.empty()) throw Failure{"nothing can be picked"};
     for (const std::string& kind : kinds)
-      if (auto place = WhereToPick(kind)) TapOn(*place);  // unless another has rolled over it
+      if (auto place = WhereToPick(kind)) TapOn(*place);  // skipped if another toy has rolled over it
   }
 }
 
@@ -78,7 +78,7 @@ void Player::Seek() {
 // ---- Games of skill
 
 void Player::Steer() {
-  const float lean = Pixels(260), nearEnough = Pixels(30), fingerSpeed = Pixels(40);  // in a frame
+  const float lean = Pixels(260), nearEnough = Pixels(30), fingerSpeed = Pixels(40);  // `fingerSpeed` is per frame
   const bool isOver = Word(1) == "over";
   if (!isOver && words_[1] != "to") throw Failure{"expected: steer A to B, or steer A over B"};
   const Node thing = Shown(words_[0]), group = isOver ? Shown(Word(2)) : Node();
@@ -115,7 +115,7 @@ void Player::Hunt() {
   if (!Until(patience, [&] { return IsOver() || WhereToHunt(Word(0)); })) throw Failure{words_[0] + " doesn't appear"};
   hand_.Wait(reaction);
   if (const std::optional<Vec> place = WhereToHunt(Word(0)); place && !IsOver()) TapOn(*place);
-  hand_.Wait(0.15s);  // to see what came of it
+  hand_.Wait(0.15s);  // time to see the result
 }
 
 void Player::Dodge() {

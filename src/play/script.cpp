@@ -30,7 +30,7 @@ std::vector<std::string> SplitWords(const std::string& text) {
   return words;
 }
 
-constexpr Seconds afterwards = 0.5s;  // what goes wrong just after the last line counts, too
+constexpr Seconds afterwards = 0.5s;  // errors that follow soon after the last line count, too
 
 std::string PlayLines(const Script& script, Hand& hand, const BeforeLine& beforeLine, bool startsLevel) {
   const Watchdog watchdog(script.name.empty() ? script.file : script.name);
@@ -78,7 +78,8 @@ std::string FindScript(const std::string& name) {
 const std::map<std::string, std::string>& AllScripts() {
   static const auto scripts = [] {
     std::map<std::string, std::string> all;
-    std::ifstream list(LIST_OF_SCRIPTS);  // each test asks, and to search the tree takes longer than most plays
+    // Written by the build: searching the source tree in each test would take longer than most plays.
+    std::ifstream list(LIST_OF_SCRIPTS);
     for (std::string file; std::getline(list, file);) all.emplace(inside::NameIn(file), file);
     return all;
   }();

@@ -13,10 +13,10 @@ namespace play {
 namespace {
 
 constexpr float sheetWidth = 1600, pixelsPerUnit = 100;
-constexpr float inPile = 64;  // pixels across, in a window of the usual size
+constexpr float inPile = 64;  // width in pixels, in a window of the usual size
 const Color ground("#DDD6F7"), ink("#3B2D5C");
 
-// Places are in pixels, from the upper left corner and downwards.
+// Positions are in pixels from the upper left corner; y points down.
 struct Sheet {
   struct Figure {
     std::string name;
@@ -76,7 +76,7 @@ Sheet OfAll(const std::vector<std::string>& names) {
   return sheet;
 }
 
-// It turns around the middle of its box, wherever its origin is.
+// Rotates the toy about the centre of its bounding box, wherever its origin is.
 void Put(const Sheet::Figure& figure, Vec sheetSize) {
   Node stand = Scene().Create("Stand");
   Ref<Toy> toy = stand.Create("Toy").Add<Toy>();

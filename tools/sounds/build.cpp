@@ -1,5 +1,6 @@
 #include "build.h"
 
+#include <cache/progress.h>
 #include <sndfile.h>
 
 #include <algorithm>
@@ -115,6 +116,7 @@ bool Build(const fs::path& package, const fs::path& recipes, std::ostream& told,
 
   std::ranges::partition(changed, [](const std::string& name) { return name.ends_with("_bgm"); });  // the longest first
   std::atomic<bool> isRight = true;
+  std::atomic<int> done = 0;
   std::mutex mutex;
   content::ForEach(int(changed.size()), int(std::thread::hardware_concurrency()), [&](int i) {
     const std::string& name = changed[i];
@@ -127,6 +129,7 @@ bool Build(const fs::path& package, const fs::path& recipes, std::ostream& told,
       told << error.what() << std::endl;
       isRight = false;
     }
+    cache::TellProgress("Making sounds", ++done, int(changed.size()));
   });
   for (const auto& [name, clip] : before)
     if (!clips.contains(name)) fs::remove(folder / FileOf(name));

@@ -4,8 +4,8 @@
 #include <algorithm>
 #include <sstream>
 
+#include "data/tap_away/level_file.h"
 #include "fill.h"
-#include "puzzles/tap_away/level_file.h"
 #include "solve.h"
 
 namespace {

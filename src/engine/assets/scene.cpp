@@ -150,14 +150,18 @@ void Merge(Json& words, const Json& more) {
   for (const Json::Member& member : more.AllMembers()) Merge(words[member.name], member.value);
 }
 
-// With those of the file that it is "like", which may be like another.
-Json WordsOf(const std::string& file, IfMissing ifMissing) {
+// Returns the words of a file, merged into those of the file that it is "like". That file may be like another one.
+// `before`: the files that have led to this one.
+Json WordsOf(const std::string& file, IfMissing ifMissing, std::vector<std::string> before = {}) {
   Json own = ReadJson(file, ifMissing);
   const Json* like = own.Find("like");
   if (!like) return own;
   std::string name;
   Read(*like, name);
-  Json words = WordsOf(name, IfMissing::Error);
+  before.push_back(file);
+  if (std::ranges::count(before, name))
+    return LogError(like->Where() + ": \"like\": " + name + " refers to itself"), own;
+  Json words = WordsOf(name, IfMissing::Error, before);
   Merge(words, own);
   return words;
 }

@@ -229,7 +229,8 @@ Awaitable Particles::Play() {
 
 void Particles::Begin() {
   emitter_->Begin();
-  if (!std::exchange(emitter_->isPlaying, true)) inside::playing.push_back(this);
+  emitter_->isPlaying = true;
+  if (!std::ranges::count(inside::playing, this)) inside::playing.push_back(this);  // one that ends is still listed
 }
 
 void Particles::Stop() {

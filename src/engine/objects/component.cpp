@@ -8,7 +8,7 @@
 #include "engine/inside.h"
 #include "engine/objects/life.h"
 #include "engine/run/process.h"
-#include "engine/store/json.h"
+#include "engine/store/record.h"
 
 namespace engine {
 
@@ -153,20 +153,16 @@ bool ReadNumbers(const Json& from, const char* what, std::initializer_list<float
 }  // namespace
 
 void Read(const Json& from, bool& to) {
-  if (auto value = from.Bool()) to = *value;
-  else IsNo("true or false", from);
+  if (!FromJson(from, to)) IsNo("true or false", from);
 }
 void Read(const Json& from, int& to) {
-  if (auto value = from.Whole()) to = int(*value);
-  else IsNo("a whole number", from);
+  if (!FromJson(from, to)) IsNo("a whole number of 32 bits", from);
 }
 void Read(const Json& from, float& to) {
-  if (auto value = from.Real()) to = float(*value);
-  else IsNo("a number", from);
+  if (!FromJson(from, to)) IsNo("a number", from);
 }
 void Read(const Json& from, std::string& to) {
-  if (auto value = from.Text()) to = *value;
-  else IsNo("a string", from);
+  if (!FromJson(from, to)) IsNo("a string", from);
 }
 void Read(const Json& from, Vec& to) { ReadNumbers(from, "a point", {&to.x, &to.y, &to.z}, 2); }
 void Read(const Json& from, Rect& to) { ReadNumbers(from, "a rectangle", {&to.x, &to.y, &to.width, &to.height}, 4); }

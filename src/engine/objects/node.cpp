@@ -166,6 +166,15 @@ Node Node::Parent() const {
   return object && object->parent ? object->parent->Handle() : Node();
 }
 
+namespace {
+
+void SetOnScreen(Object& object, bool isOnScreen) {
+  object.isOnScreen = isOnScreen;
+  for (Object* child : object.children) SetOnScreen(*child, isOnScreen);
+}
+
+}  // namespace
+
 void Node::SetParent(Node parent) const {
   Object &object = Object::Must(*this), &above = Object::Must(parent);
   for (Object* o = &above; o; o = o->parent)
@@ -176,7 +185,7 @@ void Node::SetParent(Node parent) const {
   std::erase(object.parent->children, &object);
   object.parent = &above;
   above.children.push_back(&object);
-  object.isOnScreen = above.isOnScreen;
+  SetOnScreen(object, above.isOnScreen);
 
   object.position = inside::Inverse(above.World()).Point(world.origin);
   object.isMoved = false;  // whoever is below it must hear of the move

@@ -106,7 +106,8 @@ Object* CopyBelow(Object& from, Object* into, Copies& copies) {
   to->isShown = to->isActive && (!into || into->isShown);
   for (Component* component : from.components) to->announced.push_back(Life::Of(component).from);
   to->announced.insert(to->announced.end(), from.announced.begin(), from.announced.end());
-  for (size_t i = 0, count = from.children.size(); i < count; i++) CopyBelow(*from.children[i], to, copies);
+  for (size_t i = 0, count = from.children.size(); i < count; i++)
+    if (from.children[i] != copies[0].second) CopyBelow(*from.children[i], to, copies);  // the copy may be a child, too
   return to;
 }
 

@@ -234,7 +234,10 @@ Tween Tween::OnEnd(Callback<> callback) const {
 }
 
 Tween Tween::Of(Node thing) const {
-  return With(*this, [=](Course& course) { course.Tie(course.changed, thing); });
+  return With(*this, [=](Course& course) {
+    if (course.changed != Node()) LogError("Of is only for Change(...): this already changes " + course.changed.Name());
+    else course.Tie(course.changed, thing);
+  });
 }
 Tween Tween::EndWith(Node thing) const {
   return With(*this, [=](Course& course) { course.Tie(course.owner, thing); });

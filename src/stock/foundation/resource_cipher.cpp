@@ -66,7 +66,7 @@ std::vector<std::string> GetAllFiles(const std::string& path) {
   return FindAll(path, [](const fs::directory_entry& entry) { return entry.is_regular_file(); });
 }
 
-// The folder and all below it get new names, but not what it stands in.
+// "Res" is replaced in the names of the folder and its contents, but not in the path that leads to it.
 bool StartEncryptWithPath(const std::string& path) {
   if (!fs::exists(path)) return false;
   const fs::path parent = fs::path(path).parent_path();

@@ -1,4 +1,4 @@
-// Work on other threads, and how it comes back to the main one.
+// Tests background tasks, and how they report to the main thread.
 #include "stock/foundation/tasks.h"
 
 #include <gtest/gtest.h>
