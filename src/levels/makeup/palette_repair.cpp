@@ -105,8 +105,9 @@ Sequence PaletteRepair::BrushOffPowder(Seconds after) {
 Sequence PaletteRepair::ScrubToFoam() {
   Lasting turn = toothbrush_->Turn();
   Node lather = toothbrush_.Child("Lather");
-  do co_await toothbrush_->Moved();
-  while (!IsNear(lather.Position(), water_, 1.6));  // anywhere in the puddle
+  co_await Reached(toothbrush_, lather, [=, this](bool) {
+    return IsNear(lather.Position(), water_, 1.6) ? water_ : Node();  // anywhere in the puddle
+  });
   lather.Show();
   water_.Add<CoverageLayer>()->WipeOff();
   foam_.Show();
