@@ -9,12 +9,33 @@
 namespace {
 
 // These are won by nothing else.
-constexpr std::string_view wonByHands[] = {"AlpacaBath",    "BellyButtonCream",     "Bookworm_TakeOffMakeup",
-                                           "CatBath",       "CatBrushTeeth",        "ChristmasTree",
-                                           "Domino_40",     "KitchenWholeCleaning", "SuitcaseTearSticker",
-                                           "CleanPainting", "CleanSweater",         "KapibalaBath",
-                                           "MakeCake",      "MermaidHexPuzzle",     "NailHammer",
-                                           "Paint2D",       "Pop_9_99efd8",         "WashThePool"};
+constexpr std::string_view wonByHands[] = {"AlpacaBath",
+                                           "BellyButtonCream",
+                                           "Bookworm_TakeOffMakeup",
+                                           "CatBath",
+                                           "CatBrushTeeth",
+                                           "ChristmasTree",
+                                           "Domino_40",
+                                           "KitchenWholeCleaning",
+                                           "SuitcaseTearSticker",
+                                           "CleanPainting",
+                                           "CleanSweater",
+                                           "KapibalaBath",
+                                           "MakeCake",
+                                           "MermaidHexPuzzle",
+                                           "NailHammer",
+                                           "Paint2D",
+                                           "Pop_9_99efd8",
+                                           "WashThePool",
+                                           "Bookworm_Blain",
+                                           "CleanCatCarpet",
+                                           "CleanEarphoneBox",
+                                           "CleanFan",
+                                           "CleanWall",
+                                           "HairCare",
+                                           "MobilePhoneFilm",
+                                           "WashThePoolYellow",
+                                           "BellyButtonBlain"};
 
 // These show the same strip again and again, also where nothing is left to wipe or to paint.
 constexpr std::string_view alwaysTheSame[] = {"Paint", "WindowClean"};
