@@ -38,7 +38,7 @@ std::optional<Finger> ActingFinger();    // the one that does something, while o
 std::vector<Finger> AllFingers();        // also those that went down on a button
 std::uint64_t FingersSoFar();            // that have ever gone down
 
-Lasting SwitchOffTouches();  // as long as it is kept
+Lasting DisableTouches();  // as long as it is kept
 
 }  // namespace engine
 #endif

@@ -82,7 +82,7 @@ void TellMove(Held& one) {
 }
 
 void SeeWhatItIsOn(Held& one) {
-  const std::vector<Ref<Collider>> hits = Pick(one.start);
+  const std::vector<Ref<Collider>> hits = CollidersAt(one.start);
   if (hits.empty()) return;
   one.thing = hits[0];
   one.spot = one.thing.ToLocal(one.finger.WorldPoint(one.thing.Position().z));
@@ -143,7 +143,7 @@ void inside::HandleTouches() {
 std::vector<inside::Touch> inside::TouchesOfScene(EarlyFingers early) {
   std::vector<Touch> touches;
   for (const Held& one : held) {
-    if (!one.isOnScene || one.finger.isLifted || one.number <= early.after) continue;
+    if (!one.isOnScene || one.finger.isLifted || one.number <= early.afterCount) continue;
     Finger press = AsPressed(one.finger);
     const bool isOnThing = early.takeThings && one.thing && one.thing.IsShown();
     if (early.takeThings && !isOnThing && one.thing != Node()) continue;
@@ -153,7 +153,7 @@ std::vector<inside::Touch> inside::TouchesOfScene(EarlyFingers early) {
   return touches;
 }
 
-std::optional<Finger> Component::ChangeFinger(const Finger& from) {
+std::optional<Finger> Component::FollowMovingFinger(const Finger& from) {
   auto other = std::ranges::find_if(held, [&](const Held& one) {
     return one.finger.index != from.index && one.isOnScene && IsOnTheMove(one.finger);
   });
@@ -205,7 +205,7 @@ std::optional<Finger> ActingFinger() {
 
 // ---- On and off
 
-Lasting SwitchOffTouches() {
+Lasting DisableTouches() {
   timesOff++;
   for (Held& one : held)
     if (std::exchange(one.isOnScene, false)) inside::TellUp(one.number, one.finger);

@@ -72,7 +72,7 @@ struct CatBathController : BaseController {
     Lasting guide = ShowFingerGuideView();
     co_await shaver_->ComeIn();
     blade_.Show();
-    Lasting turn = shaver_->Turn();
+    Lasting turn = shaver_->BeginTurn();
     co_await blade_->MeetAll(WithBoxes(tufts_.Children(), 0.5), {this, &CatBathController::CutOff}, sparedTufts);
     tufts_.Hide();
     guide.Stop();
@@ -105,8 +105,8 @@ struct CatBathController : BaseController {
   Sequence SpreadFoam() {
     co_await brush_->ComeIn();
     OutlineShampoo();
-    Lasting guide = ShowFingerGuideView(), turn = brush_->Turn();
-    co_await brush_->BringTo({-0.74, 6.16}, {.near = 1, .slide = {}});
+    Lasting guide = ShowFingerGuideView(), turn = brush_->BeginTurn();
+    co_await brush_->BringTo({-0.74, 6.16}, {.maxDistance = 1, .slide = {}});
     cat_->Clear(lather);
     dots_.ClearDottedLineImage();
     foam_.Show();
@@ -125,7 +125,7 @@ struct CatBathController : BaseController {
   Sequence Rinse() {
     co_await showerHead_->ComeIn();
     Outline({-3.01, 9.41}, {3.01, 6.32});
-    co_await showerHead_->BringTo({2.05, 7.64}, {.near = 2.5, .within = Rect{-4, -6, 7, 13}});
+    co_await showerHead_->BringTo({2.05, 7.64}, {.maxDistance = 2.5, .within = Rect{-4, -6, 7, 13}});
     dots_.ClearDottedLineImage();
     showerHead_.Hide();
     cat_->Clear(lather);

@@ -67,7 +67,7 @@ struct MobilePhoneFilmController : BaseController {
   }
 
   Sequence PickOff(Node shard, Callback<> picked) {
-    co_await Until(Touched(shard));
+    co_await Until(WasTouched(shard));
     picked();
     Fling(shard);
     PlaySound("click_film");
@@ -100,13 +100,13 @@ struct MobilePhoneFilmController : BaseController {
 
   Sequence RollUpHairs() {
     co_await roller_->ComeIn();
-    Lasting turn = roller_->Turn();
+    Lasting turn = roller_->BeginTurn();
     Lasting reminder = Remind([this] {
       std::vector<Node> left = hairs_.Children();
       std::erase_if(left, [](Node hair) { return !hair.IsShown(); });
       if (left.empty()) return NextMove();
       const Vec way = left[0].Position() - roller_.Position();
-      return NextMove{.thing = roller_, .way = way, .done = float(left.size())};
+      return NextMove{.thing = roller_, .offset = way, .done = float(left.size())};
     });
     for (int left = hairs_.ChildCount(); left > 0;) {
       co_await roller_->Moved();
@@ -128,7 +128,7 @@ struct MobilePhoneFilmController : BaseController {
 
   Sequence LayFilm() {
     co_await film_->ComeIn();
-    co_await film_->BringTo(onTheScreen, {.near = 1});
+    co_await film_->BringTo(onTheScreen, {.maxDistance = 1});
     film_.SetParent(phone_);
     PlaySound("new_film");
     Vibration::VibratePeek();
@@ -200,7 +200,7 @@ struct MobilePhoneFilmController : BaseController {
   Sequence TapThePhone() {
     Lasting guide = ShowTapGuide(object, button);
     Child("Case").Add<BoxCollider>();
-    co_await Until(Touched(phone_));
+    co_await Until(WasTouched(phone_));
     FinishLevelStep("showScreen");
   }
 

@@ -102,7 +102,7 @@ struct FridgeStorage : PutAwayBoard {
 
   void Missed(Ref<Item> item) override {
     if (!IsInBasket(item)) KeepPlacesFree(item);
-    else if (picker_->WasOnlyTouched()) item.Get<Body>()->Freeze({});  // the item falls from where it is
+    else if (picker_->HasHardlyMoved()) item.Get<Body>()->Freeze({});  // the item falls from where it is
     else Run(FallBack(item));
   }
 

@@ -18,7 +18,7 @@ struct Vase : BaseController {
   bool isTurned_ = false;                      // by the finger
   std::vector<std::pair<Node, Vec>> rows_;     // the shards, and where each lies at first
   int maxSortingOrder_ = 2, nowOrganizeCount_ = 0, totalCount_ = 0;
-  Later<bool> mended_;
+  PendingAnswer<bool> mended_;
 
   Sequence Play() override {
     ShowVaseButtons();
@@ -57,7 +57,7 @@ struct Vase : BaseController {
     gap.SetName("Gap");
     gap.SetLocalPosition(Vec());
     gap.Hide();
-    glint_.ShowAround(gap);  // where there is no glaze, nothing shines
+    glint_.MaskOutside(gap);  // where there is no glaze, nothing shines
     return place;
   }
 
@@ -81,7 +81,7 @@ struct Vase : BaseController {
   void CloseTouchInput() { picker_->DismissTouchInput(), DismissTouchInput(); }
 
   void HandleFingerDown(const Finger& finger) override {
-    const std::vector<Ref<Collider>> hits = Pick(finger.position);
+    const std::vector<Ref<Collider>> hits = CollidersAt(finger.position);
     isTurned_ = hits.empty() ? Turntable().Contains(finger.WorldPoint()) : hits.front() == pot_;
   }
 
@@ -102,7 +102,7 @@ struct Vase : BaseController {
   }
 
   void Drop(Node shard) {
-    shard.StopMoving();
+    shard.StopTweens();
     shard.ScaleTo(1, liftTime);
     if (Node place = picker_->FindWhereLetGo(shard, [&] { return CheckMatch(shard); })) Run(Settle(shard, place));
     else PutAside(shard);
@@ -146,7 +146,7 @@ struct Vase : BaseController {
     glued.SetLocalPosition(Vec());
     glued.SetLayer(Layer::Default);
     glued.SetOrder(0);
-    glued.ShowInside(strip_.Outline());
+    glued.MaskInside(strip_.Outline());
   }
 };
 COMPONENT(Vase);
