@@ -9,13 +9,36 @@
 namespace {
 
 // These are won by nothing else.
-constexpr std::string_view wonByHands[] = {"AlpacaBath",    "BellyButtonCream",     "Bookworm_TakeOffMakeup",
-                                           "CatBath",       "CatBrushTeeth",        "ChristmasTree",
-                                           "BreakMirror",   "CutCucumber",          "MakePizza",
-                                           "Domino_40",     "KitchenWholeCleaning", "SuitcaseTearSticker",
-                                           "CleanPainting", "CleanSweater",         "KapibalaBath",
-                                           "MakeCake",      "MermaidHexPuzzle",     "NailHammer",
-                                           "Paint2D",       "Pop_9_99efd8",         "WashThePool"};
+constexpr std::string_view wonByHands[] = {"AlpacaBath",
+                                           "BellyButtonBlain",
+                                           "BellyButtonCream",
+                                           "Bookworm_Blain",
+                                           "Bookworm_TakeOffMakeup",
+                                           "BreakMirror",
+                                           "CatBath",
+                                           "CatBrushTeeth",
+                                           "ChristmasTree",
+                                           "CleanCatCarpet",
+                                           "CleanEarphoneBox",
+                                           "CleanFan",
+                                           "CleanPainting",
+                                           "CleanSweater",
+                                           "CleanWall",
+                                           "CutCucumber",
+                                           "Domino_40",
+                                           "HairCare",
+                                           "KapibalaBath",
+                                           "KitchenWholeCleaning",
+                                           "MakeCake",
+                                           "MakePizza",
+                                           "MermaidHexPuzzle",
+                                           "MobilePhoneFilm",
+                                           "NailHammer",
+                                           "Paint2D",
+                                           "Pop_9_99efd8",
+                                           "SuitcaseTearSticker",
+                                           "WashThePool",
+                                           "WashThePoolYellow"};
 
 // These show the same strip again and again, also where nothing is left to wipe or to paint.
 constexpr std::string_view alwaysTheSame[] = {"Paint", "WindowClean"};

@@ -5,6 +5,7 @@
 Answer<int> Spots::Chosen(Ref<Tool> tool, std::vector<Node> left) {
   const Lasting turn = tool->BeginTurn(),
                 reminder = Remind([=] { return NextMove{tool, left[0].Position() - tool.Position()}; });
+  tool_ = tool;
   constexpr Seconds rest = 0.15s;
   std::optional<Seconds> movedAt;
   for (Vec last = tool.Position();; co_await NextFrame) {
@@ -31,6 +32,19 @@ void Spots::EveryFrame(Seconds) {
   constexpr float reachOfFinger = 0.35;
   for (const Finger& finger : Fingers())
     if (finger.isTap) chosen_.push_back(At(finger.WorldPoint(), reachOfFinger));
+  if (tool_) NoteStrokes();
+}
+
+// While the tool is at work, the end of a stroke counts as if the tool had followed the finger. A pinch doesn't count.
+void Spots::NoteStrokes() {
+  const std::vector<Finger> fingers = Fingers();
+  const auto moving = std::ranges::count(fingers, false, &Finger::isResting);
+  isPinching_ = moving > 1 || (isPinching_ && moving > 0);
+  for (const Finger& finger : fingers) {
+    if (finger.isNew || tool_->IsInTurn()) grip_ = tool_.Position() - finger.WorldPoint();
+    else if (finger.isLifted && !finger.isTap && !isPinching_ && tool_.IsShown())
+      chosen_.push_back(At(finger.WorldPoint() + grip_, reachOfTool_));
+  }
 }
 
 Node Spots::At(Vec place, float reach) const {

@@ -103,7 +103,9 @@ struct PoolWashing : BaseController {
     const auto switchedOn = WasTouched(pump_);  // also while it comes in
     co_await SlideIn(pump_, pumpAway, pumpPlace_);
     if (pumpMarker_ != Vec()) guide_ = ShowTapGuide(object, pumpMarker_);
+    Lasting reminder = Remind([this] { return NextMove{pump_}; });
     co_await Until(switchedOn);
+    reminder.Stop();
     guide_.Stop();
     pump_->Play("On", Looping);
     PlaySound("swim_dryer");

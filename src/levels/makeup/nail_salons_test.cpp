@@ -69,6 +69,12 @@ struct SecondSalon : Salon {
   }
 };
 
+TEST_F(SecondSalon, AThumbThatRestsOnANailGluesNothing) {
+  Press(At("Nail1/Clean"), 1), Frames(60);
+  Press(At("NailGlue")), Move(At("NailGlue") + Vec(0, -0.5));
+  EXPECT_FALSE(IsSeen("Nail1/Glue"));
+}
+
 TEST_F(SecondSalon, ATipFitsOnlyItsOwnFinger) {
   const Vec home = At("Tip2"), lift(0, 0.5);
   GlueAll();

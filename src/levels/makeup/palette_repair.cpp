@@ -105,8 +105,9 @@ Sequence PaletteRepair::BrushOffPowder(Seconds after) {
 Sequence PaletteRepair::ScrubToFoam() {
   Lasting turn = toothbrush_->BeginTurn();
   Node lather = toothbrush_.Child("Lather");
-  do co_await toothbrush_->Moved();
-  while (!IsNear(lather.Position(), water_, 1.6));  // anywhere in the puddle
+  co_await Reached(toothbrush_, lather, [=, this](bool) {
+    return IsNear(lather.Position(), water_, 1.6) ? water_ : Node();  // anywhere in the puddle
+  });
   lather.Show();
   water_.Add<CoverageLayer>()->BeginWiping();
   foam_.Show();
@@ -192,18 +193,38 @@ Sequence PaletteRepair::StampPans() {
     if (Node imprint = shade.pan.Child("Imprint")) left.push_back(imprint);
   co_await stamp_->ComeIn();
   while (!left.empty()) {
-    Lasting turn = stamp_->BeginTurn();
-    const Node imprint = co_await Reached(stamp_, stamp_, [&](bool isLetGo) {
-      return FirstNear(stamp_.Position() - stampHeight, left, isLetGo ? over : 0.5f);
-    });
-    turn.Stop();
+    Node imprint = std::exchange(nextImprint_, {});
+    if (!imprint) {
+      const Lasting turn = stamp_->BeginTurn();
+      imprint = co_await Reached(stamp_, stamp_, [&](bool isLetGo) {
+        return FirstNear(stamp_.Position() - stampHeight, left, isLetGo ? over : 0.5f);
+      });
+    }
     std::erase(left, imprint);
+    Sequence noting = NoteNextImprint(left);
     co_await PressStamp(imprint);
+    noting.Stop();
     Awaitable tick = Tick(Mark::Down);
     if (left.empty()) co_await tick;
   }
   for (Node things : {bowls_, pans_}) things.MoveTo({.x = offstage}, slide);
   co_await stamp_->Leave();
+}
+
+// While the stamp presses, the player may already drag it on. Notes the imprint at which the finger is lifted.
+Sequence PaletteRepair::NoteNextImprint(std::vector<Node> left) {
+  const std::optional<Finger> first = ActingFinger();
+  if (!first || first->isLifted) co_return;
+  constexpr float longStroke = 1.5;  // after a short one, the finger may be over a neighbouring pan by chance
+  const Vec place = stamp_.Position() - stampHeight;
+  for (;; co_await NextFrame)
+    for (const Finger& finger : Fingers()) {
+      if (finger.index != first->index || !finger.isLifted) continue;
+      const Vec way = finger.WorldPoint() - first->WorldPoint();
+      nextImprint_ = FirstNear(place + Vec(way.x * stamp_->speed.x, way.y * stamp_->speed.y), left, over);
+      if (!nextImprint_ && Length(way) > longStroke) nextImprint_ = FirstNear(finger.WorldPoint(), left, over);
+      co_return;
+    }
 }
 
 Sequence PaletteRepair::PressStamp(Node imprint) {

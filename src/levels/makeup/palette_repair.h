@@ -54,6 +54,7 @@ class PaletteRepair : public BaseController {
   Sequence PourIntoPans();
   Sequence Pour(Shade);
   Sequence StampPans();
+  Sequence NoteNextImprint(std::vector<Node> left);
   Sequence PressStamp(Node imprint);
   Sequence GlueSlots();
   Sequence SetPansIn();
@@ -67,6 +68,7 @@ class PaletteRepair : public BaseController {
   Ref<PaletteTool> knife_ = Child("Knife"), stamp_ = Child("Stamp"), glue_ = Child("Glue");
   Ref<Marks> marks_ = Child("Marks");
   Ref<FixESPToolDragScript> hand_ = object.Add<FixESPToolDragScript>();
+  Node nextImprint_;   // where the player has dragged the stamp while it was pressing
   int topOrder_ = 15;  // what was taken last lies above the others
 };
 

@@ -238,6 +238,14 @@ TEST_F(Fridge, WhatHasLeftTheBasketStaysInTheAirAndInReach) {
   EXPECT_LT(milk.Position().y, -8.3);  // it never left, and falls back
 }
 
+TEST_F(Fridge, AThingThatIsTappedInTheBasketFallsFromTheFinger) {
+  const Node milk = level.Child("Milk_PerPos_1");
+  const Vec place = milk.Position();
+  Press(place), Frames(3), Lift();
+  const float released = milk.Position().y;
+  for (int frame = 0; frame < 30; frame++, Frames(1)) EXPECT_LT(milk.Position().y, released + 0.1f);
+}
+
 struct Wardrobe : InStorage {
   Wardrobe() : InStorage("WardrobeStorage") { Frames(60); }
 };

@@ -190,11 +190,9 @@ struct BellyButtonController : BaseController {
     dots_.ClearDottedLineImage();
   }
 
-  // Before that it spreads nothing.
+  // The swab spreads nothing until it has touched the cream.
   Sequence DipSwab() {
-    Lasting reminder = Remind([this] { return NextMove{swab_, cream_.Position() - swab_.Position()}; });
-    do co_await swab_->Moved();
-    while (Length(swab_.Position() - cream_.Position()) >= 0.5f);
+    co_await swab_->BringTo(swab_.Parent().ToLocal(cream_.Position()), {.maxDistance = 0.5, .slide = {}});
     dab_.Show();
   }
 

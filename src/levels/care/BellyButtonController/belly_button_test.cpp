@@ -80,6 +80,13 @@ TEST_F(HippoLevel, OnItsWayToOnePimpleTheNeedleSparesTheOthers) {
   EXPECT_FALSE(HasPopped(3));
 }
 
+TEST_F(HippoLevel, ABusyNeedleGoesNextToWhereTheFingerHasLedIt) {
+  Hold(needle), Move(Bringing(needle, pimples.Child(0).Position())), Frames(30);
+  Move(Bringing(needle, pimples.Child(2).Position())), Lift();
+  Hold(needle), Move(Bringing(needle, pimples.Child(3).Position())), Lift();  // another stroke, also too early
+  EXPECT_TRUE(Soon([&] { return HasPopped(2) && HasPopped(3); }));
+}
+
 TEST_F(HippoLevel, ThePadTakesOnWhatItWipesAway) {
   for (int i = 0; i < 4; i++) FlickTo(i), Frames(120);
   ASSERT_TRUE(Soon(IsGuided));

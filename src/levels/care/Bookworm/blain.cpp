@@ -4,6 +4,7 @@
 #include "levels/care/spots.h"
 #include "levels/care/towel.h"
 #include "levels/toolkit/guide/guides.h"
+#include "levels/toolkit/guide/reminder.h"
 #include "levels/toolkit/peel/flip.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
 #include "levels/toolkit/touch/gestures.h"
@@ -123,7 +124,9 @@ struct BlainManager : BookwormLevel {
     Awaitable hinting = After(0.3s, [&] {
       if (std::exchange(needsHint_, false)) hint = ShowPinchGuide(world_, place - Vec(0, 0.1));
     });
+    Lasting reminder = Remind([=] { return NextMove{pimple.thing}; });
     co_await Until(isSqueezed);
+    reminder.Stop();
     hinting.Stop();
     hint.Stop();
     pimple.circle.Hide();

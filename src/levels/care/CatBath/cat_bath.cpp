@@ -2,7 +2,6 @@
 #include "levels/care/attentive.h"
 #include "levels/care/cat_tools.h"
 #include "levels/toolkit/guide/dotted_lines.h"
-#include "levels/toolkit/guide/reminder.h"
 #include "levels/toolkit/props/contact_set.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
 #include "levels/toolkit/touch/held_clip.h"
@@ -107,10 +106,7 @@ struct CatBathController : BaseController {
     co_await brush_->ComeIn();
     OutlineShampoo();
     Lasting guide = ShowFingerGuideView(), turn = brush_->BeginTurn();
-    constexpr Vec shampoo(-0.74, 6.16);
-    Lasting reminder = Remind([=, this] { return NextMove{brush_, shampoo - brush_.Position()}; });
-    while (Length(brush_.Position() - shampoo) >= 1) co_await brush_->Moved();
-    reminder.Stop();
+    co_await brush_->BringTo({-0.74, 6.16}, {.maxDistance = 1, .slide = {}});
     cat_->Clear(lather);
     dots_.ClearDottedLineImage();
     foam_.Show();

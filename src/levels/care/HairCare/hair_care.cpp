@@ -4,6 +4,7 @@
 #include "levels/care/guided_tool.h"
 #include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/guide/marks.h"
+#include "levels/toolkit/guide/reminder.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
 #include "levels/toolkit/touch/gestures.h"
 
@@ -65,7 +66,8 @@ struct HairCareController : BaseController {
   Sequence PickOutDirt() {
     std::vector<Node> left = dirty_.Children();
     const Node tie = left.back();
-    Lasting guide = ShowTapGuide(object, {0, 5.09});
+    Lasting guide = ShowTapGuide(object, {0, 5.09}),
+            reminder = Remind([&left] { return left.empty() ? NextMove() : NextMove{left[0]}; });
     while (!left.empty()) {
       std::vector<Ref<Collider>> hits = CollidersAt(co_await pressed_.Next());
       auto item = std::ranges::find_first_of(hits, left, [](Node hit, Node thing) { return hit == thing; });

@@ -3,6 +3,7 @@
 #include "foundation/edges.h"
 #include "levels/cleaning/sticky_sheet.h"
 #include "levels/cleaning/work_area.h"
+#include "levels/toolkit/guide/reminder.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
 #include "levels/toolkit/touch/reach.h"
 
@@ -48,6 +49,10 @@ struct CleanCatCarpet : BaseController {
   Sequence RemoveItems() {
     for (Node item : items_.Children()) item.Add<BoxCollider>();
     EnableTouchInput();
+    const Lasting reminder = Remind([this] {
+      const std::vector<Ref<BoxCollider>> left = items_.All<BoxCollider>();
+      return left.empty() ? NextMove() : NextMove{left[0]};
+    });
     for (int left = items_.ChildCount(); left > 0; left--) Run(ThrowOut(co_await pressed_.Next()));
     ShowTick(tickAtCarpet);
   }

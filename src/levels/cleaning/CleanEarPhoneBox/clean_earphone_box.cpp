@@ -3,6 +3,7 @@
 #include "foundation/edges.h"
 #include "levels/cleaning/work_area.h"
 #include "levels/toolkit/guide/guides.h"
+#include "levels/toolkit/guide/reminder.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
 
 namespace {
@@ -73,6 +74,11 @@ struct CleanEarphoneBox : BaseController {
   }
 
   Sequence TakeOutTheEarphones() {
+    const Lasting reminder = Remind([this] {
+      for (const Earphone& earphone : earphones_)
+        if (earphone.thing.Position() == earphone.seat) return NextMove{earphone.thing};
+      return NextMove();
+    });
     co_await AllOf({TakeOut(earphones_[0]), TakeOut(earphones_[1])});
     cloth_.MoveTo({.x = cloth_->rest.x}, slide);
     co_await brush_.MoveTo({.x = brush_->rest.x}, slide);

@@ -4,6 +4,7 @@
 #include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/guide/marks.h"
 #include "levels/toolkit/guide/mistake_hint.h"
+#include "levels/toolkit/guide/reminder.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
 
 namespace {
@@ -47,7 +48,7 @@ struct CleanFan : BaseController {
     sponge_->SetEnabled(false);
     co_await sparkle_->Play();
     Run(GoBackInside());
-    co_await baseDirt_->RubbedOff(0.05, {.after = 1s, .sound = "spread_foam"});
+    co_await CleanBase();
     co_await sparkle_->Play();
     co_await Exit(sponge_);
     co_await PutTogether();
@@ -142,6 +143,7 @@ struct CleanFan : BaseController {
   Sequence TakeApart() {
     Lasting guide = ShowSlideGuide(object, {0.42, 3.44});
     for (const Part& part : {side_, before_, fan_, after_}) {
+      const Lasting reminder = Remind([=] { return NextMove{part.thing, {0, -5}}; });
       part.thing->SetEnabled(true);
       hand_->EnableTouchInput();
       co_await PulledOff(part);
@@ -193,14 +195,26 @@ struct CleanFan : BaseController {
 
   Sequence Wash(Part upper, Part lower) {
     WorkWith(cleaner_);
+    Lasting reminder = RemindToRub({upper.thing, lower.thing}, "Bubble", 1);
     co_await AllOf({Foam(upper.thing, marks_), Foam(lower.thing, lowerMarks_)});
     TakeFromHand(cleaner_);
     SendToRest(cleaner_);
     WorkWith(sponge_);
     for (Node part : {upper.thing, lower.thing}) part.Child("Bubble").Get<CoverageLayer>()->BeginWiping();
+    reminder = RemindToRub({upper.thing, lower.thing}, "Dirt", 0);
     co_await AllOf({Wipe(upper.thing, marks_), Wipe(lower.thing, lowerMarks_)});
     TakeFromHand(sponge_);
     SendToRest(sponge_);
+  }
+
+  // A hand leads the working tool over the first part whose layer isn't covered (1) or clean (0) yet.
+  Lasting RemindToRub(std::vector<Node> parts, std::string layer, float goal) {
+    return Remind([=, this] {
+      for (Node part : parts)
+        if (std::abs(part.Child(layer).Get<CoverageLayer>()->AlphaRatio() - goal) >= 0.05f)
+          return NextMove{.thing = workingTool_, .over = part.Child(layer)};
+      return NextMove();
+    });
   }
 
   Sequence Foam(Node part, Ref<Marks> marks) {
@@ -234,6 +248,11 @@ struct CleanFan : BaseController {
     hand_->EnableTouchInput();
   }
 
+  Sequence CleanBase() {
+    const Lasting reminder = RemindToRub({baseDirt_.Parent()}, "Dirt", 0);
+    co_await baseDirt_->RubbedOff(0.05, {.after = 1s, .sound = "spread_foam"});
+  }
+
   // ---- Together
 
   Sequence PutTogether() {
@@ -247,6 +266,7 @@ struct CleanFan : BaseController {
     hand_->EnableTouchInput();
     Tween settling;
     for (const Part& part : {after_, fan_, before_, side_}) {
+      const Lasting reminder = Remind([=] { return NextMove{part.thing, part.home - part.thing.Position()}; });
       co_await BroughtHome(part);
       PlaySound("jigsaw_place");
       part.thing->SetEnabled(false);

@@ -4,7 +4,9 @@
 #include "levels/toolkit/carry/picker.h"
 #include "levels/toolkit/guide/dotted_lines.h"
 #include "levels/toolkit/guide/guides.h"
+#include "levels/toolkit/guide/reminder.h"
 #include "levels/toolkit/peel/flip.h"
+#include "levels/toolkit/touch/waiting_taps.h"
 
 namespace {
 
@@ -30,15 +32,15 @@ struct CleanWall : BaseController {
 
   struct Strip {
     Ref<Collider> area;
-    Node slot, roll;  // the roll that was hung there
-    bool isPasted = false;
+    Node slot, roll;        // the roll that was hung there
+    bool isPulled = false;  // the player has pulled the roll down
   };
   std::vector<Strip> strips_;
   std::vector<Vec> rollHomes_;
   DotLiHelper dots_;
   Node pressed_;  // the slot that the finger may still paste
   float clickHeight_ = 0;
-  Event<Node> swiped_;
+  WaitingTaps<Node> swiped_;  // slots whose rolls were pulled down
 
   Sequence Play() override {
     co_await TearTheOldPaperOff();
@@ -48,6 +50,7 @@ struct CleanWall : BaseController {
     co_await roller_->GoOut();
     roller_.Hide();
     co_await BringTheRolls();
+    EnableTouchInput({.takeThings = true});
     for (size_t i = 0; i < strips_.size(); i++) co_await Paste(co_await Swiped());
     gleam_->Play();
     co_await FinishAfter(0.1s);
@@ -130,12 +133,22 @@ struct CleanWall : BaseController {
   // ---- Pasting them
 
   Answer<Node> Swiped() {
+    const Lasting reminder = Remind([this] { return NextRoll(); });
     picker_->EnableTouchInput();
-    EnableTouchInput({.takeThings = true});
-    Node slot = co_await swiped_.Next();
-    DismissTouchInput();
+    co_await Until([this] { return !swiped_.IsEmpty(); });
     picker_->DismissTouchInput();
-    co_return slot;
+    co_return *swiped_.Next();
+  }
+
+  // The player pulls down a roll that hangs, or else hangs another one.
+  NextMove NextRoll() const {
+    for (const Strip& strip : strips_)
+      if (strip.roll && !strip.isPulled) return {strip.roll, {0, -4.8}};
+    const auto free = std::ranges::find(strips_, Node(), &Strip::roll);
+    for (Node roll : rolls_.Children())
+      if (free != strips_.end() && std::ranges::count(strips_, roll, &Strip::roll) == 0)
+        return {roll, HangingPlace(*free) - roll.Position()};
+    return {};
   }
 
   void HandleFingerDown(const Finger& finger) override {
@@ -143,18 +156,18 @@ struct CleanWall : BaseController {
     if (!finger.isAlone) return;
     clickHeight_ = finger.WorldPoint().y;
     for (const Strip& strip : strips_)
-      if (strip.roll && !strip.isPasted && strip.area->Contains(finger.WorldPoint())) pressed_ = strip.slot;
+      if (strip.roll && !strip.isPulled && strip.area->Contains(finger.WorldPoint())) pressed_ = strip.slot;
   }
 
   void HandleFingerUpdate(const Finger& finger) override {
     if (picker_->Held()) pressed_ = {};
-    if (pressed_ && finger.isAlone && clickHeight_ - finger.WorldPoint().y >= paperTriggerDis)
-      swiped_.Tell(std::exchange(pressed_, {}));
+    if (!pressed_ || !finger.isAlone || clickHeight_ - finger.WorldPoint().y < paperTriggerDis) return;
+    strips_[pressed_.Index()].isPulled = true;
+    swiped_.Add(std::exchange(pressed_, {}));
   }
 
   Sequence Paste(Node slot) {
     Node roll = strips_[slot.Index()].roll, mask = slot.Child("Mask");
-    strips_[slot.Index()].isPasted = true;
     guide_.Stop();
     for (Node other : rolls_.Children())
       other.Get<Collider>()->SetEnabled(std::ranges::count(strips_, other, &Strip::roll) == 0);

@@ -56,7 +56,8 @@ struct MobilePhoneFilmController : BaseController {
   }
 
   Sequence RemoveShards() {
-    Lasting guide = ShowTapGuide(object, firstShard);
+    Lasting guide = ShowTapGuide(object, firstShard),
+            reminder = Remind([this] { return shards_.ChildCount() > 0 ? NextMove{shards_.Child(0)} : NextMove(); });
     const Callback<> closeGuide{this, [&guide] { guide.Stop(); }};
     std::vector<Awaitable> shards;
     for (Node shard : shards_.Children()) shards.push_back(PickOff(shard, closeGuide));
@@ -100,6 +101,13 @@ struct MobilePhoneFilmController : BaseController {
   Sequence RollUpHairs() {
     co_await roller_->ComeIn();
     Lasting turn = roller_->BeginTurn();
+    Lasting reminder = Remind([this] {
+      std::vector<Node> left = hairs_.Children();
+      std::erase_if(left, [](Node hair) { return !hair.IsShown(); });
+      if (left.empty()) return NextMove();
+      const Vec way = left[0].Position() - roller_.Position();
+      return NextMove{.thing = roller_, .offset = way, .done = float(left.size())};
+    });
     for (int left = hairs_.ChildCount(); left > 0;) {
       co_await roller_->Moved();
       for (Node hair : hairs_.Children()) {
@@ -111,6 +119,7 @@ struct MobilePhoneFilmController : BaseController {
       }
     }
     turn.Stop();
+    reminder.Stop();
     FinishLevelStep("stickHair");
     co_await roller_->GoOut();
     roller_.Destroy();

@@ -1,3 +1,4 @@
+#include "levels/toolkit/carry/tool.h"
 #include "levels/toolkit/level_test.h"
 #include "play/script_test.h"
 
@@ -16,6 +17,18 @@ struct ShellPalette : InLevel {
     return play::ByTouch(lines);
   }
 };
+
+TEST_F(ShellPalette, AStampThatIsLedOnWhileItPressesStampsTheNextPan) {
+  ASSERT_TRUE(PlayUpTo("drag Stamp"));
+  Frames(90);
+  const Node stamp = level.Child("Stamp"), red = level.Child("Pans/Red"), blue = level.Child("Pans/Blue");
+  const float speed = stamp.Get<Tool>()->speed.x;
+  const Vec start = stamp.Position(), overRed = start + (red.Position() - start) * (1 / speed);
+  Press(start), Move(overRed), Frames(5), Move(overRed + (blue.Position() - red.Position()) * (1 / speed)), Lift();
+  Frames(120);
+  EXPECT_TRUE(red.Child("Imprint").IsShown());
+  EXPECT_TRUE(blue.Child("Imprint").IsShown());
+}
 
 TEST_F(ShellPalette, AQuickStrokeGluesEachSlotThatItPasses) {
   ASSERT_TRUE(PlayUpTo("drag Glue"));

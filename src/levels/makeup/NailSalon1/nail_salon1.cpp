@@ -97,7 +97,8 @@ struct NailSalon1Controller : BaseController {
       co_await glue_->Used();
       // Who puts the bottle itself on a nail, or the finger, means the same.
       std::vector<Vec> points{Nozzle(), glue_.Bounds().Centre()};
-      for (const Finger& finger : Fingers()) points.push_back(finger.WorldPoint());
+      for (const Finger& finger : Fingers())
+        if (!finger.isResting) points.push_back(finger.WorldPoint());
       for (Vec point : points) areAllGlued = nails_->CheckGlue(point);
     }
     turn.Stop();

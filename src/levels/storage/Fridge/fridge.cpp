@@ -101,8 +101,9 @@ struct FridgeStorage : PutAwayBoard {
   OwnPlaces PlacesFor(Ref<Item>) const override { return {}; }  // in the air, nothing is in the way
 
   void Missed(Ref<Item> item) override {
-    if (IsInBasket(item)) Run(FallBack(item));
-    else KeepPlacesFree(item);
+    if (!IsInBasket(item)) KeepPlacesFree(item);
+    else if (picker_->HasHardlyMoved()) item.Get<Body>()->Freeze({});  // the item falls from where it is
+    else Run(FallBack(item));
   }
 
   Sequence FallBack(Ref<Item> item) {
