@@ -70,7 +70,7 @@ class Picker : public TouchTool {
   bool HoldsOn() const override { return bool(held_); }
   bool IsEmpty() const override { return !held_; }
   Vec WayLeft(Node thing) const override { return aim_ - thing.Position(); }
-  EarlyFingers WhoMayCome() const override { return {fingersOfLastThing_, true}; }
+  EarlyFingers WhoMayCome() const override { return {.takeThings = true}; }
   virtual Node Find(const Finger&) const;
   virtual void Carry(Vec to);
   bool Accepts(Node) const;

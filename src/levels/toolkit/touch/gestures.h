@@ -27,6 +27,7 @@ class ToolPullScript : public TouchTool {
 
  private:
   bool IsMeantBy(const Finger&) const override { return IsFollowing() && !isPulled_; }
+  EarlyFingers WhoMayCome() const override { return {.takeUsed = true}; }  // the finger that brought a dryer may dry
   void HandlePress(const Finger&) override;
   void HandleStandstill(const Finger& finger) override { way_ += finger.delta; }
   void HandleRelease(const Finger&) override;

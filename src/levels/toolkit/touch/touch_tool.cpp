@@ -64,32 +64,35 @@ void TouchTool::MakeTouchable() {
   if (object.All<Collider>().empty()) object.Add<BoxCollider>();
 }
 
-// All are asked, one after the other. Whoever takes the finger may move away at once, and bares those below.
-bool TouchTool::IsOnMe(const Finger& finger) const {
-  static std::pair<std::uint64_t, int> taken;
-  static Node taker;
-  const std::pair press(FingersSoFar(), finger.index);
-  if (press == taken && taker != object) return false;
-  const Vec point = PointMeant(finger, [](Vec near) {
-    return std::ranges::any_of(Pick(near), [](Node hit) { return bool(hit.Above<TouchTool>()); });
-  });
-  if (TopmostAt(point) != object) return false;
-  taken = press;
-  taker = object;
-  return true;
+// The tool that a touch is meant for: the topmost one under the finger, or right beside it. This is decided once for
+// each touch, as a tool may move away when it is taken, and the one behind it must not be taken as well.
+Node TouchTool::ToolUnder(const Finger& finger) {
+  static std::uint64_t touch;
+  static Node tool;
+  if (std::exchange(touch, finger.number) == finger.number && tool) return tool;
+  return tool = TopmostAt(PointMeant(finger, [](Vec near) {
+           return std::ranges::any_of(Pick(near), [](Node hit) { return bool(hit.Above<TouchTool>()); });
+         }));
 }
 
-// Those that it is a part of don't count.
-Node TouchTool::TopmostAt(Vec point) const {
-  auto isPartOf = [this](Node whole) {
-    Node thing = object;
-    while (thing && thing != whole) thing = thing.Parent();
-    return bool(thing);
+// A tool goes before those that it is part of, and a resting one before those that fly somewhere and can't be taken.
+Node TouchTool::TopmostAt(Vec point) {
+  auto isFlying = [](Ref<TouchTool> tool) { return !tool->IsListening() && !Tween::Changing(tool).empty(); };
+  auto isPartOf = [](Node part, Node whole) {
+    while (part && part != whole) part = part.Parent();
+    return bool(part);
+  };
+  auto goesBefore = [=](Ref<TouchTool> tool, Ref<TouchTool> other) {
+    if (isPartOf(other, tool)) return false;
+    return isPartOf(tool, other) || (isFlying(other) && !isFlying(tool));
   };
   std::vector<Ref<Collider>> hits = Pick(point);
-  std::erase_if(hits, [=, this](Node hit) {
-    const Node tool = hit.Above<TouchTool>();
-    return !tool || (tool != object && isPartOf(tool));
+  std::vector<Ref<TouchTool>> tools;
+  for (Node hit : hits)
+    if (Ref<TouchTool> tool = hit.Above<TouchTool>()) tools.push_back(tool);
+  std::erase_if(hits, [&](Node hit) {
+    const Ref<TouchTool> own = hit.Above<TouchTool>();
+    return !own || std::ranges::any_of(tools, [&](Ref<TouchTool> tool) { return goesBefore(tool, own); });
   });
   return hits.empty() ? Node() : FirstSeen(hits, point).Above<TouchTool>();
 }
