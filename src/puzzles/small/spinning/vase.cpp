@@ -15,7 +15,6 @@ struct Vase : BaseController {
   Node pot_ = Child("Pot"), glint_ = Child("Glint");
   EndlessStrip strip_{pot_, "Vase_"};
   Ref<Picker> picker_ = object.Add<Picker>();  // for shards
-  bool isTurned_ = false;                      // by the finger
   std::vector<std::pair<Node, Vec>> rows_;     // the shards, and where each lies at first
   int maxSortingOrder_ = 2, nowOrganizeCount_ = 0, totalCount_ = 0;
   Later<bool> mended_;
@@ -81,8 +80,8 @@ struct Vase : BaseController {
   void CloseTouchInput() { picker_->DismissTouchInput(), DismissTouchInput(); }
 
   void HandleFingerDown(const Finger& finger) override {
-    const std::vector<Ref<Collider>> hits = Pick(finger.position);
-    isTurned_ = hits.empty() ? Turntable().Contains(finger.WorldPoint()) : hits.front() == pot_;
+    const bool turns = finger.on ? finger.on == pot_ : Turntable().Contains(finger.WorldPoint());
+    if (!turns) IgnoreFinger();
   }
 
   Rect Turntable() const {
@@ -91,7 +90,7 @@ struct Vase : BaseController {
   }
 
   void HandleFingerUpdate(const Finger& finger) override {
-    if (!isTurned_ || finger.delta.x == 0) return;
+    if (finger.delta.x == 0) return;
     PlaySound("roll_paper");
     strip_.Move(finger.delta.x * MainCamera()->View().width / Screen().width);
   }
