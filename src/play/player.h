@@ -33,6 +33,7 @@ class Player {
   struct Haste {
     bool isOn = false;
     bool aimsWithFinger = false;  // puts that on the place, and has taken the thing by its rim
+    bool lingers = false;         // keeps the finger down and moving after it has led a tool
   };
 
   void RepeatSoOften(const Deed&);
@@ -121,6 +122,7 @@ class Player {
   Node Ready(const std::string& name);
   void WaitUntilAllRests();
   void Touch(Node);  // that has just been ready
+  void Linger(float radius, Seconds);
 
   const Script& script_;
   Hand& hand_;

@@ -87,7 +87,7 @@ void Player::Win() {
 
 // Until the replay
 void Player::Hurry() {
-  haste_ = {.isOn = true, .aimsWithFinger = Number(0) != 0};
+  haste_ = {.isOn = true, .aimsWithFinger = Number(0) == 1, .lingers = Number(0) == 2};
   UserData::HasShownRate = true;  // else that would be asked before the replay
 }
 

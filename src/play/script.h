@@ -41,7 +41,8 @@
 //   meddle 7 3                    from now on a second hand plays, too, as second_hand.h tells, with the seed 7. The
 //                                 script waits for 3 gestures of it. With "within reach" nothing may get lost
 //   alone                         it leaves
-//   hurry 0                       until the next replay the script is played in a hurry; with 1 by an aimed finger
+//   hurry 0                       until the next replay the script is played in a hurry; with 1 by an aimed finger,
+//                                 with 2 by one that stays down and moves on after it has led a tool
 //   replay                        the level begins anew, as after a tap on the button
 //
 //   see Level "12"                it is there, or comes soon, and has this text
