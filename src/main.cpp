@@ -34,7 +34,7 @@ bool OpenResources() {
   engine::inside::OpenPackage(folder);
   engine::SetTranslator([](const std::string& text) { return Translate(text); });
   if (engine::inside::IsInPackage("SplashView.scene")) return true;  // what else may be lacking, the splash can tell
-  std::cerr << "Calmo's pictures and sounds are missing. They belong in " << folder << ", and \"./play\" makes them.\n";
+  std::cerr << "Calmo's pictures and sounds are missing in " << folder << ". Run \"./play\" to build them.\n";
   return false;
 }
 
@@ -48,22 +48,22 @@ bool CheckName(const play::Options& options) {
 // The log lies there, too: a second game must not begin it anew.
 bool TakePlayersFolder() {
   if (!engine::LockDataFolder()) {
-    std::cerr << "Calmo is running already.\n";
+    std::cerr << "Calmo is already running.\n";
     return false;
   }
   engine::PrintLogFrom(engine::LogLevel::Error);
   engine::DataFolder().Write("log.txt", "");  // a file that only the player can read
   engine::KeepLogIn(engine::DataFolder().PathOf("log.txt"));
   if (!EngineSetting::IsKept())
-    std::cerr << "Your saved game in " << engine::DataFolder().Path() << " can't be read. It is left as it is.\n"
-              << "You can play from the beginning, but nothing that you do now will be saved.\n";
+    std::cerr << "Your saved game in " << engine::DataFolder().Path() << " can't be read. It is left unchanged.\n"
+              << "You can play from the beginning, but your progress won't be saved.\n";
   return true;
 }
 
 bool OpenWindow() {
   if (engine::OpenGameWindow("Calmo")) return true;
-  std::cerr << "There is no display here to play on. \"./play picture TurnOnLight\" writes a picture of a level,\n"
-               "and \"./play sheet TurnOnLight\" a sheet of pictures along the way.\n";
+  std::cerr << "Can't open a window. Without a display, \"./play picture TurnOnLight\" saves a picture of a level,\n"
+               "and \"./play sheet TurnOnLight\" screenshots along its play script.\n";
   return false;
 }
 
@@ -117,6 +117,11 @@ int main(int count, char** words) {
   engine::SetScreen(int(options->screen.x), int(options->screen.y));
   bool isUnsaid = options->command.empty() && options->language.empty();
   LocalizationManager::ChooseLanguage(isUnsaid ? engine::DeviceLocale() : options->language);
+  if (LocalizationManager::customLanguage == LocalizationManager::CustomLanguage::None && !options->language.empty() &&
+      !options->language.starts_with("en")) {
+    std::cerr << "Unknown language " << options->language << ". See \"./play --help\".\n";
+    return 1;
+  }
   if (options->command == "picture") return play::TakePicture(*options);
   if (options->command == "sheet") return play::WriteSheet(*options);
   if (options->command == "watch") return Watch(*options);

@@ -317,6 +317,22 @@ TEST_F(Bodies, MayComeAndGoWhileTheyAreToldOfAHit) {
   EXPECT_TRUE(made->IsAtRest());
 }
 
+TEST_F(Bodies, TellNothingOfHitsByOnesThatAreGone) {
+  Ref<Collider> floor = Wall({0, -3}, {30, 1}).Get<Collider>();
+  Ref<Body> asked = Ball({0, 9});
+  std::vector<Ref<Ears>> ears;
+  for (int i = 0; i < 12; i++) {
+    Ref<Body> ball = Ball({float(i) - 13, 0.1f * float(i)});
+    ears.push_back(ball.Add<Ears>());
+    ears.back()->then = [ball] { ball.Destroy(); };
+  }
+  for (int i = 0; i < 60; i++) {
+    Frames(1);
+    EXPECT_TRUE(asked->ImpactsWith(floor).empty());
+  }
+  EXPECT_TRUE(std::ranges::none_of(ears, [](const Ref<Ears>& ear) { return bool(ear); }));
+}
+
 TEST_F(Bodies, LayersMayPassEachOther) {
   Wall({0, -3}, {9, 1}).SetObjectLayer("1");
   Ref<Body> same = Ball({-2, 0}), other = Ball({2, 0});

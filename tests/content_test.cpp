@@ -167,18 +167,20 @@ TEST_F(Content, TellsWhereAPictureIsWrong) {
     std::string name, shapes, mistake;
   } cases[] = {
       {"NeverClosed", "\n\n<g id=\"A\">", "4: Opening and ending tag mismatch"},
-      {"Nameless", "\n<g id=\"A\"/>\n<rect width=\"9\" height=\"9\"/>", "3: this belongs to no thing"},
-      {"LostColour", "\n<g id=\"A\" fill=\"url(#sky)\"/>", "2: nothing here has the id \"sky\""},
-      {"BadPivot", "\n<g id=\"A\" data-pivot=\"left\"/>", "2: data-pivot"},
-      {"NothingToCut", "\n<g id=\"A\" data-cut=\"#vase\"/>", "2: nothing here has the id \"vase\""},
-      {"NoCut", "<g id=\"A\" data-cut=\"#A\">\n<g id=\"B\"/></g>", "2: a piece begins with the shape"},
-      {"NoProp", "\n<g id=\"A\" data-like=\"moon\"/>", "2: there is no picture moon.svg"},
-      {"BadProp", "\n<g id=\"A\" data-like=\"NeverClosed\"/>", "2: NeverClosed.svg has mistakes"},
-      {"Endless", "\n<g id=\"A\" data-like=\"Endless\"/>", "2: Endless.svg would be a part of itself"},
+      {"Nameless", "\n<g id=\"A\"/>\n<rect width=\"9\" height=\"9\"/>", "3: this shape belongs to no node"},
+      {"LostColour", "\n<g id=\"A\" fill=\"url(#sky)\"/>", "2: unknown id \"sky\""},
+      {"BadPivot", "\n<g id=\"A\" data-pivot=\"left\"/>", "2: expected a point on the canvas"},
+      {"NothingToCut", "\n<g id=\"A\" data-cut=\"#vase\"/>", "2: unknown id \"vase\""},
+      {"NoCut", "<g id=\"A\" data-cut=\"#A\">\n<g id=\"B\"/></g>", "2: a piece must begin with the shape"},
+      {"NoProp", "\n<g id=\"A\" data-like=\"moon\"/>", "2: unknown picture \"moon\""},
+      {"BadProp", "\n<g id=\"A\" data-like=\"NeverClosed\"/>", "2: NeverClosed.svg has errors"},
+      {"Endless", "\n<g id=\"A\" data-like=\"Endless\"/>", "2: Endless.svg can't include itself"},
   };
   for (const auto& c : cases) Put(c.name + ".svg", Svg(c.shapes));
   Put("Right.svg", Svg("<g id=\"A\"/>"));
+  Put("Table.json", "{ // a comment\n\"A\": {} \"B\": {} }");
   std::string told = Build();
+  EXPECT_NE(told.find("Table.json:2: "), std::string::npos);
   for (const auto& c : cases) EXPECT_NE(told.find(c.name + ".svg:" + c.mistake), std::string::npos) << c.name;
   EXPECT_TRUE(told.starts_with("wrong"));
   EXPECT_TRUE(fs::exists(package / "Right.scene"));

@@ -5,6 +5,7 @@
 #include <stdexcept>
 #include <thread>
 
+#include "engine/camera.h"
 #include "engine/inside.h"
 #include "engine/log.h"
 #include "engine/node.h"
@@ -233,10 +234,10 @@ TEST_F(Life, ErrorsNameWhoMadeTheMistake) {
   self->After(0.2s, [=] { gone.Show(); });
   Frames(15);
   box.Add<Particles>()->SetEffect("starz");
-  EXPECT_EQ(std::exchange(errors, {}), (List{"A thing that is gone was used by Teller of Level/Box/self",
-                                             "An empty thing was used by Teller of Level/Box/self",
-                                             "A thing that is gone was used by Teller of Level/Box/self",
-                                             "There is no effect starz for Level/Box"}));
+  EXPECT_EQ(std::exchange(errors, {}),
+            (List{"A destroyed node was used by Teller of Level/Box/self",
+                  "An empty node was used by Teller of Level/Box/self",
+                  "A destroyed node was used by Teller of Level/Box/self", "Unknown effect \"starz\" of Level/Box"}));
   self->then = nullptr;
 }
 
@@ -270,6 +271,13 @@ TEST_F(Life, ACopyIsLikeItsOriginalIsNow) {
   EXPECT_TRUE(copy.Get<Lamp>()->isLit);
 }
 
+TEST_F(Life, ACopyMayStandInItsOriginal) {
+  Node shelf = level.Create("Shelf"), box = shelf.Create("Box");
+  EXPECT_EQ(shelf.CreateCopy(shelf).ChildCount(), 1);
+  EXPECT_EQ(box.CreateCopy(shelf).ChildCount(), 2);
+  EXPECT_EQ(box.ChildCount(), 1);
+}
+
 TEST_F(Life, ThingsKeepTheirPlaceInAnotherFamily) {
   Node turned = level.Create("Turned"), flat = level.Create("Flat"), thing = level.Create("Thing");
   turned.SetPosition({3, 1}), turned.SetAngles({.z = 90}), turned.SetScale(2);
@@ -289,6 +297,14 @@ TEST_F(Life, ThingsKeepTheirPlaceInAnotherFamily) {
   EXPECT_EQ(thing.Scale().x, 0.5f);
   flat.SetScale(0);
   EXPECT_EQ(flat.ToLocal({5, 5}), Vec()) << "and no NaN";
+}
+
+TEST_F(Life, AThingBelongsToAScreenWithAllItsDescendants) {
+  Node screen = level.CreateFrom("MaskForm"), thing = level.Create("Thing"), part = thing.Create("Part");
+  for (Node parent : {screen, level}) {
+    thing.SetParent(parent);
+    EXPECT_EQ(CameraOf(part), parent == screen ? CameraNamed("UICamera") : MainCamera());
+  }
 }
 
 TEST(Components, TwoOfOneNameStopTheProgram) {
@@ -397,7 +413,7 @@ TEST_F(Life, FunctionsBringAnswersAndCanBeStopped) {
   Sequence failing = a->Fail(), after = a->TellAfter(failing);
   Frames(2);
   EXPECT_FALSE(after.IsRunning());
-  expectedErrors = {"Something went wrong: a mistake"};
+  expectedErrors = {"Exception: a mistake"};
 }
 
 TEST_F(Life, CallbacksAreNothingWithoutTheirOwner) {
@@ -440,7 +456,7 @@ TEST_F(Life, WorkOfOtherThreadsIsDoneInTheNextFrame) {
   EXPECT_TRUE(done.empty());
   Frames(1);
   EXPECT_EQ(done, (List{"first", "second", "last"}));
-  expectedErrors = {"Something went wrong: a mistake"};
+  expectedErrors = {"Exception: a mistake"};
 }
 
 }  // namespace

@@ -1,5 +1,5 @@
 #!/bin/bash
-# manual_level.sh FOLDER: makes there the level to which LEVELS.md leads, out of the manual's own blocks.
+# manual_level.sh FOLDER: creates the tutorial level of LEVELS.md there, from its first five code blocks.
 cd "$(dirname "$0")/.." && rm -rf "$1" && tools/new_level.sh "$1" >/dev/null || exit 1
 name=$(basename "$1")
 

@@ -1,6 +1,6 @@
 #!/bin/bash
-# program_test.sh CALMO: the real program as a newcomer meets it, in a window on a display of its own, with a mouse.
-# It waits for lines of the log, however long they take.
+# program_test.sh CALMO: tests the real program as a new player, with a mouse, in a window on a virtual display. It
+# waits for lines of the log without a time limit.
 calmo=$1
 work=$(mktemp -d)
 log=$work/calmo/log.txt
@@ -20,7 +20,7 @@ FailsWith() {
   [[ $said == *"$1"* ]] || Fail "$2 should have said \"$1\", and not: $said"
 }
 
-# Until LINE COMMAND...: does it again and again, but ever more rarely, or a slow game would never catch up.
+# Until LINE COMMAND...: repeats it until the log contains LINE. The pauses grow, so that a slow game can catch up.
 Until() {
   local tenths=2
   echo "Waiting for $1"
@@ -31,8 +31,8 @@ Until() {
   done
 }
 
-# Click X Y, in per cent from the upper left corner. The game is held meanwhile, so that the button is up again before
-# it looks, as after a tap on a touchpad.
+# Click X Y: clicks at this position, in per cent from the upper left corner. The game is stopped meanwhile, so that it
+# gets press and release in one frame, as after a tap on a touchpad.
 Click() {
   kill -STOP "$game"
   xdotool mousemove --window "$WINDOW" $((WIDTH * $1 / 100)) $((HEIGHT * $2 / 100)) click 1
@@ -41,7 +41,7 @@ Click() {
 
 HelpNeedsNoBuild() {
   cp "$(dirname "$0")/../play" "$work/play"
-  "$work/play" sheet --help | grep -q "./play test NAME" || Fail "There is no help without a build"
+  "$work/play" sheet --help | grep -q "./play test NAME" || Fail "--help doesn't work without a build"
 }
 
 WithoutItsPackageItSaysSo() {
@@ -51,14 +51,14 @@ WithoutItsPackageItSaysSo() {
 
 OfASaveThatCantBeReadItSaysSo() {
   mkdir -p "$work/unread/calmo/prefs"
-  FailsWith "nothing that you do now will be saved" env XDG_DATA_HOME="$work/unread" DISPLAY= "$calmo"
+  FailsWith "your progress won't be saved" env XDG_DATA_HOME="$work/unread" DISPLAY= "$calmo"
 }
 
 OpenDisplay() {
   local number
   mkfifo "$work/display"
   Xvfb -displayfd 3 -screen 0 400x500x24 -noreset 3>"$work/display" &
-  read -r number <"$work/display" || Fail "There is no display"
+  read -r number <"$work/display" || Fail "Can't start a virtual display"
   export DISPLAY=:$number
 }
 
@@ -79,7 +79,7 @@ PlayFirstLevel() {
 
 CloseGame() {
   kill "$game"
-  wait "$game" || Fail "The game has ended badly"
+  wait "$game" || Fail "The game has ended with an error"
 }
 
 HelpNeedsNoBuild
@@ -88,8 +88,8 @@ WithoutItsPackageItSaysSo
 OfASaveThatCantBeReadItSaysSo
 StartGame
 PlayFirstLevel
-FailsWith "running already" "$calmo"
+FailsWith "already running" "$calmo"
 CloseGame
-grep -q FinishFirstLaunch "$log" || Fail "The second game has wiped the log of the first"
-! grep -q "of yesterday" "$log" || Fail "The log was not begun anew"
-[ ! -s "$work/terminal" ] || Fail "The terminal has heard something"
+grep -q FinishFirstLaunch "$log" || Fail "The second game has overwritten the log of the first"
+! grep -q "of yesterday" "$log" || Fail "The old log wasn't deleted"
+[ ! -s "$work/terminal" ] || Fail "The game has printed something to the terminal"

@@ -39,10 +39,10 @@ TEST_F(Scripts, FailIfALoopIsLeft) {
   Lasting kept;
   auto keep = [&] { kept = PlaySound("dryer", Looping); };
   EXPECT_EQ(WinWith(1, keep), "") << "it ends with the level";
-  EXPECT_EQ(WinWith(3, keep), "test.play:3: won: the looping sound dryer does not stop");
+  EXPECT_EQ(WinWith(3, keep), "test.play:3: won: the looping sound dryer doesn't stop");
   kept.Stop();
   EXPECT_EQ(WinWith(1, [] { SoundMgr::LoopSoundPlayer().Play(); }),
-            "test.play:1: tap: the looping sound dryer does not stop");
+            "test.play:1: tap: the looping sound dryer doesn't stop");
 }
 
 TEST_F(Scripts, PictureWhatAGroupShowsAndFailIfThatIsNothing) {
@@ -108,11 +108,11 @@ TEST_F(Scripts, AreFoundByLevelSceneOrTheirOwnName) {
 }
 
 TEST_F(Scripts, WrongNamesGetAHelpfulWord) {
-  for (auto [name, word] : {std::pair("alpakabath", "Do you mean AlpacaBath?"),
+  for (auto [name, word] : {std::pair("alpakabath", "Did you mean AlpacaBath?"),
                             {"ZipperP", "ZipperPull"},
                             {"Xyzzyq", "CalmoGame_Level.json"},
                             {"Carpet", "has no play script"},
-                            {"none.play", "no file"}})
+                            {"none.play", "doesn't exist"}})
     EXPECT_NE(play::WhatIsWrongWith(name, true).find(word), std::string::npos) << play::WhatIsWrongWith(name, true);
   EXPECT_EQ(play::WhatIsWrongWith("Carpet", false), "");
 }

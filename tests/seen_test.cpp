@@ -44,6 +44,15 @@ TEST_F(Flying, EndsWithTheLastOne) {
   EXPECT_EQ(heard, 1);
 }
 
+TEST_F(Flying, KeepsItsSpeedWhenItIsPlayedAgainAtItsEnd) {
+  particles->SetEffect("hair");
+  int played = 0, frames = 0;
+  Callback<> again(particles.operator->(), [&] { played++, particles->Play(); });
+  particles->OnEnd(again);
+  for (particles->Play(); played < 5; frames++) Frames(1);
+  EXPECT_GT(frames, 5 * (18 + 36));
+}
+
 // A scene that is really drawn. One unit is 100 pixels: the screen is 10 units wide and high, its middle is the origin.
 struct Drawn : testing::Test {
   Drawn() {
@@ -287,17 +296,21 @@ TEST_F(OwnScenes, TellWhereTheirWordsAreWrong) {
   Make("Wrong", R"(<g id="Cup"><rect width="90" height="90"/></g>)", R"({
   "Cup": { "BoxCollider": { "size": "large",
                             "colour": 3 },
-           "Handle": {}, "layer": "Raisd" },
+           "Handle": { "tilt": 5 }, "layer": "Raisd", "order": 3000000000 },
   "Saucer": { "hidden": true },
+  "like": "Wrong",
   "*": { "BoxCollider": {} }
 })");
   ListenToLog(nullptr);
   for (const char* error :
-       {"Wrong.json:2: \"large\" is no point", "Wrong.json:3: nobody reads colour",
-        "Wrong.json:4: nobody knows the word Handle", "Wrong.json:4: \"Raisd\" is no known word",
-        "Wrong.json:5: there is no Saucer", "Wrong.json:6: Cup has its BoxCollider from Wrong.json:2 already"})
+       {"Wrong.json:2: expected a point, but found \"large\"", "Wrong.json:3: unknown setting \"colour\"",
+        "Wrong.json:4: unknown component or setting \"Handle\"",
+        "Wrong.json:4: expected one of the known names, but found \"Raisd\"",
+        "Wrong.json:4: expected a whole number of 32 bits, but found 3000000000",
+        "Wrong.json:5: \"Saucer\" is neither a node", "Wrong.json:6: \"like\": Wrong refers to itself",
+        "Wrong.json:7: Cup already has a BoxCollider from Wrong.json:2"})
     EXPECT_TRUE(std::ranges::any_of(errors, [&](auto& text) { return text.starts_with(error); })) << error;
-  EXPECT_EQ(errors.size(), 6) << errors.back();
+  EXPECT_EQ(errors.size(), 8) << errors.back();
 }
 
 }  // namespace

@@ -9,6 +9,7 @@
 #include "engine/assets/drawing.h"
 #include "engine/assets/package.h"
 #include "engine/log.h"
+#include "engine/objects/object.h"
 #include "engine/run/frames_test.h"
 #include "engine/run/posted.h"
 #include "engine/sound/device.h"
@@ -20,6 +21,7 @@
 #include "game/view.h"
 #include "sounds/build.h"
 #include "sounds/finish.h"
+#include "stock/game/sound_end.h"
 
 namespace {
 
@@ -175,6 +177,31 @@ TEST_F(Sounds, AreListedWhileTheyAreHeard) {
   EXPECT_EQ(heard(), "");
   SoundMgr::OpenSound();  // and stops them
   EXPECT_EQ(heard(), "");
+}
+
+struct Waiting : Component {
+  int heard = 0;
+  Sequence Play() {
+    co_await PlaySound("foam", 1, true);
+    heard++;
+  }
+};
+
+TEST_F(Sounds, EndWhileTheGameIsPausedButALevelWaitsForIt) {
+  Ref<Waiting> level = Scene().Create("Level").Add<Waiting>(), screen = Scene().Create("Screen").Add<Waiting>();
+  inside::Object::Must(screen).isOnScreen = true;
+  engine::Run(level->Play());
+  Frames(10);
+  engine::Run(screen->Play());
+  SetTimeScale(0);
+  Frames(70);
+  EXPECT_TRUE(SoundsHeard().empty());
+  EXPECT_EQ(screen->heard, 1);
+  EXPECT_EQ(level->heard, 0);
+  SetTimeScale(1);
+  Frames(1);
+  EXPECT_EQ(level->heard, 1);
+  level.Destroy(), screen.Destroy();
 }
 
 TEST_F(Sounds, InALoopRestWhileTheGameStandsStill) {
@@ -410,7 +437,7 @@ TEST_F(Heard, ABrokenFileIsToldAndSilent) {
   const auto samples = inside::SamplesOf({"list", "list.txt", 1s, {}});  // only text
   FinishBackgroundWork();
   ListenToLog(nullptr);
-  EXPECT_EQ(errors, std::vector<std::string>{"This sound can't be read: sounds/list.txt"});
+  EXPECT_EQ(errors, std::vector<std::string>{"Can't read the sound sounds/list.txt"});
   EXPECT_TRUE(samples->isReady && samples->Length() == 0);
 
   std::vector<std::uint8_t> file = inside::ReadBytes("sounds/default_bgm.ogg");
@@ -437,7 +464,7 @@ TEST(Recipes, AreFollowedAgainWhenSomethingInThemChanges) {
   EXPECT_EQ("sounds: 2 of 2", build(two));
   EXPECT_EQ("", build(two));
   EXPECT_EQ("sounds: 1 of 2", build("beep(pitch) = ping(pitch, 0.1)\n" + two.substr(two.find('\n') + 1)));
-  EXPECT_EQ("wrong " + (folder / "some.sound").string() + ":4: nobody knows bep\nsounds: 2 of 2",
+  EXPECT_EQ("wrong " + (folder / "some.sound").string() + ":4: unknown word \"bep\"\nsounds: 2 of 2",
             build(two + "third = bep(C5)\n"));
   EXPECT_TRUE(fs::exists(package / "sounds/low_one.ogg"));
   build("low_one = ping(100>50, 0.3)\n");

@@ -375,7 +375,7 @@ TEST_F(StoreTest, PreferencesThatCannotBeWrittenSaySoOnce) {
   for (Preferences prefs(path + "/file/prefs"); prefs.GetInt("count") < 2000;)
     prefs.SetInt("count", prefs.GetInt("count") + 1);
   RunPosted();
-  EXPECT_EQ(errors, std::vector{"This can't be written, so nothing is saved for now: " + path + "/file/prefs"});
+  EXPECT_EQ(errors, std::vector{"Can't write " + path + "/file/prefs: nothing is saved for now"});
 }
 
 // ---- Files

@@ -1,25 +1,27 @@
-# The tests, which "./test" builds and runs. There is no list of them: they are found by their names.
+# The tests that "./test" builds and runs. They are found by their file names:
 #
-#   store_test.cpp               in tests, or beside what it tests     is run as "store_test"
-#   Jewelry.play                 anywhere                              as "Jewelry" and "Jewelry-tablet",
-#                                on a small phone and a large tablet   as "Jewelry-small" and "Jewelry-large"
-#   Jewelry.play                 of a level, with a second hand        as "Jewelry-fingers" and "Jewelry-fingers-tablet"
-#   each_level/leave_test.cpp    for every play script of a level      as "Jewelry-leave"; see under_test.h
+#   store_test.cpp               in tests or src                       "store_test"
+#   Jewelry.play                 each play script                      "Jewelry" and "Jewelry-tablet",
+#                                on a small phone and a large tablet   "Jewelry-small" and "Jewelry-large"
+#                                if it plays a level, with random      "Jewelry-fingers" and "Jewelry-fingers-tablet"
+#                                touches by a second hand
+#   each_level/leave_test.cpp    for every play script of a level      "Jewelry-leave"; see under_test.h
 #
-# Each bears as its label the program that it needs, so that no other is built for it.
+# The label of a test is the program that it needs, so that "./test WORD" builds no others.
 enable_testing()
 set(WHOLE_GAME play levels game engine)
 
-# Programs that only play do without the sixty libraries that windows, sound and the net bring along, and begin in less
-# time. Calling one of those would end the test.
+# Programs that only run play scripts don't link the sixty libraries for windows, sound and network, and start faster. A call
+# of one of these functions would crash the test.
 add_executable(plays EXCLUDE_FROM_ALL src/main.cpp)
 function(only_plays program)
   target_link_libraries(${program} ${WHOLE_GAME})
   target_link_options(${program} PRIVATE -Wl,--unresolved-symbols=ignore-all -static-libstdc++)
 endfunction()
 only_plays(plays)
+target_sources(plays PRIVATE $<TARGET_OBJECTS:stock>)  # its screens have play scripts, too
 
-# Saved games of tests lie in memory: no test is about the disk, and each save waits for it.
+# Tests keep their saved games in memory, because each save waits for the disk.
 if(IS_DIRECTORY /dev/shm)
   set(IN_MEMORY ENVIRONMENT TMPDIR=/dev/shm)
 endif()
@@ -39,7 +41,7 @@ function(add_test_program program)
   add_dependencies(tests ${program})
 endfunction()
 
-# The tools make the package without the checks for memory errors, and are tested with them.
+# The tools build the package without sanitizers, but are tested with them.
 file(GLOB TOOLS CONFIGURE_DEPENDS tools/cache/*.cpp tools/content/*.cpp tools/sounds/*.cpp tools/toys/*.cpp)
 list(FILTER TOOLS EXCLUDE REGEX "/main\\.cpp$")
 add_library(tools_under_test OBJECT EXCLUDE_FROM_ALL ${TOOLS})
@@ -66,7 +68,7 @@ add_files_of_tests(game-tests ${GAME_TESTS})
 add_files_of_tests(rule-tests ${RULE_TESTS})
 add_test_program(each-level-tests ${EACH_LEVEL_TESTS})
 only_plays(each-level-tests)
-# The user service of the tests. Whoever only plays doesn't have its library.
+# For the tests' user service. The library is installed only for tests.
 pkg_check_modules(HTTPLIB IMPORTED_TARGET cpp-httplib)
 if(HTTPLIB_FOUND)
   target_link_libraries(game-tests PkgConfig::HTTPLIB)
@@ -85,12 +87,12 @@ if(MANUAL_LEVEL)
   register(manual_level plays test ${MANUAL_LEVEL}/ManualLevel.play manual_level.png)
 endif()
 
-# Levels in which much sounds at once
+# Levels with many simultaneous sounds
 foreach(level Bowling CatBrushTeeth KitchenWholeCleaning PokeBubbleWrap ShuckingCorn)
   register(${level}-loudness plays loudness ${level})
 endforeach()
 
-# All levels in one game. It takes minutes, and so it begins first.
+# All levels in one session. The test takes minutes, so it starts first.
 register(long-play plays through long-play.png)
 set_tests_properties(long-play PROPERTIES COST 1000)
 
@@ -98,7 +100,7 @@ file(GLOB_RECURSE LEVEL_SCRIPTS CONFIGURE_DEPENDS src/levels/*.play src/puzzles/
 foreach(script ${LEVEL_SCRIPTS})
   get_filename_component(level ${script} NAME_WE)
   file(STRINGS ${script} beginning REGEX "^(category|restart)")
-  if(NOT beginning)  # those show guides and tools that come only once
+  if(NOT beginning)  # these show guides and tools that appear only once
     set(name ${level}-fingers)
     register(${name} plays test ${level} ${name}.png --fingers 4)
     register(${name}-tablet plays test ${level} ${name}-tablet.png --fingers 2 --screen 1536x2048)
@@ -113,7 +115,7 @@ foreach(file ${EACH_LEVEL_TESTS})
   endforeach()
 endforeach()
 
-# The checks of the tree, and whether they find what they are for. They need nothing built.
+# The checks of tools/check.sh, and their own test. They need no build.
 add_custom_target(checks)
 foreach(check format layers classes names scenes)
   add_test(NAME check-${check} COMMAND ${CMAKE_SOURCE_DIR}/tools/check.sh ${check})
@@ -125,7 +127,7 @@ set_tests_properties(check_test PROPERTIES LABELS checks)
 add_test(NAME program_test COMMAND ${CMAKE_SOURCE_DIR}/tests/program_test.sh $<TARGET_FILE:calmo>)
 set_tests_properties(program_test PROPERTIES LABELS calmo)
 
-# What is only measured, by hand: "tools/build.sh benches". The next "./play" takes their scenes out again.
+# Benchmarks, built by "tools/build.sh benches" and run by hand. The next "./play" removes their scenes.
 file(GLOB BENCHES CONFIGURE_DEPENDS tests/*_bench.cpp)
 add_custom_target(benches COMMAND calmo-content ${PACKAGE} src content tests/scenes
   WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})

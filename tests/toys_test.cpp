@@ -123,7 +123,7 @@ TEST(ToyWords, ColourWhatTheySay) {
 
 TEST(ToyWords, ComplainWithFileAndLine) {
   const std::pair<const char*, const char*> cases[] = {
-      {"ball 5", "a.toy:1: the line belongs to no toy and no part"},
+      {"ball 5", "a.toy:1: expected \"toy\" or \"part\" before this line"},
       {"toy it\n\n// why\nball 5 rde", "a.toy:4: unknown word \"rde\""},
       {"toy it\nball 5 at 1.2.3 0 0", "a.toy:2: \"at\" takes x y z"},
       {"toy it\nball 5 6\nring 5 0",
@@ -133,7 +133,7 @@ TEST(ToyWords, ComplainWithFileAndLine) {
       {"toy it\nball 5 red 3", "a.toy:2: \"red\" takes no numbers"},
       {"toy it\nball 5 around 2.5", "a.toy:2: \"around\" takes a whole number of copies, 1 to 200"},
       {"toy it\nball 5 around 20 around 20", "a.toy:2: more than 200 copies"},
-      {"toy it\nred at 0 0 0", "a.toy:2: the line names neither a form nor a part"},
+      {"toy it\nred at 0 0 0", "a.toy:2: the line needs a shape or a part"},
       {"toy it\nball 5 box 5", "a.toy:2: \"ball\" and \"box\" need a line each"},
       {"toy it\ncut paint ball 5", "a.toy:2: a line does only one of cut, keep and paint"},
       {"toy it\nball 5 soft 2", "a.toy:2: only paint can be soft"},
@@ -142,13 +142,13 @@ TEST(ToyWords, ComplainWithFileAndLine) {
       {"toy it", "a.toy:1: \"it\" has no lines"},
       {"toy\nball 5", "a.toy:1: a name is missing"},
       {"toy ../it\nball 5", "a.toy:1: a name is made of small letters"},
-      {"toy ring\nball 5", "a.toy:1: \"ring\" is a word of the language"},
-      {"toy it\nball 5\npart it\nball 5", "a.toy:3: \"it\" is taken by a.toy:1"},
+      {"toy ring\nball 5", "a.toy:1: \"ring\" is a reserved word"},
+      {"toy it\nball 5\npart it\nball 5", "a.toy:3: \"it\" is already defined in a.toy:1"},
       {"toy it triangles 50000\nball 5",
        "a.toy:1: only \"triangles\" may follow the name, with a number from 100 to 12000"},
-      {"colours mud #12345", "a.toy:1: \"mud\" needs a value like #ffa02e"},
-      {"toy it\npaint ball 5", "a.toy:2: there is no piece yet to work on"},
-      {"toy it\nball 5\nball 1 at 9 0 0 stick", "a.toy:3: it misses the piece that it should stick to"},
+      {"colours mud #12345", "a.toy:1: expected a colour like #f4574a for \"mud\""},
+      {"toy it\npaint ball 5", "a.toy:2: there is no earlier shape to cut, keep or paint"},
+      {"toy it\nball 5\nball 1 at 9 0 0 stick", "a.toy:3: the shape doesn't touch the piece that it should stick to"},
       {"toy it\nball 5\ncut ball 9", "a.toy:1: \"it\" is all cut away"},
       {"toy it\nball 5000", "a.toy:1: \"it\" is far too large: a toy is about 100 across"},
       {"toy it triangles 100\nball 12 at 0 0 40 scatter 20 -90 90",
@@ -239,7 +239,7 @@ TEST(ToysOfTheGame, AreNotFoundOutsideTheirFolder) {
   engine::ListenToLog([&](engine::LogLevel, const std::string& line) { return errors.push_back(line), false; });
   EXPECT_FALSE(engine::inside::ModelOf("../toys/duck"));
   engine::ListenToLog({});
-  EXPECT_EQ(errors, std::vector<std::string>{"There is no toy \"../toys/duck\""});
+  EXPECT_EQ(errors, std::vector<std::string>{"Unknown toy \"../toys/duck\""});
 }
 
 // A folder of texts, and packages made from it.

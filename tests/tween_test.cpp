@@ -351,6 +351,15 @@ TEST_F(TweenTest, StopsWhatMovesAThing) {
 
 // ---- Ends
 
+TEST_F(TweenTest, AMoveStaysWithItsThing) {
+  thing.MoveTo({.x = 1}, 0.1s).Of(other);
+  thing.ColorTo({1, 0, 0}, 0.1s).Of(other);
+  EXPECT_EQ(std::exchange(errors, 0), 2);
+  Frames(10);
+  EXPECT_EQ(thing.Position().x, 1);
+  EXPECT_EQ(other.Position().x, 0);
+}
+
 TEST_F(TweenTest, ACallbackMayDestroyWhatItComesFrom) {
   Tween moves[3];
   for (Tween& move : moves) {

@@ -88,6 +88,12 @@ TEST_F(WidgetsTest, AButtonIsAsWideUnderAFingerThatStays) {
     LiftFinger(0), Frames(30);
   }
   EXPECT_EQ(ears->clicks, 2);
+  Node behind = Scene().CreateFrom("MaskForm");  // a screen that is seen beside the pressed button
+  behind.SetOrder(-1);
+  PressFinger(0, rim), Frames(30);
+  LiftFinger(0), Frames(30);
+  EXPECT_EQ(ears->clicks, 3);
+  behind.Destroy();
 }
 
 TEST_F(WidgetsTest, TheSecondOfTwoTapsIsNotForTheScreenThatTheFirstHasOpened) {
@@ -126,6 +132,17 @@ TEST_F(WidgetsTest, ACopyIsSetLikeItsOriginal) {
   EXPECT_FALSE(copy.Get<Button>()->IsInteractive());
   EXPECT_EQ(copy.All<Text>()[0]->String(), "Again");
   EXPECT_EQ(screen.CreateCopy(volume).Get<Slider>()->Value(), 0.25f);
+}
+
+struct AsWideAsItsText : Component {
+  float width = object.Get<Text>()->Size().x;
+};
+
+TEST_F(WidgetsTest, ACopiedTextFitsIntoItsArea) {
+  Ref<Text> text = screen.Child("PlayText").Get<Text>();
+  text.Add<AsWideAsItsText>();
+  text->SetText(std::string(40, 'm'));
+  EXPECT_EQ(text.Parent().CreateCopy(text).Get<Text>()->Size(), text->Size());
 }
 
 TEST_F(WidgetsTest, OnlyAHoleLetsTouchesThrough) {
@@ -260,6 +277,17 @@ TEST_F(WidgetsTest, AListFollowsTheFingerAndSettlesOnAPage) {
     EXPECT_EQ(list->NearestPage(), c.page);
     EXPECT_EQ(list->BeginOf(c.page), 0);
     EXPECT_LT(frames, 90);
+  }
+}
+
+TEST_F(WidgetsTest, AListStaysWhereItIsPutAfterASnap) {
+  Frames(1);
+  for (int framesOfSnap : {3, 90}) {
+    list->SnapTo(2);
+    Frames(framesOfSnap);
+    list->SetPosition(0.4f);
+    Frames(30);
+    EXPECT_FLOAT_EQ(list->Position(), 0.4f);
   }
 }
 

@@ -1,23 +1,24 @@
 #!/bin/bash
-# build.sh TARGET...: brings them up to date, in build/ or in the folder that CALMO_BUILD names.
+# build.sh TARGET...: builds these targets in build/, or in the folder $CALMO_BUILD.
 here=$(cd "$(dirname "$0")/.." && pwd)
 build=${CALMO_BUILD:-$here/build}
 log=$build/build.log
 mkdir -p "$build" || exit 1
 
 exec 9>"$build/.lock"
-if ! flock -n 9; then  # two at once would write the same files
-  echo "Another build is at work here. Waiting for it."
+if ! flock -n 9; then  # two builds at once would write the same files
+  echo "Waiting for another build in this folder."
   flock 9
 fi
 
 if ! [ -f "$build/build.ninja" ]; then
+  echo "Preparing the build"
   cmake -S "$here" -B "$build" -G Ninja -DCMAKE_CXX_COMPILER=clang++-19 "${CALMO_OPTIONS[@]}" >"$log" 2>&1 9>&- ||
     { cat "$log" >&2; exit 1; }
 fi
 
-# One line that tells what is done and how far it is, and none when there is nothing to do. Steps that take long tell it
-# themselves, by a line like "Drawing pictures: 3 of 700" to the file descriptor that CALMO_PROGRESS names.
+# Shows the progress in one line, and nothing if everything is up to date. Long steps report their own progress: they
+# write lines like "Drawing pictures: 3 of 700" to the file descriptor $CALMO_PROGRESS.
 Progress() {
   local steps= long= told=
   while read -r line; do
@@ -32,7 +33,7 @@ Progress() {
   [ -t 1 ] && [ -n "$told" ] && printf '\r\033[K'
 }
 
-# What the steps that failed have said, without their command lines. A mistake in a header is told once, not by every
+# Prints the output of failed steps, without their command lines. An error in a header is printed once, not for every
 # file that includes it.
 Errors() {
   awk '

@@ -1,18 +1,18 @@
 #!/bin/bash
-# check.sh [CHECK]: what the compiler lets pass and the tree must not hold. ./test runs all checks but "tidy", and so
-# does this if none is named.
+# check.sh [CHECK]: checks the sources for mistakes that the compiler doesn't find. Without a name it runs all checks
+# except "tidy", as ./test does.
 #
-#   format    all code is as clang-format leaves it
-#   layers    includes point down, and no level knows another, nor how the engine works
-#   classes   rule files keep their names to themselves, and no two classes of one name meet in the linker
-#   names     no m_name and no _name
-#   scenes    no line of a scene undoes an earlier one that begins alike
-#   tidy      clang-tidy, by .clang-tidy. It takes minutes, so name what you have changed: check.sh tidy src/ui
+#   format    clang-format wouldn't change any code
+#   layers    files include only lower layers, no other level, and no internal headers of the engine
+#   classes   rule files use an unnamed namespace, and visible class names are unique
+#   names     members are named name_, not m_name or _name
+#   scenes    scenes have no duplicate keys
+#   tidy      clang-tidy, by .clang-tidy. It takes minutes, so name the changed folders: check.sh tidy src/ui
 cd "$(dirname "$0")/.." || exit 1
 export LC_ALL=C
 mapfile -t code < <(find src tests tools -name '*.cpp' -o -name '*.h' | sort)
 
-# Each check prints what is wrong, and what to do about it.
+# Each check prints the violations, and how to correct them.
 Format() {
   printf '%s\n' "${code[@]}" | xargs -P 4 -n 150 clang-format-19 --dry-run --ferror-limit=1 2>&1 |
     sed -nE 's/^([^:]+):([0-9]+):[0-9]+: warning: code should be.*/\1:\2: not formatted. Run: clang-format-19 -i \1/p
@@ -23,13 +23,13 @@ Classes() { awk -f tools/check/classes.awk "${code[@]}"; }
 Names() { awk -f tools/check/names.awk "${code[@]}"; }
 Scenes() {
   find src -name '*.json' -exec awk 'match($0, /^  "[^"]*"/) && told[FILENAME, substr($0, 1, RLENGTH)]++ {
-    print FILENAME ":" FNR ": " substr($0, 3, RLENGTH - 2) " stands twice, and only the last counts. Join the two." }' {} +
+    print FILENAME ":" FNR ": " substr($0, 3, RLENGTH - 2) " is a duplicate key: merge the two lines." }' {} +
 }
 
-# Without the precompiled headers, which may be out of date.
+# Removes the precompiled headers from the compile commands: they may be outdated.
 Tidy() {
   local build=${CALMO_TEST_BUILD:-build/test}
-  [ -f "$build/compile_commands.json" ] || { echo "Run ./test first: clang-tidy reads how it compiles."; return; }
+  [ -f "$build/compile_commands.json" ] || { echo "Run ./test first: clang-tidy needs its compile commands."; return; }
   mkdir -p "$build/tidy"
   sed -E 's/ -include-pch [^ ]+//' "$build/compile_commands.json" >"$build/tidy/compile_commands.json"
   (($#)) || set -- src tools
@@ -41,7 +41,7 @@ Check() {
   case $1 in
     format | layers | classes | names | scenes | tidy) "${1^}" "${@:2}" ;;
     '') Format; Layers; Classes; Names; Scenes ;;
-    *) echo "There is no check \"$1\". See the top of $0." ;;
+    *) echo "Unknown check \"$1\". See the top of $0." ;;
   esac
 }
 

@@ -1,13 +1,13 @@
-# Nothing is compiled twice: neither the headers that all files share, nor what another checkout has compiled already.
+# Precompiles shared headers, and uses ccache to share compiled files between checkouts.
 find_program(CCACHE ccache)
 if(CCACHE)
   set(CMAKE_CXX_COMPILER_LAUNCHER env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_PCH_EXTSUM=1
     CCACHE_SLOPPINESS=pch_defines,time_macros ${CCACHE})
 endif()
 
-# precompile(HEADER TARGET...). A precompiled header holds the paths of its checkout, so the cache knows it by a sum of
-# its text without them. The sum comes second: if a header is saved between the two, the compiler refuses what was
-# precompiled, and nothing old is kept under the new sum.
+# precompile(HEADER TARGET...): precompiles the header for these targets. A precompiled header contains the paths of its
+# checkout, so ccache identifies it by a hash of the preprocessed text without these paths. The hash is made last: if a
+# header is saved in between, the compiler rejects the precompiled header, and nothing outdated is cached.
 function(precompile header)
   get_filename_component(name ${header} NAME_WE)
   set(pch ${CMAKE_BINARY_DIR}/${name}.pch)

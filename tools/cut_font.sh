@@ -1,19 +1,19 @@
 #!/bin/bash
-# cut_font.sh FONT RESULT CHINESE TEXT...: of a font for Chinese, Japanese and Korean, keeps its first face, which is
-# Japanese, and the one for simplified Chinese. Of these it keeps the characters of these text files and the common ones,
-# in which a player may name a pet.
+# cut_font.sh FONT RESULT CHINESE TEXT...: cuts two subsets out of a font for Chinese, Japanese and Korean: RESULT from
+# its first face, which is Japanese, and CHINESE from the face for simplified Chinese. They contain the characters of
+# the text files and common characters for pet names.
 set -e -o pipefail
 font=$1 result=$2 chinese=$3
 shift 3
 
-# Rows ENCODING FIRST LAST: the characters of these rows of a national standard. They hold what is in daily use.
+# Rows ENCODING FIRST LAST: prints the characters in these rows of a national standard, which are those in daily use.
 Rows() {
   LC_ALL=C awk -v first=$(($2)) -v last=$(($3)) 'BEGIN {
     for (row = first; row <= last; row++) for (cell = 64; cell < 255; cell++) printf "%c%c\n", row, cell }' |
-    { iconv -c -f "$1" -t UTF-8 || true; }  # not every cell holds one
+    { iconv -c -f "$1" -t UTF-8 || true; }  # some cells are empty
 }
 
-# Cut FACE RESULT OPTION...: keeps the characters that it reads.
+# Cut FACE RESULT OPTION...: cuts a face down to the characters from stdin.
 Cut() {
   hb-subset "$font" --face-index="$1" --text-file=- --no-hinting --layout-features= --output-file="$2" "${@:3}"
 }

@@ -1,12 +1,13 @@
 #!/bin/sh
-# new_level.sh FOLDER: a copy of the empty level, under the name of that folder. See LEVELS.md.
+# new_level.sh FOLDER: creates a level as a copy of the empty level, with the name of the folder. See LEVELS.md.
 empty=$(dirname "$0")/../src/levels/Empty
 name=$(basename "${1:-.}")
 case $name in
-  [!A-Za-z]* | *[!A-Za-z0-9_]*) echo "Name the new level's folder, like: $0 src/levels/care/Seedling" >&2; exit 1 ;;
+  [!A-Za-z]* | *[!A-Za-z0-9_]*)
+    echo "\"$name\" can't be a level's name. Use letters and digits, as in: $0 src/levels/care/Seedling" >&2; exit 1 ;;
 esac
 taken=$(find "$empty/../.." -name "$name.svg")
-[ -z "$taken" ] || { echo "There is a $name already: $(realpath "$taken")" >&2; exit 1; }
+[ -z "$taken" ] || { echo "$name already exists: $(realpath "$taken")" >&2; exit 1; }
 rules=$(echo "$name" | sed -E 's/([a-z0-9])([A-Z])/\1_\2/g' | tr '[:upper:]' '[:lower:]').cpp
 
 mkdir -p "$(dirname "$1")" && mkdir "$1" || exit 1

@@ -1,6 +1,5 @@
 #!/bin/bash
-# Installs the Debian packages that Calmo is built with, if some are missing. Takes no time when all are there.
-# "setup.sh tests" adds those that only the tests need.
+# Installs missing Debian packages that the build needs. "setup.sh tests" adds packages that only the tests need.
 packages="
   clang-19 libclang-rt-19-dev lld-19 clang-format-19 clang-tidy-19 cmake ninja-build ccache pkg-config
   libsdl2-dev libopusfile-dev libsndfile1-dev libegl-dev libgles-dev libgl1-mesa-dri
@@ -21,7 +20,7 @@ for package in $packages; do
 done
 [ -z "$missing" ] && exit 0
 
-echo "Installing what Calmo needs:$missing"
+echo "Installing missing packages:$missing"
 asRoot=
 [ "$(id -u)" = 0 ] || asRoot=sudo
 log=$(mktemp)
@@ -33,7 +32,7 @@ Install() {
     $asRoot env DEBIAN_FRONTEND=noninteractive apt-get install -y --no-install-recommends -o APT::Status-Fd=1 $missing
 }
 
-# "dlstatus:3:14.2:..." while packages are fetched, "pmstatus:..." while they are installed
+# apt prints "dlstatus:3:14.2:..." while it downloads packages, "pmstatus:..." while it installs them.
 Progress() {
   [ -t 1 ] || exec cat >/dev/null
   awk -F: '/^dlstatus:/ { printf "\r\033[KFetching packages: %d %%", $3; fflush() }
@@ -45,10 +44,10 @@ Install </dev/null 2>&1 | tee "$log" | Progress
 [ "${PIPESTATUS[0]}" = 0 ] && exit
 grep -vE '^(dl|pm)status:' "$log" | tail -n 20 >&2
 if ! command -v apt-get >/dev/null; then
-  echo "Calmo is made for Debian 12."
+  echo "Calmo needs Debian 12: apt-get is missing."
 elif [ -n "$asRoot" ] && ! sudo -n true 2>/dev/null; then
-  echo "You may not install packages here. Ask whoever is root to run this once: $(realpath "$0") $*"
+  echo "Installing packages needs sudo. Ask an administrator to run this once: $(realpath "$0") $*"
 else
-  echo "These packages could not be installed."
+  echo "Installing these packages failed."
 fi >&2
 exit 1

@@ -60,7 +60,7 @@ struct NoBannerLevelInfo {
 std::optional<Json> Parse(std::string_view text, std::string_view table) {
   std::string message;
   std::optional<Json> json = Json::Parse(text, table, message, Json::Comments::Allowed);
-  if (!json) LogWarning("This is no table: " + message);
+  if (!json) LogWarning("Can't read a table: " + message);
   return json;
 }
 
@@ -68,7 +68,7 @@ std::optional<Json> Parse(std::string_view text, std::string_view table) {
 bool IsPlain(std::string_view id) {
   auto fits = [](unsigned char c) { return std::isalnum(c) || c == '_' || c == '-' || c == '.'; };
   bool isPlain = std::ranges::all_of(id, fits) && id.find("..") == id.npos;
-  if (!isPlain) LogWarning("This is no id: " + std::string(id));
+  if (!isPlain) LogWarning("Invalid id \"" + std::string(id) + "\"");
   return isPlain;
 }
 bool IsId(std::string_view text) { return !text.empty() && IsPlain(text); }
@@ -79,14 +79,14 @@ std::optional<std::vector<T>> ReadList(const std::optional<Json>& json, std::str
                                        std::string_view member = "") {
   const Json* items = json && !member.empty() ? json->Find(member) : json ? &*json : nullptr;
   if (!items || !items->IsList()) {
-    LogWarning("This is no list: " + std::string(table));
+    LogWarning("Expected a list in the table " + std::string(table));
     return std::nullopt;
   }
   std::vector<T> list;
   for (const Json& item : items->Items()) {
     T entry;
     if (item.IsNull() || FromJson(item, entry)) list.push_back(std::move(entry));
-    else LogWarning(item.Where() + ": this is no entry of it");
+    else LogWarning(item.Where() + ": invalid entry");
   }
   return list;
 }
@@ -106,7 +106,7 @@ template <class T> bool Use(List<T>& table, std::vector<T> list, std::string_vie
 
 // A list from the net may be newer than this version, and name levels that it lacks.
 bool IsInThisVersion(const std::string& level, bool isThere) {
-  if (!isThere) Log("Level " + level + " is left out, this version lacks it");
+  if (!isThere) Log("Level " + level + " is left out: this version doesn't have it");
   return isThere;
 }
 
@@ -309,14 +309,14 @@ bool GameData::BindWaterSortLevelData(std::string_view text, From from) {
   for (WaterSortLevel& level : *list) {
     auto tubes = ReadTubes(level.lanes);
     if (!tubes) {
-      LogWarning("Level " + level.id + " has no such tubes: " + level.lanes);
+      LogWarning("Level " + level.id + " has invalid tubes: " + level.lanes);
       return false;
     }
     level.tubeData = std::move(*tubes);
   }
   std::erase_if(*list, [](const WaterSortLevel& level) {
     bool isSound = std::ranges::all_of(level.tubeData, CanBeFilled);
-    if (!isSound) LogWarning("Level " + level.id + " is left out, nobody can play it: " + level.lanes);
+    if (!isSound) LogWarning("Level " + level.id + " is left out because it can't be played: " + level.lanes);
     return !isSound;
   });
   return Use(waterSortLevels, std::move(*list), "waterSortLevelList", from);

@@ -6,7 +6,7 @@ QZVGameSetup::GameSetupConfig::GameSetupConfig(std::string_view configFileName) 
   std::string message, file = std::string(configFileName) + ".json";
   auto json = Json::Parse(inside::ReadText(file), file, message);
   if (json) FromJson(*json, *this);
-  else LogError("This build has no set-up: " + message);
+  else LogError("Can't read the game's configuration: " + message);
 }
 
 QZVGameSetup::GameSetupConfig& GameSetup::appConfig() {

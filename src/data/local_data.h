@@ -13,7 +13,7 @@ template <class T> std::optional<T> ReadAs(std::string_view text, std::string_vi
     auto json = engine::Json::Parse(text, name, message);
     T record{};
     if (json && FromJson(*json, record)) return record;
-    engine::LogWarning("This can't be read: " + (json ? std::string(name) : message));
+    engine::LogWarning("Can't read " + (json ? std::string(name) : message));
     return std::nullopt;
   }
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/egg.h"
 #include "data/keys.h"
 #include "data/local_data.h"
 #include "data/user_data.h"
@@ -62,20 +63,8 @@ void WritePetFile() {
 std::optional<UserPetData> ReadPetFile() {
   auto text = DataFolder().Read(petFile);
   auto pets = text ? ReadPets(*text) : std::nullopt;
-  if (text && !pets && DataFolder().SetAside(petFile)) LogError("The pets can't be read, and are set aside");
+  if (text && !pets && DataFolder().SetAside(petFile)) LogError("Can't read the pets: their file is renamed");
   return pets;
-}
-
-// The pets tell which eggs the player has had: one that was lost can be earned again, and none comes twice. One that
-// came just before the game ended hatches since then.
-void MatchLastEgg() {
-  const PetInfo newest = userPets.UserPetList.empty() ? PetInfo() : userPets.UserPetList.back();
-  if (UserData::GetLastEggID() == newest.ID) return;
-  const bool isHatching = newest.IsEgg && !newest.IsHatchOver;
-  UserData::SetHatchBeginTime(isHatching ? std::to_string(newest.UpdateOperateTimes) : "");
-  UserData::SetReduceTime(0);
-  UserData::SetGainEggRemainLevelNum(0);
-  UserData::SetLastEggID(newest.ID);
 }
 
 }  // namespace
@@ -137,10 +126,10 @@ void LoadUserPetInfo() {
   if (!pets) pets = ReadPetFile();
   userPets = pets.value_or(UserPetData());
   isFileUnread = !pets && DataFolder().Exists(petFile);
-  if (isFileUnread) return LogError("This can't be read, and is left as it is: " + DataFolder().PathOf(petFile));
+  if (isFileUnread) return LogError("Can't read " + DataFolder().PathOf(petFile) + ". It is left unchanged");
   if (pets) WritePetFile();
   else SaveUserPetInfo();
-  MatchLastEgg();
+  Egg::MatchPets();
 }
 
 // First into the player's progress: the two tell one story, and that is written at once without waiting for the disk.

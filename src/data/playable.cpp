@@ -5,6 +5,7 @@
 #include <numeric>
 
 #include "data/local_data.h"
+#include "data/tap_away/level_file.h"
 
 namespace {
 
@@ -31,7 +32,7 @@ bool IsWhole(const WaterSortLevel& level) {
          std::ranges::all_of(colors, [](const auto& color) { return color.second % tubeful == 0; });
 }
 
-// Toys that this version has, in threes
+// A countdown, and toys that this version has, in threes
 bool IsWhole(const DataSource_LevelTable& level) {
   constexpr int most = 150;
   auto areWhole = [](const std::vector<std::string>& types, const std::vector<int>& counts) {
@@ -39,24 +40,9 @@ bool IsWhole(const DataSource_LevelTable& level) {
            std::ranges::all_of(types, [](const auto& type) { return DataSource_LevelTable::FindWithId(type); }) &&
            std::ranges::all_of(counts, [](int count) { return count > 0 && count <= most && count % 3 == 0; });
   };
-  return !level.AimType.empty() && areWhole(level.AimType, level.AimNum) && areWhole(level.ModelType, level.ModelNum) &&
+  return level.Time > 0 && !level.AimType.empty() && areWhole(level.AimType, level.AimNum) &&
+         areWhole(level.ModelType, level.ModelNum) &&
          std::accumulate(level.AimNum.begin(), level.AimNum.end(), level.GetAllCount()) <= most;
-}
-
-bool IsWhole(const Json* level) {
-  const Json* count = level ? level->Find("Count_Object") : nullptr;
-  auto isPlaced = [level](std::int64_t i) {
-    const Json* position = level->Find("position_" + std::to_string(i));
-    return position &&
-           std::ranges::all_of(std::initializer_list<const char*>{"Block_Tag", "POSX", "POSY"}, [=](const char* name) {
-             const Json* number = position->Find(name);
-             return number && number->Whole();
-           });
-  };
-  const std::int64_t pieces = count ? count->Whole().value_or(0) : 0;
-  for (std::int64_t i = 1; i <= pieces; i++)
-    if (!isPlaced(i)) return false;
-  return pieces > 0;
 }
 
 template <class T> bool AreWhole(const std::vector<T>& levels) {
@@ -85,6 +71,9 @@ bool GameData::CanBePlayed(const std::vector<DataSource_LevelTable>& levels) {
 }
 
 bool GameData::CanBePlayed(const std::vector<std::string>& tapAwayLevels, const Json& boards) {
-  return std::ranges::all_of(tapAwayLevels, [&](const auto& id) { return IsWhole(boards.Find(id)); }) &&
-         HasBorrowed(GameCategoryEnum::TapAway, tapAwayLevels);
+  auto canBeRead = [&](const std::string& id) {
+    const Json* board = boards.Find(id);
+    return board && TapAway::ReadLevel(*board);
+  };
+  return std::ranges::all_of(tapAwayLevels, canBeRead) && HasBorrowed(GameCategoryEnum::TapAway, tapAwayLevels);
 }

@@ -85,7 +85,7 @@ void ConfigManager::LoadJson(JsonType type) {
 bool ConfigManager::BindDataWithJson(JsonType type, std::string_view text) {
   const LevelList* list = ListOf(type);
   const bool isBound = list && list->bind(text, From::Server);
-  if (list && !isBound) LogWarning("This list can't be played as it has come: " + list->file);
+  if (list && !isBound) LogWarning("The downloaded list is invalid: " + list->file);
   return isBound;
 }
 

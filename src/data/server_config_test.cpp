@@ -90,6 +90,10 @@ TEST_F(ServerConfigTest, KeepsTheOldListWhenABoardOfTheNewOneCantBePlayed) {
     std::string text = packed(name);
     return text.replace(text.find(part), part.size(), instead);
   };
+  auto versions = [] {
+    return std::vector<int>{UserData::waterSortLevelList_Version, UserData::tripleMatchData_Version,
+                            UserData::tapAwayLevelList_Version, UserData::gameCategoryList_Version};
+  };
   struct Case {
     const char *name, *what;
     std::string text;
@@ -98,6 +102,8 @@ TEST_F(ServerConfigTest, KeepsTheOldListWhenABoardOfTheNewOneCantBePlayed) {
       {"WaterSort_Level", "no room to pour", with("WaterSort_Level", "0,0,2,2;0,0,2,2", "1,1,2,2;2,2,1,1")},
       {"WaterSort_Level", "one board", R"({"levels":[{"id":"1","lanes":"1,1,1,1;0,0,0,0"}]})"},
       {"TripleMatch_Level", "an unknown toy", with("TripleMatch_Level", "\"duck\"", "\"dodo\"")},
+      {"TripleMatch_Level", "no time", with("TripleMatch_Level", "\"Time\"", "\"Tim\"")},
+      {"TapAway_Level", "one block", with("TapAway_Level", "\"Count_Object\":", "\"Count_Object\":1,\"Old\":")},
       {"TapAway_Level", "a missing board", with("TapAway_Level", "\"Main_level_9\":", "\"Main_level_x\":")},
       {"RiseUp_Level", "one course", R"({"Levels":[{"levelId":"1","levelGroup":"1"}]})"},
       {"GameCategoryList", "one category", R"([{"categoryId":"CalmoGame","defaultUnlock":true}])"},
@@ -108,6 +114,7 @@ TEST_F(ServerConfigTest, KeepsTheOldListWhenABoardOfTheNewOneCantBePlayed) {
   for (const Case& one : cases) {
     Start({{one.name, one.text}});
     for (int start = 1; start <= 2; start++, Start({})) {
+      EXPECT_EQ(versions(), std::vector(4, -1)) << one.what;
       EXPECT_EQ(GameData::waterSortLevelList()[0].lanes, "0,0,2,2;0,0,2,2") << one.what;
       EXPECT_GE(GameData::tripleMatchLevelList().size(), 10u) << one.what;
       EXPECT_TRUE(GameData::tapAwayJsonData().Find("Main_level_9")) << one.what;
@@ -118,9 +125,7 @@ TEST_F(ServerConfigTest, KeepsTheOldListWhenABoardOfTheNewOneCantBePlayed) {
   EXPECT_FALSE(UserData::GetGameCategoryUnlock("Chess"));
   for (const char* name : {"WaterSort_Level", "TripleMatch_Level", "TapAway_Level", "RiseUp_Level", "GameCategoryList"})
     Start({{name, packed(name)}});
-  for (int version : {int(UserData::waterSortLevelList_Version), int(UserData::tripleMatchData_Version),
-                      int(UserData::tapAwayLevelList_Version), int(UserData::gameCategoryList_Version)})
-    EXPECT_EQ(version, 0) << "the packed lists keep the rules themselves";
+  EXPECT_EQ(versions(), std::vector(4, 0)) << "the packed lists keep the rules themselves";
 }
 
 TEST_F(ServerConfigTest, ANewPlayerGetsTheFirstPropsThoughTheServersListIsRefused) {

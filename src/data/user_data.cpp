@@ -58,7 +58,7 @@ bool Holds(const std::vector<std::string>& ids, std::string_view id) { return st
 void AddId(std::string_view key, std::string_view id) {
   std::vector<std::string> ids = GetIds(key);
   if (Holds(ids, id)) return;
-  if (id.find(',') != id.npos) return LogError("This can't be the id of a level: " + std::string(id));
+  if (id.find(',') != id.npos) return LogError("Invalid level id \"" + std::string(id) + "\"");
   ids.emplace_back(id);
   SetIds(key, ids);
 }

@@ -117,7 +117,7 @@ template <class E> requires std::is_enum_v<E> void Read(const Json& from, E& to)
   std::string name;
   Read(from, name);
   if (auto value = ValueNamed<E>(name)) to = *value;
-  else IsNo("known word", from);
+  else IsNo("one of the known names", from);
 }
 size_t Count(const Json&);
 const Json& At(const Json&, size_t);
@@ -137,7 +137,7 @@ struct Said {
   template <class T> operator T() const {
     T value{};
     if (const Json* said = SettingOf(*of, name)) Read(*said, value);
-    else LogError("The scene does not say " + std::string(name) + " of " + of->object.Name());
+    else LogError("The scene doesn't set \"" + std::string(name) + "\" of " + of->object.Name());
     return value;
   }
 };

@@ -26,7 +26,7 @@ void PrintLogFrom(LogLevel least) { printedFrom = least; }
 
 void KeepLogIn(const std::string& path) {
   file = std::fopen(path.c_str(), "we");
-  if (!file) return LogError("The log can't be written to " + path);
+  if (!file) return LogError("Can't write the log to " + path);
   std::setvbuf(file, nullptr, _IOLBF, BUFSIZ);  // the last lines before a crash matter most
 }
 

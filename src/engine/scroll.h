@@ -19,7 +19,7 @@ class ScrollView : public Widget {
   void ScrollTo(Node item, Seconds = 0.8s);  // to the middle of the window, as far as it goes
 
   float Way() const { return way_; }  // pixels from its beginning: the top or the left
-  void SetWay(float);
+  virtual void SetWay(float);
   float Velocity() const { return velocity_; }  // pixels a second, above 0 towards the end
   void SetVelocity(float velocity) { velocity_ = velocity; }
 
@@ -69,6 +69,7 @@ class PagedList : public ScrollView {
  public:
   PagedList();
   void Init(int count, Callback<Node, int> fill);  // fills a new page
+  void SetWay(float) override;                     // also ends a SnapTo
   int Count() const { return count_; }
   void SetCount(int);             // it stays where it is
   void Refresh();                 // the pages that exist are made anew

@@ -48,7 +48,8 @@ class SoundPlayer {
   void Stop();  // also those that are played once
   bool IsPlaying() const { return isPlaying_; }
 
-  // Ends when the clip has been heard, or would have been; in the next frame if there is none.
+  // Ends when the clip has been heard, or would have been; in the next frame if there is none. If the game is paused by
+  // then, coroutines of a level go on with the game, and those of screens at once.
   Awaitable PlayOnce(SoundClip, float volume = 1);
 
   float Volume() const;

@@ -45,7 +45,7 @@ class Tween : public Awaitable {
   Tween OnEnd(Callback<>) const;
 
   // What it belongs to, besides the thing that it changes or the component that began it
-  Tween Of(Node thing) const;  // it counts as a move of this thing: StopMoving stops it
+  Tween Of(Node thing) const;  // only for Change(...): counts it as a move of this thing, which StopMoving stops
   Tween EndWith(Node thing) const;
 
   // Stop leaves things where they are. Also:

@@ -42,7 +42,7 @@ std::optional<Color> ParseColor(std::string_view text) {
 
 Color::Color(const char* hex) {
   if (auto color = ParseColor(hex)) *this = *color;
-  else LogError("This is no colour: " + std::string(hex));
+  else LogError("Expected a colour like #f4574a, but found \"" + std::string(hex) + "\"");
 }
 
 }  // namespace engine

@@ -3,7 +3,8 @@
 #include "engine/assets/texture.h"
 #include "engine/objects/object.h"
 
-// Pages have their rows from the top, and colours multiplied with alpha.
+// Converts from texture atlas format (top row first, premultiplied alpha) to a Picture (bottom row first, straight
+// alpha).
 draw::Picture ColorUtil::TextureToTexture2D(const inside::Sprite& sprite) {
   const Page page = sprite.texture->Pixels(sprite.pixels);
   draw::Picture picture(page.width, page.height);

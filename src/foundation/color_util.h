@@ -1,4 +1,4 @@
-// The pixels of a picture, to be read.
+// Reads the pixels of a sprite.
 #ifndef FOUNDATION_COLOR_UTIL_H
 #define FOUNDATION_COLOR_UTIL_H
 

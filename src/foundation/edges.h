@@ -1,4 +1,4 @@
-// How far a thing reaches with all its parts.
+// Bounds of a node with its children, and positions just outside the view.
 #ifndef FOUNDATION_EDGES_H
 #define FOUNDATION_EDGES_H
 
@@ -8,10 +8,11 @@
 
 Rect WithSeenParts(Node thing);
 
-// The first one that is right, from the middle outwards
+// Returns the first point of `place` for which isRight returns true, searching from the centre outwards.
 std::optional<Vec> PointWithin(Rect place, const std::function<bool(Vec)>& isRight);
 
-// The x at which it is just out of sight, whatever the screen's shape. Parts that are hidden may be shown on the way.
+// The x at which the whole node is just outside the view, on any screen. Hidden children count, as they may be shown on
+// the way.
 float BeyondLeftEdge(Node thing);
 float BeyondRightEdge(Node thing);
 float BeyondNearerEdge(Node thing);

@@ -1,4 +1,4 @@
-// Moves things up and down from where they are.
+// Moves a node vertically, relative to its position.
 #ifndef FOUNDATION_ENGINE_EXTENSION_H
 #define FOUNDATION_ENGINE_EXTENSION_H
 

@@ -1,22 +1,23 @@
-// Work that waits for the main thread: what is told by servers, ads and notices arrives on threads of its own.
+// Runs actions on the main thread. Servers, ads and notifications report from threads of their own.
 #ifndef FOUNDATION_ENGINE_MAIN_THREAD_DISPATCHER_H
 #define FOUNDATION_ENGINE_MAIN_THREAD_DISPATCHER_H
 
 #include "foundation/singleton.h"
 
-// A waiting function that has not begun yet, and will belong to the manager that begins it:
-//   [path](const Component& host) { return Load(host, path); }      for Sequence Load(const Component&, std::string)
+// A coroutine that has not started yet. The dispatcher starts and owns it. For Sequence Load(const Component&,
+// std::string), pass
+//   [path](const Component& host) { return Load(host, path); }
 using HostedSequence = std::function<Sequence(const Component& host)>;
 
 class EngineMainThreadDispatcher : public Singleton<EngineMainThreadDispatcher> {
  public:
-  // From any thread. It runs in the next frame, in the order of the calls; what it adds still runs in that frame.
-  // Delayed work waits for DelayLaunch, and runs after the other work of its frame.
+  // Callable from any thread. Actions run in the next frame, in the order of the calls; actions that they add run in
+  // the same frame. Delayed actions wait for DelayLaunch, and run after the other actions of their frame.
   static void Enqueue(std::function<void()> action, bool delayed);
   static void Enqueue(std::function<void()> action, Seconds delay, bool delayed);
   static void Enqueue(HostedSequence sequence, bool delayed);
 
-  bool DelayLaunch = false;  // set for good when the game has launched
+  bool DelayLaunch = false;  // set once the game has launched, and never reset
 
  private:
   void EveryFrame(Seconds) override;

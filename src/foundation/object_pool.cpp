@@ -9,7 +9,7 @@ struct PrefabPool {
   ObjectPool<Node> copies;
 };
 
-// Those whose original is gone went with it.
+// Drops the pools whose prefab was destroyed: their copies were destroyed with it.
 std::vector<PrefabPool>& Pools() {
   static std::vector<PrefabPool> pools;
   std::erase_if(pools, [](const PrefabPool& pool) { return !pool.prefab; });

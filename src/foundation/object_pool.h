@@ -1,10 +1,10 @@
-// Spare objects, kept for the next one who needs such a thing.
+// Pools of reusable objects.
 #ifndef FOUNDATION_OBJECT_POOL_H
 #define FOUNDATION_OBJECT_POOL_H
 
 #include "engine/engine.h"
 
-// Hands its items out in turn, and makes another when all are in use.
+// Returns its free items in rotation, and makes a new item when all are in use.
 template <class T> class ObjectPool {
  public:
   ObjectPool(std::function<T()> factoryFunc, int initialSize) : factoryFunc_(std::move(factoryFunc)) {
@@ -22,7 +22,7 @@ template <class T> class ObjectPool {
     for (Container& container : list_)
       if (container.item == item) container.isUsed = false;
   }
-  void ReleaseAllItem() {  // things are hidden, too
+  void ReleaseAllItem() {  // also hides the items if they are nodes
     for (Container& container : list_) {
       if constexpr (std::same_as<T, Node>)
         if (container.isUsed) container.item.Hide();
@@ -48,14 +48,14 @@ template <class T> class ObjectPool {
   size_t lastIndex_ = 0;
 };
 
-// Copies of things. They stand beside their original, and go with it.
+// Pools of copies of a node. The copies are siblings of the prefab, and are destroyed with it.
 namespace GameObjectPool {
 
-void WarmPool(Node prefab, int size, bool isActive);  // in place of the pool that it has
+void WarmPool(Node prefab, int size, bool isActive);  // replaces the prefab's present pool
 Node CreateObject(Node prefab, Vec position = {}, Vec angles = {});
-void ReleaseObject(Node copy);  // hides it; a thing of no pool, too
+void ReleaseObject(Node copy);  // hides the copy, also if it belongs to no pool
 void ReleaseAllObject(Node prefab);
-void ShowLog();  // how many copies are in use
+void ShowLog();  // logs how many copies of each prefab are in use
 
 }  // namespace GameObjectPool
 

@@ -2,7 +2,7 @@
 
 namespace QZCommon {
 
-// An area without any height, as a high banner may leave, is its lower edge.
+// A high banner may leave an area with a negative height: then the result lies on the area's lower edge.
 Vec OtherHelper::CheckoutToolPos(Vec position, Rect area) {
   position.x = std::max(area.x, std::min(position.x, area.x + area.width));
   position.y = std::max(area.y, std::min(position.y, area.y + area.height));

@@ -1,4 +1,4 @@
-// Keeps what the player drags on the screen.
+// Keeps dragged objects on the screen.
 #ifndef FOUNDATION_OTHER_HELPER_H
 #define FOUNDATION_OTHER_HELPER_H
 
@@ -6,11 +6,12 @@
 
 namespace QZCommon::OtherHelper {
 
-constexpr float TOP_UI_BOTTOM_HEIGHT = 257;  // what the upper buttons take, in pixels; less on a low screen
+// Height of the upper buttons in pixels; less on screens lower than 1920 pixels
+constexpr float TOP_UI_BOTTOM_HEIGHT = 257;
 
-// The nearest point within the area, in pixels; its depth stays.
+// Returns the nearest point inside the area, in pixels. z is unchanged.
 Vec CheckoutToolPos(Vec position, Rect area = Screen());
-Rect ScreenInUI(float bannerHeight);  // between the banner and the upper buttons
+Rect ScreenInUI(float bannerHeight);  // the area between the banner and the upper buttons
 inline Vec CheckoutScreenPosInUI(Vec position, float bannerHeight) {
   return CheckoutToolPos(position, ScreenInUI(bannerHeight));
 }

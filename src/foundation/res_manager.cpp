@@ -16,7 +16,7 @@ namespace {
 float shareDone = 0;
 bool isBroken = false;
 
-// The package has no folders for kinds of files: "Main/Json/Fold/Level_7.json" is its "Fold/Level_7.json".
+// The game asks for "Main/Json/Fold/Level_7.json"; in the package the file is "Fold/Level_7.json".
 std::string_view FileIn(std::string_view path) {
   for (std::string_view kind : {"Main/Json/", "Main/Sprite/", "Main/Svg/"})
     if (path.starts_with(kind)) return path.substr(kind.size());
@@ -30,7 +30,7 @@ template <class T> T Missing(std::string_view path) {
 
 class Start : public Singleton<Start> {
  public:
-  // If no update comes, what is there will do.
+  // If no update arrives, the game starts with the installed package.
   Sequence Begin(Updates updates) {
     shareDone = 0;
     lastNews_ = TimeSinceStart();
@@ -58,14 +58,14 @@ class Start : public Singleton<Start> {
   }
 
   void InitializePackage() {
-    isBroken = !inside::IsInPackage("effects.json");  // every package has it
-    if (isBroken) return LogError("The package Main can't be read: " + inside::PackageFolder());
+    isBroken = !inside::IsInPackage("effects.json");  // Every package contains this file.
+    if (isBroken) return LogError("Can't read the resources in " + inside::PackageFolder());
     Log("BundleFinish");
     Send("BundleUpdateFinish");
     shareDone = 1;
   }
 
-  static constexpr Seconds longestSilence = 10s;  // then a download counts as broken off
+  static constexpr Seconds longestSilence = 10s;  // A download without progress for this long is cancelled.
   Seconds lastNews_{};
 };
 
@@ -90,7 +90,8 @@ template <> Sprite Load(std::string_view path) {
 }
 template <> draw::Picture Load(std::string_view path) {
   const std::filesystem::path whole(path);
-  const std::string file = whole.parent_path().filename() / whole.stem();  // the sprite of such a file keeps no pixels
+  // Sprites of such files keep no pixels, so the file itself is read.
+  const std::string file = whole.parent_path().filename() / whole.stem();
   if (inside::IsInPackage(file + ".jpg")) return draw::FromJpg(inside::ReadBytes(file + ".jpg"));
   if (inside::IsInPackage(file + ".png")) return draw::FromPng(inside::ReadBytes(file + ".png"));
   Sprite sprite = Load<Sprite>(path);

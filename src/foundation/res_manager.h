@@ -1,5 +1,5 @@
-// The one door to what was packed with the game: pictures, texts, sounds, by the path that the game knows them by.
-// Whole scenes need no loading: thing.CreateFrom(path).
+// Loads packaged resources (images, texts, sprites) by the paths that the game uses for them. Scenes need no loading:
+// call node.CreateFrom(path).
 #ifndef FOUNDATION_RES_MANAGER_H
 #define FOUNDATION_RES_MANAGER_H
 
@@ -11,30 +11,31 @@
 
 namespace ResManager {
 
-using Sprite = std::shared_ptr<const inside::Sprite>;  // for Image::SetSprite
+using Sprite = std::shared_ptr<const inside::Sprite>;  // can be passed to Image::SetSprite
 
-// Nothing, and an error, if there is none: an empty text or picture.
+// If the file is missing, Load logs an error and returns an empty value.
 template <class T> T Load(std::string_view path);
 template <> std::string Load(std::string_view path);
 template <> Json Load(std::string_view path);
 template <> Sprite Load(std::string_view path);
-template <> draw::Picture Load(std::string_view path);  // the pixels of a sprite
+template <> draw::Picture Load(std::string_view path);  // the decoded pixels of an image
 
 bool IsExist(std::string_view path);
 void LogMissing(std::string_view path);
 
-void Unload(std::string_view path);  // what somebody still shows stays
+void Unload(std::string_view path);  // frees unused scenes; sprites that are still shown stay loaded
 
-// ---- When the game starts
+// ---- Start-up
 
-// Where newer packages come from. Without any, as on a desktop, the folder beside the game is the newest.
+// The source of newer packages. If it is empty, as on the desktop, the installed package is used.
 struct Updates {
-  std::function<Answer<std::int64_t>()> check;                     // how many bytes there are to load; 0: none
-  std::function<Answer<bool>(Callback<float> progress)> download;  // false: it failed, or was cancelled
+  std::function<Answer<std::int64_t>()> check;  // returns the size of the update in bytes; 0: there is none
+  // Returns false if the download failed or was cancelled
+  std::function<Answer<bool>(Callback<float> progress)> download;
 };
-void Initialization(Updates updates = {});  // when all is ready, everybody hears "BundleUpdateFinish"
-float GetProgress();                        // of that, from 0 to 1
-bool IsBroken();                            // it can't get ready: the game has to be installed again
+void Initialization(Updates updates = {});  // sends "BundleUpdateFinish" when the package is ready
+float GetProgress();                        // progress of the initialization, 0 to 1
+bool IsBroken();                            // true if the package can't be read: the game must be reinstalled
 
 }  // namespace ResManager
 

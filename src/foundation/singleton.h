@@ -1,10 +1,11 @@
-// What exists once: made when somebody first asks for it, and there until the game ends.
+// Base classes for singletons. The instance is created at the first access, and lives until the game ends.
 #ifndef FOUNDATION_SINGLETON_H
 #define FOUNDATION_SINGLETON_H
 
 #include "engine/engine.h"
 
-// A manager that stands in the scene, as it does something in each frame or waits for things. Main thread only.
+// A manager that is a component of the scene, because it needs a call in each frame or runs coroutines. Main thread
+// only.
 //   class CameraShake : public Singleton<CameraShake> {...};
 //   CameraShake::Instance()->Begin();
 // Most managers need neither, and are a namespace with functions.
@@ -18,7 +19,7 @@ template <class T> class Singleton : public Component {
  protected:
   Singleton() {
     if (!place_) place_ = object;
-    else object.Destroy(1ms);  // a second one; it is still being made
+    else object.Destroy(1ms);  // delayed, because this second instance is still being constructed.
   }
 
  private:
@@ -32,7 +33,7 @@ template <class T> class Singleton : public Component {
   inline static Node place_;
 };
 
-// A plain object. Any thread may ask for it.
+// A plain object that any thread may access.
 template <class T> class SingletonClass {
  public:
   static T& Instance() {

@@ -9,7 +9,7 @@ std::string Write(const TextFormatter::Argument& argument, std::string_view styl
   return argument.text;
 }
 
-// The number or the word that `text` begins with. It is cut off.
+// Parses the number, or the word up to "}", at the start of `text`, and removes it from `text`.
 template <class T> bool Take(std::string_view& text, T& number) {
   const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
   text.remove_prefix(end - text.data());
@@ -28,7 +28,7 @@ bool Skip(std::string_view& text, char sign) {
 
 }  // namespace
 
-// By hand: a regular expression took most of the time of looking up what is saved.
+// Parsed by hand: with a regular expression, this took most of the time of looking up saved values.
 std::string TextFormatter::Format(std::string_view format, const std::vector<Argument>& arguments) {
   std::string text;
   while (!format.empty()) {
@@ -45,10 +45,8 @@ std::string TextFormatter::Format(std::string_view format, const std::vector<Arg
                        width < 0 ? Str::PadTypes::Right : Str::PadTypes::Left);
     } else {
       text += sign;
-      if (sign == '{' || sign == '}') Skip(format, sign);  // each of them is written twice
+      if (sign == '{' || sign == '}') Skip(format, sign);  // "{{" and "}}" stand for a single brace.
     }
   }
   return text;
 }
-
-// A letter beyond the first 65536 counts twice.

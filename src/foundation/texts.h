@@ -1,4 +1,4 @@
-// Texts with numbers and names put in.
+// Text formatting with numbered placeholders.
 #ifndef FOUNDATION_TEXTS_H
 #define FOUNDATION_TEXTS_H
 
@@ -7,7 +7,7 @@
 
 namespace TextFormatter {
 
-// A number or a text
+// A number or a text.
 struct Argument {
   std::string text;
   std::optional<double> number;
@@ -17,8 +17,8 @@ struct Argument {
   Argument(const char* value) : text(value) {}
 };
 
-// Format("{0} of {1}", 3, "12") is "3 of 12". {0,5} is five wide, and {0,-5}, too, with the text at its left end. As
-// {0:D2} a 3 is "03", as {0:F1} it is "3.0".
+// Format("{0} of {1}", 3, "12") returns "3 of 12". {0,5} pads the text to width 5 at its left, {0,-5} at its right.
+// {0:D2} writes 3 as "03", {0:F1} as "3.0".
 std::string Format(std::string_view format, const std::vector<Argument>& arguments);
 template <class... A> std::string Format(std::string_view format, const A&... arguments) {
   return Format(format, std::vector<Argument>{arguments...});

@@ -6,7 +6,7 @@ namespace {
 
 std::vector<IUpdate*> updates;
 
-// It may change meanwhile.
+// Calls all listeners in each frame. OnUpdate may add or remove listeners, hence the loop by index.
 class Updater : public Singleton<Updater> {
   void AfterMoves(Seconds) override {
     for (size_t i = 0; i < updates.size(); i++) updates[i]->OnUpdate();

@@ -1,8 +1,8 @@
-// For what does something in every frame, but is no thing of the scene.
+// Per-frame updates for objects that aren't components of the scene.
 #ifndef FOUNDATION_THREADS_H
 #define FOUNDATION_THREADS_H
 
-// What is called in every frame, when all that moves has moved. It leaves the list by itself when it goes.
+// OnUpdate is called in every frame after all nodes have moved. The destructor removes the object from the list.
 struct IUpdate {
   virtual ~IUpdate();
   virtual void OnUpdate() = 0;
@@ -10,7 +10,7 @@ struct IUpdate {
 
 namespace ThreadManager {
 
-void AddUpdate(IUpdate* item);  // twice is once
+void AddUpdate(IUpdate* item);  // adding an item twice has no further effect
 void RemoveUpdate(IUpdate* item);
 
 }  // namespace ThreadManager

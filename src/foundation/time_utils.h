@@ -1,4 +1,4 @@
-// How long something takes, as a clock shows it.
+// Formats durations.
 #ifndef FOUNDATION_TIME_UTILS_H
 #define FOUNDATION_TIME_UTILS_H
 
@@ -6,7 +6,7 @@
 
 namespace QZCommon::TimeUtils {
 
-inline std::string FormatSecondMMSS(int seconds) {  // "02:05", without the hours
+inline std::string FormatSecondMMSS(int seconds) {  // "02:05"; whole hours are left out
   return engine::WithDigits(seconds / 60 % 60, 2) + ":" + engine::WithDigits(seconds % 60, 2);
 }
 

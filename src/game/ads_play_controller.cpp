@@ -8,10 +8,10 @@
 #include "engine/time.h"
 #include "foundation/engine_main_thread_dispatcher.h"
 #include "game/dot_event.h"
-#include "game/level_overlay.h"
 #include "game/services.h"
 #include "game/sound_mgr.h"
 #include "game/ui_extension.h"
+#include "game/view.h"
 #include "services/event_logger.h"
 #include "services/outside.h"
 
@@ -258,10 +258,6 @@ void SetInputEnabled(bool enabled) {
   ViewController::EnableTouch(enabled);
   if (enabled) SoundMgr::ContinueBGM();
   else SoundMgr::PauseBGM();
-  Ref<LevelOverlay> overlay = LevelOverlay::Find();
-  if (!overlay) return;
-  if (enabled) overlay->StartCalmoCountdown();
-  else overlay->StopCalmoCountdown();
 }
 
 // ---- The banner
@@ -287,6 +283,15 @@ void HideBanner() {
   Instance().hasCallShownBanner_ = false;
   The<AdNetwork>().ShowBanner(false);
   Global::IsBannerActive = false;
+}
+
+Lasting KeepBanner(Callback<bool> makeRoom) {
+  Lasting following = makeRoom ? Global::FollowBanner(std::move(makeRoom)) : Lasting();
+  ShowBannerToPlayers();
+  return Lasting([following]() mutable {
+    following.Stop();  // a screen that closes must not move once more
+    HideBanner();
+  });
 }
 
 void DestroyBanner() {

@@ -25,6 +25,9 @@ void TryCreateBanner();
 void ShowBanner();
 void ShowBannerToPlayers();  // none to the store that reviews this version
 void HideBanner();
+// Shows the banner to players until the handle is destroyed. `makeRoom` is told whether there is a banner: now, and at
+// each change.
+Lasting KeepBanner(Callback<bool> makeRoom = {});
 void DestroyBanner();
 
 // ---- Where ads come from

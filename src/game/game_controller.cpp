@@ -49,7 +49,7 @@ void Begin(Node scene) {
 // Makes it the one that is played, and reports that. A player who asks for one that isn't there goes home.
 bool Announce(const std::string& levelId) {
   if (GameData::IndexOf(CurrentGameCategory(), levelId) == 0) {
-    LogError("There is no level \"" + levelId + "\" in " + CurrentCategoryId());
+    LogError("Unknown level \"" + levelId + "\" in " + CurrentCategoryId());
     GoHome();
     return false;
   }
@@ -80,7 +80,7 @@ void OfferHintAndCountDown() {
   auto showHint = [] { ViewController::ShowView("HintView"); };
   if (LevelTable::HasHint(played.levelId))
     overlay->ShowHintBtnWithCategoryAndLevelId(played.category, played.levelId, showHint, false);
-  if (!CurrentCalmoLevel().canRevive || !Global::RemoteConfig().OpenCalmoCountdownFeature) return;
+  if (CurrentCalmoLevel().levelTime <= 0s || !Global::RemoteConfig().OpenCalmoCountdownFeature) return;
   overlay->StartCalmoCountdownAction();
   overlay->ShowCalmoCountdownUI(true);
 }
@@ -314,7 +314,6 @@ void ResetGame() {
   played.delayedFinish.Stop();
   played.standstill.Stop();
   SoundMgr::StopSound();
-  SoundMgr::ClearOnPlayOver();
   Run(TheRoad()->Forget());
 }
 

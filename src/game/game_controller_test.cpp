@@ -223,6 +223,12 @@ TEST_F(GameControllerTest, LetsNothingOfALevelHappenInTheNext) {
   EXPECT_TRUE(ViewController::FindView("PetGameCompletedView"));
 }
 
+TEST_F(GameControllerTest, ALevelWithoutATimeHasNoClock) {
+  GameData::BindCalmoGameData(R"({"Levels": [{"levelId": "Jewelry", "canRevive": true}]})");
+  EnterCalmoGame(1);
+  EXPECT_FALSE(ViewController::FindView("InGameView").Child("Clock").IsShown());
+}
+
 TEST_F(GameControllerTest, TakesAPictureOfEveryLevelWithoutHintAndClock) {
   GameData::BindCalmoGameData(R"({"Levels": [{"levelId": "Jewelry", "canRevive": true, "levelTime": 60}]})");
   Global::SetRemoteConfig({.OpenCalmoCountdownFeature = true});

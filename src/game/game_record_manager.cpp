@@ -21,7 +21,7 @@ void Keep(const std::string& file, const draw::Picture& picture, Pack pack) {
   InBackground([=] {
     const std::vector<std::uint8_t> bytes = pack(picture);
     if (!DataFolder().Write(file, std::string(bytes.begin(), bytes.end())))
-      Post([file] { LogError("This picture can't be kept: " + file); });
+      Post([file] { LogError("Can't save the picture " + file); });
   });
 }
 

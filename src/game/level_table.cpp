@@ -80,7 +80,7 @@ Node Create(const Json* row, std::string_view name, const Json* settings) {
   if (!scene) return {};
   if (settings)
     for (const Json::Member* word : settings->Unread())
-      LogError(word->value.Where() + ": nobody reads " + word->name + " of " + std::string(name));
+      LogError(word->value.Where() + ": unknown setting \"" + word->name + "\" of " + std::string(name));
   return scene->Handle();
 }
 

@@ -29,7 +29,7 @@ TEST_F(LevelTableTest, KnowsEveryKindAndEveryWord) {
             "scene",         "size",        "position", "angles",   "fieldOfView", "background", "light",
             "tall",          "tablet",      "uiSize",   "hasHint",  "with",        "like",       "titleColor",
             "hasOwnOverlay", "hasOwnMusic", "gallery",  "winSound", "isNumbered"};
-        EXPECT_TRUE(std::ranges::count(words, word.name)) << word.value.Where() << ": nobody knows " << word.name;
+        EXPECT_TRUE(std::ranges::count(words, word.name)) << word.value.Where() << ": unknown setting " << word.name;
         if (word.name == "like") EXPECT_TRUE(levels.Find(*word.value.Text())) << word.value.Where();
       }
     }

@@ -21,7 +21,6 @@ struct Sounds : Component {
   SoundPlayer music_, effects_, loopPlayer_;
   SoundPlayer clicks_;          // apart: a button that leaves a level ends its effects, and is heard all the same
   SoundName currentSoundName_;  // it is dropped while it is still to be heard
-  Callback<> onPlayOver_;
   Awaitable loopFade_, musicChange_, tune_;
   std::weak_ptr<void> loop_;  // whoever keeps the looping effect
   int playCount_ = 0;
@@ -51,7 +50,7 @@ struct Sounds : Component {
         tune_.Stop();
         tune_ = StepBackFor(clip.Length(), MusicUnder(name));
       }
-      if (onPlayOver_) Run(PlayOver(clip.Length()));
+      SoundMgr::onEffect(clip.Length());
       Run(Forget(std::max<Seconds>(clip.Length() + 0.01s, atLeast)));
     }
     return effects_.PlayOnce(clip);
@@ -80,11 +79,6 @@ struct Sounds : Component {
   void ComeForward() { music_.FadeTo(musicVolume_, 0.8s); }
 
   static SoundClip Load(SoundName name) { return name == SoundName() ? SoundClip() : SoundClip(name.Name()); }
-
-  Sequence PlayOver(Seconds length) {
-    co_await length;
-    std::exchange(onPlayOver_, nullptr)();
-  }
 
   // In real time: screens make sounds while the game stands still. What began meanwhile is forgotten, too.
   Sequence Forget(Seconds time) {
@@ -117,7 +111,7 @@ namespace SoundMgr {
 SoundName SoundName::Named(std::string_view name) {
   SoundName sound;
   auto found = std::ranges::find(soundNames, name);
-  if (found == std::end(soundNames)) LogError("There is no sound " + std::string(name));
+  if (found == std::end(soundNames)) LogError("Unknown sound \"" + std::string(name) + "\"");
   else sound.number = unsigned(found - std::begin(soundNames));
   return sound;
 }
@@ -184,9 +178,6 @@ void StopSoundGradual() {
   Instance().currentSoundName_ = {};
   Instance().loopFade_ = Instance().FadeLoop();
 }
-
-void SetOnPlayOver(Callback<> callback) { Instance().onPlayOver_ = std::move(callback); }
-void ClearOnPlayOver() { SetOnPlayOver(nullptr); }
 
 void PlayDominoPushSounds() {
   Sounds& sounds = Instance();

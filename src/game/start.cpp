@@ -1,6 +1,7 @@
 #include "game/start.h"
 
 #include "data/data_manager.h"
+#include "data/egg.h"
 #include "data/env.h"
 #include "data/pet_data.h"
 #include "data/release_mode_tool.h"
@@ -21,15 +22,6 @@
 #include "services/notifications.h"
 
 namespace {
-
-// An egg whose beginning was lost would never hatch. One that is ready has none any more.
-void RepairEgg() {
-  const GameData::PetInfo* capybara = GameData::GetPetInfoWithId(GameConfig::Name::PET_CAPYBARA);
-  if (!capybara || !capybara->IsEgg || capybara->IsHatchOver || !UserData::GetHatchBeginTime().empty()) return;
-  Log("<color=red>该用户的Capybara数据异常 修正并直接孵化</color> (an egg that had lost its time hatches now)");
-  constexpr int aMinute = 60;
-  UserData::SetHatchBeginTime(std::to_string(UnixSeconds() - GameData::HATCH_TOTAL_TIME - aMinute));
-}
 
 void ReportToAll(const char* name, const char* onlyOnceKey = "") {
   if (*onlyOnceKey && EngineSetting::GetInt(onlyOnceKey) == 1) return;
@@ -91,10 +83,9 @@ Sequence GameLauncher::OnLoadFinish() {
   ConfigManager::Instance()->FetchAndFillOnlineData();
   StartFirstLaunchEvent();
   GameData::LoadUserPetInfo();
-  RepairEgg();
+  Egg::Repair(GameConfig::Name::PET_CAPYBARA);
   UserData::PayPromisedCoins();  // the game was killed on the screen of a won level
-  if (Global::RemoteConfig().NoNeedHatch && !UserData::GetHatchBeginTime().empty())
-    UserData::SetReduceTime(UserData::GetReduceTime() + GameData::HATCH_TOTAL_TIME);
+  if (Global::RemoteConfig().NoNeedHatch && Egg::HasBegun()) Egg::Shorten(GameData::HATCH_TOTAL_TIME);
   co_await NextFrame;
   ViewController::ShowTopView("BannerView", 100);
   if (SROptions::isPanelOffered) OfferPanel();

@@ -1,11 +1,12 @@
 #include "pets/pet_ads.h"
 
+#include "data/egg.h"
 #include "data/user_data.h"
 #include "game/ads_play_controller.h"
 
 Sequence PetAds::ForAnHourOfHatching() {
   if (!co_await AdsPlayController::StartPlayRewarded(REWARDED_PLACE::SKIP_LEVEL)) co_return;
-  UserData::SetReduceTime(UserData::GetReduceTime() + 60 * 60);
+  Egg::Shorten(60 * 60);
   UserData::watchVideoCount = UserData::watchVideoCount + 1;
 }
 

@@ -12,7 +12,7 @@ namespace play {
 
 pid_t RunAlone(const char* command, const std::string& level) {
   if (pid_t child = fork()) return child;
-  alarm(300);  // nobody waits for a play without an end
+  alarm(300);  // ends a play that hangs
   execl("/proc/self/exe", "calmo", command, level.c_str(), nullptr);
   _exit(1);
 }
@@ -23,7 +23,7 @@ std::vector<std::string> RunEachAlone(const char* command, const std::vector<std
   int done = 0;
   auto waitForOne = [&] {
     int status = 1;
-    auto ended = running.extract(wait(&status));  // -1 is the one that could not be started
+    auto ended = running.extract(wait(&status));  // -1 stands for a process that couldn't be started
     if (status != 0) failed.push_back(ended.mapped());
     cache::TellProgress("Playing levels for their pictures", ++done, int(levels.size()));
   };

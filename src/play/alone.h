@@ -8,10 +8,11 @@
 
 namespace play {
 
-// Runs "calmo COMMAND LEVEL" in a process of its own: a level that fails takes no other one with it. The caller waits.
+// Runs "calmo COMMAND LEVEL" in a process of its own, so that a crash doesn't end the other plays. The caller must wait
+// for the process.
 pid_t RunAlone(const char* command, const std::string& level);
 
-// The same for many of them, as many at once as the machine can. Returns those that have failed.
+// Runs the command for many levels, one per processor at the same time. Returns the levels that have failed.
 std::vector<std::string> RunEachAlone(const char* command, const std::vector<std::string>& levels);
 
 }  // namespace play

@@ -14,7 +14,7 @@ namespace {
 
 constexpr int framesPerSecond = 60, pairsInFrame = inside::samplesPerSecond / framesPerSecond;
 constexpr size_t framesOfMoment = 24;
-constexpr int crowd = 7;  // one recording begins so often within a second: the ear takes it for a machine
+constexpr int crowd = 7;  // a sound that begins this often within a second sounds like a machine
 
 }  // namespace
 
@@ -33,7 +33,7 @@ double Ear::Filter::operator()(double value) {
 Ear::Ear() { inside::isMixHeard = true; }
 
 void Ear::HearFrame() {
-  FinishBackgroundWork();  // what has just begun is heard at once, on every machine
+  FinishBackgroundWork();  // so that a new sound is loaded, and heard at once, on every machine
   const size_t begin = mix_.size();
   mix_.resize(begin + 2 * pairsInFrame);
   inside::Mix(&mix_[begin], pairsInFrame);
@@ -44,7 +44,7 @@ void Ear::HearFrame() {
     power += std::pow(side.ear(side.head(value)), 2) / pairsInFrame;
   }
   power_.push_back(power);
-  double sum = framesOfMoment * 1e-9;  // silence is -90
+  double sum = framesOfMoment * 1e-9;  // so that silence is -90 LUFS
   for (size_t i = power_.size() - std::min(power_.size(), framesOfMoment); i < power_.size(); i++) sum += power_[i];
   loudness_.push_back(float(-0.691 + 10 * std::log10(sum / framesOfMoment)));
   for (const HeardSound& sound : SoundsHeard())

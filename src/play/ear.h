@@ -1,4 +1,4 @@
-// Hears a play as its player would: the game's own mix, which takes no loudspeaker.
+// Records what a player would hear: mixes the game's sounds without a loudspeaker, and measures how loud they are.
 #ifndef PLAY_EAR_H
 #define PLAY_EAR_H
 
@@ -12,27 +12,27 @@ namespace play {
 
 using namespace engine;
 
-std::string Clock(int frame);  // "12.3 s"
+std::string Clock(int frame);  // a frame number as "12.3 s"
 
 class Ear {
  public:
-  static constexpr float tooLoud = -12;  // it startles: most levels never reach -17
+  static constexpr float tooLoud = -12;  // in LUFS; louder levels startle players. Most levels never reach -17
 
-  Ear();                                      // before the first sound
-  void HearFrame();                           // after each frame
-  bool Write(const std::string& file) const;  // all of it, as WAV
+  Ear();                                      // create it before the first sound
+  void HearFrame();                           // call it after each frame
+  bool Write(const std::string& file) const;  // writes the whole recording as WAV
 
-  // Of the 0.4 s before the end of each frame, in LUFS: decibels as the ear weighs them
+  // For each frame, the loudness of the last 0.4 s in LUFS: decibels, weighted as the human ear does
   const std::vector<float>& Loudness() const { return loudness_; }
   float Loudest() const;
-  std::string Told() const;  // the loudest moment, and whose recordings come in crowds
+  std::string Told() const;  // describes the loudest moment, and sounds that are repeated too quickly
 
  private:
-  // Head and ear, as two filters
+  // A second-order filter. Two of them in a row imitate the effect of head and ear.
   struct Filter {
     std::array<double, 3> in;
     std::array<double, 2> out;
-    double first = 0, second = 0;  // what it remembers
+    double first = 0, second = 0;  // the filter's state
     double operator()(double value);
   };
   struct Side {
@@ -42,9 +42,9 @@ class Ear {
 
   std::array<Side, 2> sides_;
   std::vector<std::int16_t> mix_;
-  std::vector<double> power_;  // of each frame
+  std::vector<double> power_;  // average power of each frame
   std::vector<float> loudness_;
-  std::map<std::string_view, std::vector<int>> begins_;  // the frames in which a recording began
+  std::map<std::string_view, std::vector<int>> begins_;  // for each sound, the frames in which it began
 };
 
 }  // namespace play

@@ -41,11 +41,11 @@ struct NewPlayer {
     SoundMgr::Init();
     AdsPlayController::Init(AdsPlayController::Panel(), nullptr);
     ConfigManager::Instance()->FetchAndFillOnlineData();
-    UserData::SetHasDeletedOldPet();  // as the first start does; or else "restart" sets the pets aside
+    UserData::SetHasDeletedOldPet();  // as the first start does; otherwise "restart" would remove the pets
   }
   ~NewPlayer() {
     FinishBackgroundWork();
-    EngineSetting::Reopen();  // nothing is being written any more
+    EngineSetting::Reopen();  // nothing is written to the folder after this
     std::filesystem::remove_all(folder);
   }
 };
@@ -54,7 +54,8 @@ void Install() { static const NewPlayer player; }
 
 bool Enter(std::string_view category, const std::string& levelId) {
   auto found = std::ranges::find(GameData::categoryList(), category, &GameData::GameCategory::categoryId);
-  if (found == GameData::categoryList().end()) return LogError("There is no category " + std::string(category)), false;
+  if (found == GameData::categoryList().end())
+    return LogError("Unknown category \"" + std::string(category) + "\""), false;
   GameController::SetCurrentCategory(*found);
   UserData::SetCurrentBeginCategory(category);
   GameController::gameFromWhere = GameController::GameWhere::levelList;
@@ -62,10 +63,11 @@ bool Enter(std::string_view category, const std::string& levelId) {
   return bool(GameController::CurrentGameObj());
 }
 
-// One that players don't meet yet comes last in the list of this play, so that it begins and ends like any other.
+// A level that isn't in the main collection yet is appended to the list for this play, so that it begins and ends like
+// any other.
 bool EnterMainCollection(const std::string& level) {
   if (!std::ranges::count(Levels(), level)) {
-    LogWarning("Players don't meet " + level + ": it lacks its row in CalmoGame_Level.json");
+    LogWarning(level + " isn't in the game yet: add it to content/tables/CalmoGame_Level.json");
     Json list = ResManager::Load<Json>("CalmoGame_Level.json");
     list["Levels"].Add(Json::Object())["levelId"] = level;
     GameData::BindCalmoGameData(list.ToText());
@@ -80,9 +82,9 @@ bool Start(const std::string& name) {
   if (std::string kind = KindOf(name); !kind.empty()) return EnterMainCollection(kind);
   Node scene = Scene().CreateFrom(name);
   if (scene && !inside::IsInPackage(name + ".json"))
-    LogWarning("There is no " + name + ".json that says what the things in " + name + ".svg are: it is only a picture");
+    LogWarning(name + ".json is missing: the nodes of " + name + ".svg have no components");
   if (!scene.Get<BaseController>()) return bool(scene);
-  scene.Destroy();  // only its rules tell that it is a level
+  scene.Destroy();  // a scene with rules is a level, and must be started as one
   return EnterMainCollection(name);
 }
 

@@ -1,4 +1,4 @@
-// What plays and tools ask of the game. They play as somebody who has just installed it.
+// The functions of the game that play scripts and tools need. They play as somebody who has just installed the game.
 #ifndef PLAY_GAME_H
 #define PLAY_GAME_H
 
@@ -8,28 +8,31 @@
 
 namespace play {
 
-// False: there is none of that name, and the log says so.
-bool Start(const std::string& level);  // by its name or its scene, also one that no list names; or a bare picture
+// Start, StartInCategory and Open return false if there is nothing of that name; the log says why.
+// By the name of a level or scene; also a level that is in no list, or a drawing without rules.
+bool Start(const std::string& level);
 bool StartInCategory(const std::string& category, const std::string& levelId);
-void BeginAnew();  // the level that is played
-void ForgetWin();  // of it: a replay wins as if it were the first time
-bool Open(const std::string& screen, const std::vector<std::string>& values);  // "callback", "answer", numbers, texts
+void BeginAnew();  // restarts the current level
+void ForgetWin();  // removes the current level's win from the saved game, so that a replay can win again
+// values: numbers, texts, "callback", or "answer" for a callback with a bool
+bool Open(const std::string& screen, const std::vector<std::string>& values);
 
-void Kill();                             // all that stays is what was saved
-void StartAnew();                        // after that, as players start it
-bool IsStarted();                        // the splash has gone
-void LetTimePass(std::chrono::seconds);  // from then on the clock on the wall goes with the frames
+void Kill();                             // ends the game as if the system had killed it: only saved data is left
+void StartAnew();                        // kills the game, and starts it with the splash screen
+bool IsStarted();                        // the splash screen has closed
+void LetTimePass(std::chrono::seconds);  // advances the clock; from then on it runs with the frames
 
-std::string RunningLevel();                     // its id; "": there is none, or it is over
-std::vector<std::string> Levels();              // of the main collection, by their kinds
-std::string KindOf(const std::string& name);    // of a level, or of one in that scene; "": there is none
-std::string SceneOf(const std::string& level);  // that it is played in
-bool HasHint(const std::string& level);         // the player can see how it looks in the end
+std::string RunningLevel();                     // id of the current level; "" if there is none, or it is over
+std::vector<std::string> Levels();              // the ids of the main collection
+std::string KindOf(const std::string& name);    // name in the level table, for a level or a scene; "" if there is none
+std::string SceneOf(const std::string& level);  // the scene in which a level is played
+bool HasHint(const std::string& level);         // the player can open a picture of the solved level
 
-bool IsWon();              // and the player's progress says so
-bool IsOver();             // won, or lost by its rules
-std::string StraySound();  // a loop that nobody keeps, or that goes on though its level is over; "": none
-int TimesCalled();         // the callbacks that screens were given
+bool IsWon();   // the current level is won, and saved as won
+bool IsOver();  // won or lost
+// Name of a looping sound whose handle was lost, or that continues after the level; "" if there is none.
+std::string StraySound();
+int TimesCalled();  // how often screens have called the callbacks that they got from Open
 
 }  // namespace play
 #endif

@@ -1,4 +1,4 @@
-// A thing in a player's hand. People look at the thing, not at their finger: it may run ahead, or hang above.
+// Drags a thing as a person does. People watch the thing, not their finger: the thing may lag behind or hang above it.
 #ifndef PLAY_GRIP_H
 #define PLAY_GRIP_H
 
@@ -7,19 +7,20 @@
 
 namespace play {
 
-// From when the finger has gone down until it is lifted. Without a thing it leads the finger itself, and so does
-// whoever looks only where that is. They also take longer to see that nothing comes along.
+// Use it from when the finger has gone down until it is lifted. Without a thing, or with leadsFinger, it moves the
+// finger itself to the target, and it takes longer to notice that the thing doesn't follow.
 class Grip {
  public:
   Grip(Hand& hand, Node thing, bool leadsFinger = false) : hand_(hand), thing_(thing), leadsFinger_(leadsFinger) {}
   Vec Point() const;
-  void Lead(Vec want);   // for one frame
-  void Carry(Vec goal);  // all the way, gently
-  bool IsLost() const;   // the level has taken it: people let go
-  bool IsEmpty() const;  // there was a thing, and it is gone or stays behind
+  void Lead(Vec want);   // moves towards this point of the screen, for one frame
+  void Carry(Vec goal);  // moves all the way to this point, smoothly
+  bool IsLost() const;   // the thing has followed, but no longer does: the level has taken it
+  bool IsEmpty() const;  // there was a thing, but it is gone or doesn't follow
 
  private:
-  bool HasFollowed() const { return framesFollowed_ > 4; }  // not just by chance, while it was lifted
+  // A few frames may be a coincidence, while the thing rises to the finger.
+  bool HasFollowed() const { return framesFollowed_ > 4; }
   bool IsAway() const;
   void SeeWhetherItFollows();
 
@@ -28,7 +29,7 @@ class Grip {
   const bool leadsFinger_;
   Vec last_, asked_;
   int framesFollowed_ = 0;
-  int framesLeftBehind_ = 0;  // the finger has moved, and the thing has not followed
+  int framesLeftBehind_ = 0;  // frames in which the finger has moved, but not the thing
 };
 
 }  // namespace play

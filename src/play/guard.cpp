@@ -12,14 +12,14 @@ namespace play {
 
 namespace {
 
-constexpr float fingerSpeed = 30;  // the phone's pixels a frame
-constexpr float post = 2;          // so far above the ward the shield waits,
-constexpr float reach = 4.5;       // and so far from it things are met
-constexpr float lane = 1.2;        // to each side of it they are a danger,
-constexpr float ahead = 0.25;      // or if they are there in so many seconds
+constexpr float fingerSpeed = 30;  // in phone pixels per frame
+constexpr float post = 2;          // height above the balloon at which the shield waits
+constexpr float reach = 4.5;       // obstacles farther from the balloon are ignored
+constexpr float lane = 1.2;        // an obstacle is dangerous if its x is this near to the balloon's
+constexpr float ahead = 0.25;      // seconds for which an obstacle's movement is predicted
 constexpr float within = 0.2;
 
-// The point of a thing that comes nearest to the ward
+// The point of an obstacle that is nearest to the balloon
 Vec NearestPoint(const Outline& shape, Vec ward) {
   Vec nearest = shape.corners[0];
   for (Vec from = shape.corners.back(); Vec to : shape.corners) {
@@ -30,7 +30,8 @@ Vec NearestPoint(const Outline& shape, Vec ward) {
   return nearest + (ward - nearest) * (shape.radius / Length(ward - nearest));
 }
 
-// At the nearest danger, from below and from within, so that it flies outwards.
+// Where the shield should be: at the nearest dangerous obstacle, on the side towards the balloon's x, so that the
+// obstacle is pushed outwards.
 Vec WhereToStrike(Vec ward) {
   Vec goal = ward + Vec(0, post);
   float shortest = reach;

@@ -1,4 +1,4 @@
-// How a player keeps things off a balloon: by what is to be seen on the screen, and where that is going.
+// Simulates a player who keeps obstacles away from a balloon, and who knows only what the screen shows.
 #ifndef PLAY_GUARD_H
 #define PLAY_GUARD_H
 
@@ -7,7 +7,7 @@
 
 namespace play {
 
-// The finger is down. It leads the shield for so long, or until the level is over.
+// Moves the shield until the time is over or the level ends. The finger must be down.
 void Guard(Hand&, Node ward, Node shield, Seconds);
 
 }  // namespace play

@@ -73,7 +73,8 @@ void Hand::Flick(Vec way) {
 
 void Hand::Fling(Vec way, Seconds time) {
   Vec from = point_;
-  int frames = std::max(1, int(time.count() * framesPerSecond + 0.5f));  // at any pace: its speed is what counts
+  // Doesn't depend on pace_, because the speed decides how the throw ends.
+  int frames = std::max(1, int(time.count() * framesPerSecond + 0.5f));
   for (int i = 1; i <= frames; i++) Step(from + way * float(i * i) / float(frames * frames), apart_);
   Lift();
 }
@@ -85,7 +86,7 @@ void Hand::Lift() {
   nextFrame_();
 }
 
-// Each another way, and by another length.
+// Each tap rolls in another direction, and by another distance.
 void Hand::Tap(Vec point) {
   constexpr int frames = 6;
   const float angle = 2.4f * float(++taps_), length = longestRoll * float(taps_ % 5) / 5;

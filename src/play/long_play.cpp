@@ -26,10 +26,11 @@ namespace play {
 
 namespace {
 
-constexpr int warmingUp = 25;  // levels, after which all is there that stays: the latest sounds, too
+constexpr int warmingUp = 25;  // levels until everything that stays in memory has been loaded, such as sounds
 constexpr double mostGrowth = 1.1;
-constexpr Seconds longLevel = 35s, shortLevel = 18s;  // as the list of levels says
-constexpr int mostSteps = 200;                        // from one level to the next
+// After a level that takes longLevel, the next must take at most shortLevel.
+constexpr Seconds longLevel = 35s, shortLevel = 18s;
+constexpr int mostSteps = 200;  // to get from one level to the next
 
 double LiveMegabytes() {
 #if __has_feature(address_sanitizer)
@@ -40,7 +41,7 @@ double LiveMegabytes() {
 #endif
 }
 
-// What the graphics driver keeps counts, too. It holds on to all that it has not drawn yet.
+// Draws a frame, as the driver's memory counts, too: it holds on to everything that it has not drawn yet.
 void Draw() {
   inside::DrawScene();
   draw::Read();
@@ -57,7 +58,8 @@ bool IsNextTileSeen() {
 }
 bool IsCurtainSeen() { return IsSeen("TransitionsBlackForm"); }
 
-// What stops a player between two levels, and what they do about it. The first that is seen goes first.
+// Screens that may appear between two levels, and the script lines that deal with them. The first one that is visible
+// is dealt with first.
 constexpr struct {
   const char *seen, *answer;
 } interruptions[] = {
@@ -94,7 +96,7 @@ class LongPlay {
         WinLevel(level);
         if (level == first + warmingUp - 1) early_ = MemoryAtHome();
       }
-      CheckMemory();  // a puzzle keeps what it has read for all its boards
+      CheckMemory();  // before the puzzles, because each of them keeps the data of all its boards
       if (last == int(levels_.size())) WinPuzzles();
     } catch (const Stuck& stuck) {
       Fail(stuck.why);
@@ -110,14 +112,14 @@ class LongPlay {
     Do("restart");
   }
 
-  // One that fails is skipped, so that the others are heard of, too.
+  // A level that fails is skipped, so that failures of later levels are found, too.
   void WinLevel(int number) {
     const std::string& level = levels_[number - 1];
     GoOnUntil([] { return !RunningLevel().empty(); }, [this] { TapTowardsNextLevel(); });
-    if (RunningLevel() != level) throw Stuck{RunningLevel() + " has come in the place of " + level};
+    if (RunningLevel() != level) throw Stuck{RunningLevel() + " was started instead of " + level};
     const bool wasLong = length_ >= longLevel;
     if (Win(std::to_string(number) + " " + level, ReadScriptOf(level))) {
-      if (wasLong && length_ > shortLevel) Fail("After a long level " + level + " is not short.");
+      if (wasLong && length_ > shortLevel) Fail("After a long level there must be a short one, not " + level);
       return;
     }
     GameController::OnGameCompleted();
@@ -148,7 +150,8 @@ class LongPlay {
     throw Stuck{"no script wins the first level of " + category.categoryId};
   }
 
-  // A script that begins by waiting counts from the beginning of its level, which was behind the curtain.
+  // A "wait" at the beginning of a script counts from the start of the level, and the black transition screen has
+  // hidden the first part of that time.
   void CountFromBeginning(Script& script) const {
     auto first = std::ranges::find_if(script.lines, [](const Line& line) { return line.words[0] != "only"; });
     if (first == script.lines.end() || first->words[0] != "wait") return;
@@ -179,7 +182,7 @@ class LongPlay {
       else if (isThere()) return;
       else step(), hand_.Wait(0.2s);
     }
-    throw Stuck{"there is no way on after " + GameController::CurrentLevelId()};
+    throw Stuck{"no next level starts after " + GameController::CurrentLevelId()};
   }
 
   void TapTowardsNextLevel() {
@@ -192,7 +195,7 @@ class LongPlay {
     GoOnUntil([] { return IsSeen("HomeView_v2"); }, [this] { TapIfFree("PetGameCompletedView/Home"); });
   }
 
-  // Unlike a script's tap it doesn't wait: a rating or an egg may come first.
+  // Doesn't wait until the button can be tapped, as a script's "tap" does: a rating dialog or an egg may come first.
   void TapIfFree(std::string_view button) {
     const std::optional<Vec> place = IsSeen(button) ? WhereToTouch(Find(button), false) : std::nullopt;
     if (place) hand_.Tap(*place);
@@ -203,7 +206,7 @@ class LongPlay {
     if (!failure.empty()) throw Stuck{failure};
   }
 
-  // Each level is dealt as it is when its script is played alone.
+  // Sets the random seed before each level, so that its random choices are the same as when its script is played alone.
   void NextFrame() {
     framesSoFar_++;
     framesOfLevel_ = RunningLevel().empty() ? 0 : framesOfLevel_ + 1;
@@ -212,14 +215,15 @@ class LongPlay {
     if (!IsWon()) framesSinceTouch_ = hand_.IsDown() ? 0 : framesSinceTouch_ + 1;
   }
 
-  // ---- What comes of it
+  // ---- Results
 
   double MemoryAtHome() {
     GoHome();
     for (const GameData::GameCategory& category : GameData::categoryList())
-      GameData::LevelIds(category.gameCategoryEnumName);  // long lists are read when they are asked for, and stay
+      // Reads the long lists now: they stay in memory once they are used.
+      GameData::LevelIds(category.gameCategoryEnumName);
     GameData::DotPositionJsonData();
-    for (const char* tab : {"PlayTab", "CalmoTab"}) {  // their pictures stay once they were seen
+    for (const char* tab : {"PlayTab", "CalmoTab"}) {  // their pictures stay in memory once they were shown
       Do("tap " + std::string(tab) + " \n wait 3");
       Draw();
     }
@@ -246,11 +250,11 @@ class LongPlay {
   }
 
   const std::vector<std::string> levels_ = Levels();
-  const std::string pictureFile_;  // of the first failure
+  const std::string pictureFile_;  // for a picture of the first failure
   Hand hand_{[this] { NextFrame(); }};
   int framesSoFar_ = 0, framesOfLevel_ = 0, framesSinceTouch_ = 0;
-  Seconds length_{};                                    // of the script that has won last
-  std::vector<std::pair<Seconds, std::string>> waits_;  // for each win after its last touch
+  Seconds length_{};                                    // duration of the last script that has won
+  std::vector<std::pair<Seconds, std::string>> waits_;  // for each win, the time since the last touch
   std::optional<double> early_;
   bool hasFailed_ = false;
 };
@@ -258,16 +262,18 @@ class LongPlay {
 }  // namespace
 
 int PlayThrough(const Options& options) {
-  // In threads a software driver holds on to pictures of earlier frames, to more of them on a slower machine.
+  // With several threads, a software renderer holds on to pictures of earlier frames, and to more of them on a slower
+  // machine.
   setenv("LP_NUM_THREADS", "0", true);
   draw::Open(draw::Display::Hidden, options.screen);
-  draw::device.isThrifty = true;  // as in a window, where the splash goes through the usual ways to draw
-  draw::device.isSmall = true;    // large pictures took half of the time
+  // Draws as for a player without a graphics processor, and so the splash screen warms up the driver, too.
+  draw::device.isThrifty = true;
+  draw::device.isSmall = true;  // half of the pixels: large pictures took half of the time
   const int count = int(Levels().size());
   int first = 1, last = count, end = 0;
   if (!options.name.empty()) std::sscanf(options.name.c_str(), "%9d-%9d%n", &first, &last, &end);
   if (end != int(options.name.size()) || first < 1 || last < first || last > count) {
-    std::cerr << "Which levels? All of them are 1-" << count << ".\n";
+    std::cerr << "Expected a range of levels within 1-" << count << ".\n";
     return 1;
   }
   return LongPlay(options.file).Run(first, last) ? 0 : 1;

@@ -1,5 +1,5 @@
-// One long play: a new player wins level after level of the main collection, and then the first one of each puzzle.
-// It finds what a level leaves behind for the next, and memory that grows.
+// Plays the game as a new player: wins level after level of the main collection, then the first level of each puzzle.
+// Finds levels that disturb later ones, and memory leaks.
 #ifndef PLAY_LONG_PLAY_H
 #define PLAY_LONG_PLAY_H
 
@@ -7,7 +7,8 @@
 
 namespace play {
 
-// All levels, or those that the name tells, as "40-60". The puzzles come after the last level of the list.
+// Plays all levels, or those in options.name, such as "40-60". The puzzles follow only after the last level of the
+// list.
 int PlayThrough(const Options&);
 
 }  // namespace play

@@ -24,7 +24,7 @@ int TellLoudness(const Options& options) {
   if (!failure.empty()) std::cerr << failure << "\n";
   std::printf("%-28s %s\n", options.name.c_str(), ear.Told().c_str());
   const bool isWritten = options.file.empty() || ear.Write(options.file);
-  if (!isWritten) std::cerr << options.file << " can't be written\n";
+  if (!isWritten) std::cerr << "Can't write " << options.file << "\n";
   return failure.empty() && isWritten && ear.Loudest() <= Ear::tooLoud ? 0 : 1;
 }
 

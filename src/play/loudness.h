@@ -1,4 +1,4 @@
-// How loud levels get.
+// Measures how loud levels get.
 #ifndef PLAY_LOUDNESS_H
 #define PLAY_LOUDNESS_H
 
@@ -6,8 +6,8 @@
 
 namespace play {
 
-int TellLoudness(const Options&);  // of a play script; it fails if that is too loud
-int TellLoudnessOfAll();           // the loudest first
+int TellLoudness(const Options&);  // plays one script; fails if it is too loud
+int TellLoudnessOfAll();           // lists all levels, the loudest first
 
 }  // namespace play
 #endif

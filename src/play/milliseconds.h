@@ -1,4 +1,4 @@
-// How long a piece of work takes this thread: what other programs do meanwhile doesn't count.
+// Measures the processor time that some work takes on this thread. Other programs don't affect it.
 #ifndef PLAY_MILLISECONDS_H
 #define PLAY_MILLISECONDS_H
 

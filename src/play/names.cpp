@@ -16,7 +16,7 @@ namespace fs = std::filesystem;
 
 constexpr size_t mostSlips = 2, mostProposed = 6;
 
-// Of all scripts and scenes, and of the levels that are played in them
+// The names of all scripts and scenes, and of the levels that are played in the scenes
 std::set<std::string> AllNames() {
   std::set<std::string> names;
   for (const auto& [name, file] : AllScripts()) names.insert({name, LevelNamed(name)});
@@ -30,7 +30,7 @@ std::string InSmallLetters(std::string text) {
   return text;
 }
 
-// How many letters are wrong, missing or too many
+// The edit distance: how many letters are wrong, missing or too many
 size_t Slips(const std::string& typed, const std::string& name) {
   std::vector<size_t> row(name.size() + 1);
   std::iota(row.begin(), row.end(), 0);
@@ -42,7 +42,7 @@ size_t Slips(const std::string& typed, const std::string& name) {
   return row.back();
 }
 
-// "A, B, C", the nearest first
+// Similar names as "A, B, C", the most similar first
 std::string NamesLike(const std::string& typed) {
   std::multimap<size_t, std::string> near;
   for (const std::string& name : AllNames()) {
@@ -58,16 +58,16 @@ std::string NamesLike(const std::string& typed) {
 }  // namespace
 
 std::string WhatIsWrongWith(const std::string& name, bool needsScript) {
-  if (name.ends_with(".play")) return fs::exists(name) ? "" : "There is no file " + name + ".";
+  if (name.ends_with(".play")) return fs::exists(name) ? "" : "The file " + name + " doesn't exist.";
   if (fs::exists(ReadScriptOf(name).file)) return "";
   std::string scene = SceneOf(name);
   if (inside::IsInPackage(scene + ".scene"))
-    return needsScript ? name + " has no play script yet: " + name + ".play belongs beside " + scene + ".svg." : "";
-  if (!KindOf(name).empty())
-    return name + " is in the level table, but its picture " + scene + ".svg is not there yet.";
+    return needsScript ? name + " has no play script yet: add " + name + ".play beside " + scene + ".svg." : "";
+  if (!KindOf(name).empty()) return name + " is in the level table, but its picture " + scene + ".svg is missing.";
   std::string like = NamesLike(name);
-  return "There is no level, scene or play script " + name + ". " +
-         (like.empty() ? "The levels are listed in content/tables/CalmoGame_Level.json." : "Do you mean " + like + "?");
+  return "Unknown level, scene or play script \"" + name + "\". " +
+         (like.empty() ? "The levels are listed in content/tables/CalmoGame_Level.json."
+                       : "Did you mean " + like + "?");
 }
 
 }  // namespace play

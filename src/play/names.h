@@ -1,4 +1,4 @@
-// A helpful word for whoever asks for a name that leads nowhere.
+// Explains what is wrong with a name on the command line, and suggests similar ones.
 #ifndef PLAY_NAMES_H
 #define PLAY_NAMES_H
 
@@ -6,7 +6,7 @@
 
 namespace play {
 
-// "": there is a level, a scene or a script of that name, and it has a script if one is needed.
+// Returns "" if there is a level, a scene or a script of that name, and it has a script if one is needed.
 std::string WhatIsWrongWith(const std::string& name, bool needsScript);
 
 }  // namespace play

@@ -9,7 +9,7 @@ namespace play {
 namespace {
 
 bool Complain(const std::string& what) {
-  std::cerr << what << "\n\"./play --help\" tells what can be asked for.\n";
+  std::cerr << what << "\nSee \"./play --help\".\n";
   return false;
 }
 
@@ -24,14 +24,24 @@ struct Reader {
       else if (word == "--names") options.showsNames = true;
       else if (word == "--colliders") options.showsColliders = true;
       else if (word == "--after" || word == "--screen" || word == "--language" || word == "--fingers") {
-        if (++i == words.size() || !ReadValue(word, words[i])) return Complain(word + " needs a value");
-      } else if (word.starts_with('-') || !ReadName(word)) {
-        return Complain("What is " + word + "?");
+        if (++i == words.size() || !ReadValue(word, words[i])) return Complain(word + " needs " + WhatItNeeds(word));
+      } else if (word.starts_with('-')) {
+        return Complain("Unknown option " + word + ".");
+      } else if (!ReadName(word)) {
+        return Complain("Unexpected argument " + word + ".");
       }
     }
     static constexpr std::string_view needNoName[] = {"", "tiles", "times", "loudness", "toy", "through", "poster"};
     bool needsName = std::ranges::count(needNoName, options.command) == 0;
-    return !needsName || !options.name.empty() || Complain("Of which level or screen?");
+    return !needsName || !options.name.empty() ||
+           Complain("\"" + options.command + "\" needs the name of a level or a screen.");
+  }
+
+  static std::string WhatItNeeds(const std::string& option) {
+    return option == "--screen"     ? "a size, like 1080x1920."
+           : option == "--language" ? "a language, like de."
+           : option == "--after"    ? "a number of seconds, like 2.5."
+                                    : "a whole number.";
   }
 
   bool ReadValue(const std::string& option, const std::string& value) {

@@ -1,4 +1,4 @@
-// What was asked for on the command line.
+// The command line's options.
 #ifndef PLAY_OPTIONS_H
 #define PLAY_OPTIONS_H
 
@@ -12,14 +12,15 @@ using namespace engine;
 
 struct Options {
   std::string command, name, file;
-  std::string language;  // "de"; "": English, or for players that of their device
+  std::string language;  // such as "de"; "": for players the device's language, otherwise English
   Vec screen{1125, 2436};
   Seconds after = 0.5s;
-  std::optional<unsigned> fingers;  // the seed of a second hand that plays beside the script
+  std::optional<unsigned> fingers;  // random seed of a second hand that plays beside the script
   bool showsGrid = false, showsColliders = false, showsNames = false;
 };
 
-std::optional<Options> ReadOptions(std::vector<std::string> words);  // nothing: it has told what is wrong
+// Empty if they are invalid; the reason has been printed.
+std::optional<Options> ReadOptions(std::vector<std::string> words);
 
 }  // namespace play
 #endif

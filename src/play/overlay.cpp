@@ -28,7 +28,7 @@ void Line(std::vector<Vec> points, float pixels, Color color, bool isClosed = fa
   draw::Draw({}, draw::Line(points, {.begin = {width, color}, .end = {width, color}, .isClosed = isClosed}));
 }
 
-// Readable on light and on dark pictures alike.
+// The white rim makes the line visible on light and dark pictures.
 void LineWithRim(const std::vector<Vec>& points, float pixels, Color color, bool isClosed = false) {
   Line(points, pixels + 4, Color(1, 1, 1, color.a * 0.7f), isClosed);
   Line(points, pixels, color, isClosed);
@@ -53,7 +53,7 @@ void Label(const std::string& text, Vec middle, float pixels, Color color) {
 
 void Disc(Vec middle, float pixels, Color color) { Line({middle, middle + Vec(0.01f, 0)}, pixels, color); }
 
-// The outline of a circle, or of a shape with round corners.
+// The outline of a circle, or of a shape with round corners
 std::vector<Vec> Around(const Outline& shape) {
   std::vector<Vec> points;
   for (int i = 0; i < 48; i++) {
@@ -68,7 +68,7 @@ std::vector<Vec> Around(const Outline& shape) {
 void BeginInWorld() { draw::Begin({}, draw::View::Of(MainCamera()->View())); }
 void BeginOnScreen() { draw::Begin({}, draw::View::Of(Screen())); }
 
-// On the screen: as much of a straight line as is before the camera.
+// The ends on the screen of that part of a straight line which is in front of the camera; empty if there is none.
 std::vector<Vec> Seen(Vec from, Vec to) {
   constexpr float nearest = 0.1f;
   Ref<Camera> camera = MainCamera();
@@ -86,7 +86,7 @@ void GridLine(const std::vector<Vec>& ends, float at, float step) {
 
 void GridNumber(float at, Vec place) { Label(std::to_string(std::lround(at)), place, 30, at == 0 ? red : ink); }
 
-// With its numbers along the axes x and z.
+// The grid of a 3D level, with numbers along the axes x and z.
 void DrawGridOnFloor() {
   constexpr float reach = 20;
   const float y = Shadows::Current().floor;
@@ -200,7 +200,8 @@ void DrawHand(const Hand& hand, draw::Texture target) {
     Disc(tip + Vec(-10, 12), size * 0.3f, Color(1, 1, 1, alpha * 0.6f));
   }
   for (const Finger& finger : AllFingers())
-    if (finger.index > 1) Disc(finger.position, 90 * unit, Color(0.3f, 0.55f, 0.95f, 0.8f));  // of the second hand
+    // A finger of the second hand.
+    if (finger.index > 1) Disc(finger.position, 90 * unit, Color(0.3f, 0.55f, 0.95f, 0.8f));
   draw::End();
 }
 

@@ -1,4 +1,4 @@
-// What tools draw over a picture.
+// What tools draw over the game's picture.
 #ifndef PLAY_OVERLAY_H
 #define PLAY_OVERLAY_H
 
@@ -9,12 +9,13 @@ namespace play {
 class Hand;
 
 void DrawGrid();       // a ruler in world units
-void DrawNames();      // of all that is shown
-void DrawColliders();  // what a finger meets
+void DrawNames();      // names of all visible things
+void DrawColliders();  // outlines of all colliders
 void DrawHand(const Hand&, engine::draw::Texture target = {});
 void DrawWords(engine::draw::Words, engine::Vec middle);
 
-std::vector<engine::draw::Vertex> RoundedRect(engine::Rect, float radius, engine::Color);  // with a whole picture on it
+// A rectangle with round corners. Its texture coordinates span a whole picture.
+std::vector<engine::draw::Vertex> RoundedRect(engine::Rect, float radius, engine::Color);
 
 }  // namespace play
 #endif

@@ -16,7 +16,7 @@ bool Save(const draw::Picture& picture, const std::string& file) {
   out.write(reinterpret_cast<const char*>(bytes.data()), std::streamsize(bytes.size()));
   out.close();
   if (out) std::cout << file << std::endl;
-  else std::cerr << file << " can't be written\n";
+  else std::cerr << "Can't write " << file << "\n";
   return bool(out);
 }
 

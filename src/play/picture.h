@@ -1,4 +1,4 @@
-// Writes what a level or a screen looks like.
+// Saves images of levels and screens.
 #ifndef PLAY_PICTURE_H
 #define PLAY_PICTURE_H
 
@@ -12,9 +12,9 @@ namespace play {
 
 class Hand;
 
-int TakePicture(const Options&);                                   // the program's result
-bool SavePicture(const std::string& file, const Hand* = nullptr);  // of what is to be seen now
-bool Save(const draw::Picture&, const std::string& file);          // and says so
+int TakePicture(const Options&);                                   // returns the program's exit code
+bool SavePicture(const std::string& file, const Hand* = nullptr);  // the current frame, with the hand if there is one
+bool Save(const draw::Picture&, const std::string& file);          // prints the file's name
 
 }  // namespace play
 #endif

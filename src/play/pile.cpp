@@ -11,11 +11,11 @@ namespace play {
 
 namespace {
 
-constexpr float fingertip = 0.12f;                               // its radius, in units
-constexpr Vec rolls[] = {{0, 20}, {20, 0}, {0, -20}, {-20, 0}};  // pixels
+constexpr float fingertip = 0.12f;                               // radius in world units
+constexpr Vec rolls[] = {{0, 20}, {20, 0}, {0, -20}, {-20, 0}};  // how far the finger may roll, in pixels
 constexpr int triple = 3, slots = 7;
 
-// Those that were taken out of the pile feel no touch.
+// A toy that was taken out of the pile has a disabled collider.
 bool IsInPile(Node toy) { return toy.Get<Collider>()->IsEnabled(); }
 
 std::vector<Ref<Toy>> ToysFromTop() {
@@ -31,7 +31,7 @@ Node ToyAt(Vec point, float radius) {
   return {};
 }
 
-// One that shows itself through the pile is in front of all others.
+// A highlighted toy is shown in front of all others, even if it lies deeper in the pile.
 bool IsBehindAnother(Vec point, Ref<Toy> toy) {
   return std::ranges::any_of(Scene().All<Toy>(), [=](Ref<Toy> other) {
     return other.Name() == "Held" && other.Parent() != toy && ToySeenAt(point, {other});
@@ -43,7 +43,7 @@ bool IsFreeAt(Vec point, Ref<Toy> toy) {
          !IsBehindAnother(point, toy);
 }
 
-// Also when the finger rolls, if there is such a place
+// A point at which a tap hits the toy, if possible even when the finger rolls
 std::optional<Vec> WhereItIsFree(Ref<Toy> toy) {
   constexpr float ways[] = {0, -0.12f, 0.12f, -0.24f, 0.24f};
   std::optional<Vec> free;

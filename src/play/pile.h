@@ -1,4 +1,4 @@
-// What a player sees of a pile of toys, and which of them one would take to match them in threes.
+// What a player can see of a pile of toys, and which toys to pick in order to match three of a kind.
 #ifndef PLAY_PILE_H
 #define PLAY_PILE_H
 
@@ -9,12 +9,13 @@ namespace play {
 using namespace engine;
 
 std::vector<Node> BodiesInSpace();
-std::vector<Vec> PlacesOf(const std::vector<Node>&);      // of those that are still there
-std::optional<Vec> WhereToPick(const std::string& kind);  // on the topmost that has room for a fingertip
-std::vector<std::string> KindsOn(Node cards);             // of those that show a toy and a number
+std::vector<Vec> PlacesOf(const std::vector<Node>&);  // skips things that are gone
+// A point on the topmost toy of this kind that has room for a fingertip.
+std::optional<Vec> WhereToPick(const std::string& kind);
+std::vector<std::string> KindsOn(Node cards);  // the kinds on those cards that show a toy and a number
 
-// Three of a kind, or what lacks to those that were taken: wanted ones first. If there are none, the most promising
-// one.
+// The toys to pick next: three of a kind, or the rest of a triple that has begun, preferably of a wanted kind. If no
+// triple can be completed, the one toy that helps most.
 std::vector<std::string> NextPicks(const std::vector<std::string>& wanted);
 
 }  // namespace play

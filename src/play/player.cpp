@@ -13,7 +13,8 @@ namespace play {
 
 namespace {
 
-// Also whoever leads a thing a long way round, or holds it somewhere
+// Whether a line needs care, and can't be played in a hurry: most gestures, also a drag that makes a detour or holds
+// the thing at its target.
 bool Aims(const Line& line) {
   constexpr std::string_view quickOnes[] = {"tap", "drag", "rub", "fit"};
   return !std::ranges::count(quickOnes, line.words[0]) || std::ranges::count(line.words, "for") > 0 ||
@@ -43,11 +44,12 @@ void Player::Do(const Line& line) {
       {"win", &Player::Win},       {"follow", &Player::Follow},   {"fit", &Player::Fit},
       {"seek", &Player::Seek},     {"hurry", &Player::Hurry}};
   auto found = verbs.find(verb);
-  if (found == verbs.end()) throw Failure{"nobody knows the word " + verb};
+  if (found == verbs.end()) throw Failure{"unknown command \"" + verb + "\""};
   mayFail_ = line.mayFail;
   hasteOfLine_ = Aims(line) ? Haste() : haste_;
   auto deed = [&] {
-    if (mayFail_ && verb != "ad" && Find("AdForm")) LeaveAd(true);  // the second hand had what was free
+    // An ad instead of what was free: the second hand has used that up.
+    if (mayFail_ && verb != "ad" && Find("AdForm")) LeaveAd(true);
     (this->*found->second)();
   };
   if (EndsWith("until", "won")) Try([&] { RepeatUntilWon(deed); });
@@ -56,7 +58,7 @@ void Player::Do(const Line& line) {
   else Try(deed);
 }
 
-// ---- Again and again
+// ---- Repetition
 
 void Player::RepeatSoOften(const Deed& deed) {
   const std::vector<std::string> words(words_.begin(), words_.end() - 2);
@@ -66,12 +68,12 @@ void Player::RepeatSoOften(const Deed& deed) {
   }
 }
 
-// "Pins/*" is another one each time.
+// Each try uses the next thing of "Pins/*".
 void Player::RepeatUntilWon(const Deed& deed) {
-  constexpr Seconds outcome = 4.5s;  // for which a player watches a throw
+  constexpr Seconds outcome = 4.5s;  // how long to watch the result of a try
   const std::vector<std::string> words(words_.begin(), words_.end() - 2);
   for (size_t tries = 0; !IsWon(); tries++) {
-    if (tries == mostTries) throw Failure{"it is still not won after many tries"};
+    if (tries == mostTries) throw Failure{"the level isn't won after many tries"};
     words_ = words;
     for (std::string& word : words_) {
       std::vector<std::string> all = Expand(word);
@@ -87,7 +89,7 @@ void Player::RepeatUntilGone(const Deed& deed) {
   const std::vector<std::string> words = words_;
   const Node thing = Shown(words[0]);
   for (size_t tries = 0; !Until(0.6s, [&] { return !thing || !thing.IsShown(); }); tries++) {
-    if (tries == mostTries) throw Failure{"it is still there after many tries"};
+    if (tries == mostTries) throw Failure{words[0] + " is still shown after many tries"};
     words_ = words;
     deed();
   }
@@ -96,10 +98,11 @@ void Player::RepeatUntilGone(const Deed& deed) {
 void Player::Try(const Deed& deed) {
   if (!mayFail_) return deed();
   try {
-    // A card or an ad may bring back what was lost.
+    // When the level is over, only lines that answer an ad or a "failed" dialog are still played: they may continue the
+    // level.
     auto isOnCard = [](const std::string& word) { return word.find("FailedView/") != word.npos; };
     const bool isCardAnswered = std::ranges::any_of(words_, isOnCard) && !IsWon();
-    if (isCardAnswered) hand_.Wait(1s);  // until then it is deaf
+    if (isCardAnswered) hand_.Wait(1s);  // the dialog ignores earlier taps
     if (!IsOver() || Find("AdForm") || isCardAnswered) deed();
   } catch (const Failure& failure) {
     passedOver_.insert(failure.message);
@@ -120,18 +123,18 @@ bool Player::EndsWith(std::string_view word, std::string_view last) const {
 }
 
 const std::string& Player::Word(size_t place) const {
-  if (place >= words_.size()) throw Failure{"a word is missing"};
+  if (place >= words_.size()) throw Failure{"the command needs more arguments"};
   return words_[place];
 }
 
 float Player::Number(size_t place) const {
-  if (!IsNumber(Word(place))) throw Failure{words_[place] + " is no number"};
+  if (!IsNumber(Word(place))) throw Failure{"expected a number, but found \"" + words_[place] + "\""};
   return std::stof(words_[place]);
 }
 
 size_t Player::NumbersOfPoint() { return MainCamera()->IsInSpace() ? 3 : 2; }
 
-// Where a thing or a point of the world is seen
+// The screen position of a thing or of a point in world space
 Vec Player::Spot(size_t place) {
   if (!IsNumber(Word(place))) return PlaceOf(Shown(words_[place])).Centre();
   return PointInWorld({Number(place), Number(place + 1), NumbersOfPoint() == 3 ? Number(place + 2) : 0});
@@ -143,7 +146,7 @@ std::vector<std::string> Player::Expand(const std::string& name) {
   std::vector<std::string> all;
   for (Node child : Shown(above).Children())
     if (child.IsShown()) all.push_back(above + "/" + child.Name());
-  if (all.empty()) throw Failure{"there is nothing in " + above};
+  if (all.empty()) throw Failure{above + " has no visible children"};
   return all;
 }
 
@@ -160,7 +163,7 @@ bool Player::Until(Seconds limit, const Condition& isTrue) {
 Node Player::Shown(const std::string& name) {
   Node thing;
   auto isShown = [&] { return (thing = Find(name)) && thing.IsShown(); };
-  if (!Until(patience, isShown)) throw Failure{name + (thing ? " is hidden" : ": there is no such thing")};
+  if (!Until(patience, isShown)) throw Failure{name + (thing ? " is hidden" : " doesn't exist")};
   return thing;
 }
 
@@ -169,7 +172,7 @@ void Player::WaitUntilAllRests() {
   Until(patience, inside::DoPuppetsRest);
 }
 
-// It is there, stands still, and would feel a touch. A quick finger needs a moment to get there, too.
+// Waits until the thing is visible, at rest, and can be touched. Even a quick finger needs a moment to get there.
 Node Player::Ready(const std::string& name) {
   const bool hurries = hasteOfLine_.isOn;
   if (hurries) hand_.Wait(0.2s);
@@ -183,14 +186,15 @@ Node Player::Ready(const std::string& name) {
     if (!thing || !thing.IsShown()) return false;
     Vec now = PointOf(thing);
     still = Length(now - std::exchange(before, now)) < Pixels(hurries ? 4 : 1) ? still + 1 : 0;
-    bool isPatient = waited < 120;  // what never stops, or lies below what lets touches through
+    // After two seconds, also accepts things that never rest, or whose cover lets touches through.
+    bool isPatient = waited < 120;
     if (isPatient && still < (hurries ? 1 : 4)) return false;
     place_ = WhereToTouch(thing, !isPatient);
-    still = 0;  // what is covered isn't looked at again in every frame
+    still = 0;  // avoids another search in the next frame if the thing is covered
     return place_.has_value();
   };
   if (!Until(patience, isReady))
-    throw Failure{name + " can't be touched: " + (thing ? WhatIsAbove(thing) : "it is gone")};
+    throw Failure{name + " can't be touched: " + (thing ? WhatIsAbove(thing) : "it was destroyed")};
   return thing;
 }
 

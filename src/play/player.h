@@ -1,4 +1,4 @@
-// Does the lines of a play script, one after the other. What its words mean stands in script.h.
+// Executes the lines of a play script. script.h describes the commands.
 #ifndef PLAY_PLAYER_H
 #define PLAY_PLAYER_H
 
@@ -19,20 +19,20 @@ class Player {
 
   Player(const Script& script, Hand& hand) : script_(script), hand_(hand) {}
   ~Player() { SendAway(); }
-  void Do(const Line&);  // it throws a Failure if it can't
+  void Do(const Line&);  // throws a Failure if it can't be done
 
  private:
   using Deed = std::function<void()>;
   using Condition = std::function<bool()>;
-  static constexpr Seconds patience = 20s;  // of somebody who waits for a thing
-  static constexpr Seconds longest = 90s;   // that they rub, steer or guard it
+  static constexpr Seconds patience = 20s;  // how long to wait for a thing
+  static constexpr Seconds longest = 90s;   // how long to rub, steer or guard a thing at most
   static constexpr size_t mostTries = 40;
-  static constexpr float slowly = 900;  // the phone's pixels a second
+  static constexpr float slowly = 900;  // in phone pixels per second
 
-  // Whoever hurries waits for nothing, is there at once, and lets go on arrival.
+  // In a hurry the player waits for nothing, moves at once, and lifts the finger on arrival.
   struct Haste {
     bool isOn = false;
-    bool aimsWithFinger = false;  // puts that on the place, and has taken the thing by its rim
+    bool aimsWithFinger = false;  // holds the thing at its edge, and leads the finger, not the thing, to the target
     bool lingers = false;         // keeps the finger down and moving after it has led a tool
   };
 
@@ -68,7 +68,7 @@ class Player {
   void Spread();
   void TwoFingers(float from, float to);
 
-  // ---- Games in which they have to look and think
+  // ---- Commands that need thinking or quick reactions
   void Pick();
   void PickOne(const std::string& kind);
   void Match();
@@ -81,7 +81,7 @@ class Player {
   void Sling();
   void Flap();
 
-  // ---- What they see, and what happens to them
+  // ---- Checks and events
   void See();
   void Gone();
   void Ad();
@@ -98,7 +98,7 @@ class Player {
   void Meddle();
   void Alone();
   void Replay();
-  void SendAway();  // the second hand
+  void SendAway();  // removes the second hand
   void Only();
   void Category();
   void Open();
@@ -107,7 +107,7 @@ class Player {
   void Hours();
   void Restart();
 
-  // ---- The words of the line
+  // ---- Arguments of the line
   bool EndsWith(std::string_view word, std::string_view last) const;
   const std::string& Word(size_t place) const;
   float Number(size_t place) const;
@@ -117,22 +117,22 @@ class Player {
   std::vector<std::string> Expand(const std::string& name);
 
   // ---- Things
-  bool Until(Seconds limit, const Condition&);  // false: it took too long
+  bool Until(Seconds limit, const Condition&);  // returns false if it took too long
   Node Shown(const std::string& name);
   Node Ready(const std::string& name);
   void WaitUntilAllRests();
-  void Touch(Node);  // that has just been ready
+  void Touch(Node);  // a thing that Ready has just returned
   void Linger(float radius, Seconds);
 
   const Script& script_;
   Hand& hand_;
-  Haste haste_, hasteOfLine_;  // none where the line aims
+  Haste haste_, hasteOfLine_;  // for the script; for the current line, where it is off if the line has to aim
   std::vector<std::string> words_;
-  std::optional<Vec> place_;  // where the thing that is ready can be touched
+  std::optional<Vec> place_;  // where the thing that Ready has returned can be touched
   int calls_ = 0;
   Ref<SecondHand> second_;
   bool isMeddledWith_ = false, mayFail_ = false;
-  std::set<std::string> passedOver_;  // why lines that may fail did so
+  std::set<std::string> passedOver_;  // why lines that may fail were skipped
 };
 
 }  // namespace play

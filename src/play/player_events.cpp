@@ -1,4 +1,4 @@
-// What players see, and what happens to them, as "see", "won" and "restart" say it.
+// The commands of play scripts for checks and events, such as "see", "won" and "restart".
 #include <cmath>
 
 #include "data/engine_setting.h"
@@ -13,13 +13,13 @@
 
 namespace play {
 
-// ---- What players see
+// ---- Checks
 
 void Player::See() {
   Node thing = Shown(Word(0));
   if (words_.size() < 2) return;
   auto hasText = [&] { return thing && TextOf(thing) == words_[1]; };
-  if (!Until(patience, hasText)) throw Failure{"it says \"" + (thing ? TextOf(thing) : "") + "\""};
+  if (!Until(patience, hasText)) throw Failure{"the text is \"" + (thing ? TextOf(thing) : "") + "\""};
 }
 
 void Player::Gone() {
@@ -27,68 +27,69 @@ void Player::Gone() {
     Node thing = Find(Word(0));
     return !thing || !thing.IsShown();
   };
-  if (!Until(patience, isGone)) throw Failure{"it is still there"};
+  if (!Until(patience, isGone)) throw Failure{words_[0] + " is still shown"};
 }
 
 void Player::Ad() {
   bool isWatched = Word(0) == "watched";
-  if (!isWatched && words_[0] != "closed") throw Failure{"an ad is watched or closed"};
+  if (!isWatched && words_[0] != "closed") throw Failure{"expected: ad watched, or ad closed"};
   LeaveAd(isWatched);
 }
 
 void Player::LeaveAd(bool isWatched) {
   Node ad = Shown("AdForm");
   if (!isWatched) Ready("AdForm/Close"), hand_.Tap(*place_);
-  if (!Until(patience, [&] { return !ad; })) throw Failure{"the ad stays"};
+  if (!Until(patience, [&] { return !ad; })) throw Failure{"the ad doesn't close"};
   hand_.Wait(0.2s);
 }
 
 void Player::Won() {
-  if (Until(patience, isMeddledWith_ ? IsOver : IsWon) || mayFail_) return;  // who is meddled with may lose
+  // With a second hand, a lost level counts, too.
+  if (Until(patience, isMeddledWith_ ? IsOver : IsWon) || mayFail_) return;
   std::string message = "the level is not won";
   for (const std::string& reason : passedOver_) message += "\n  passed over: " + reason;
   throw Failure{message};
 }
 
 void Player::Called() {
-  if (!Until(patience, [this] { return TimesCalled() > calls_; })) throw Failure{"nobody has called"};
+  if (!Until(patience, [this] { return TimesCalled() > calls_; })) throw Failure{"the callback wasn't called"};
   calls_ = TimesCalled();
 }
 
-// These three are taken by whoever wants them.
+// Picture, Hint and Step only check their arguments. The tool that takes the pictures handles these lines itself.
 void Player::Picture() {
   for (const std::string& name : words_)
-    if (PlaceInTile(Shown(name)).width <= 0) throw Failure{"nothing is to be seen of " + name};
+    if (PlaceInTile(Shown(name)).width <= 0) throw Failure{name + " isn't visible in the picture"};
 }
 
 void Player::Hint() {
   for (const std::string& name : words_)
-    if (!Find(name)) throw Failure{name + ": there is no such thing"};
+    if (!Find(name)) throw Failure{name + " doesn't exist"};
 }
 
 void Player::Step() { Number(0); }
 
-// ---- What they do besides
+// ---- Other actions
 
 void Player::Wait() { hand_.Wait(Seconds(Number(0))); }
 
 void Player::Type() {
-  if (!Until(patience, TextInput::IsWanted)) throw Failure{"nobody waits for letters"};
+  if (!Until(patience, TextInput::IsWanted)) throw Failure{"no text field is active"};
   TextInput::Type(Word(0));
   hand_.Wait(0.5s);
 }
 
 void Player::Win() {
-  if (!Until(patience, [] { return !RunningLevel().empty(); })) throw Failure{"no level is played"};
+  if (!Until(patience, [] { return !RunningLevel().empty(); })) throw Failure{"no level is running"};
   const Script script = ReadScriptOf(RunningLevel());
   Player player(script, hand_);
   for (const Line& line : script.lines) player.Do(line);
 }
 
-// Until the replay
+// Lasts until the replay.
 void Player::Hurry() {
   haste_ = {.isOn = true, .aimsWithFinger = Number(0) == 1, .lingers = Number(0) == 2};
-  UserData::HasShownRate = true;  // else that would be asked before the replay
+  UserData::HasShownRate = true;  // otherwise the rating dialog would open before the replay
 }
 
 void Player::Meddle() {
@@ -103,12 +104,13 @@ void Player::Meddle() {
   for (Node thing : needed)
     if (!Until(patience, [&] { return IsOver() || !IsOutOfReach(thing); }))
       throw Failure{thing.Name() + " is out of reach: " + WhatIsAbove(thing)};
-  isMeddledWith_ = UserData::HasShownRate = true;  // else that would be asked before the replay
+  isMeddledWith_ = UserData::HasShownRate = true;  // as in Hurry
 }
 
 void Player::Alone() {
   second_->Leave();
-  if (!Until(patience, [&] { return second_->IsGone(); })) throw Failure{"there is no way back to the level"};
+  if (!Until(patience, [&] { return second_->IsGone(); }))
+    throw Failure{"the screens that the second hand opened don't close"};
   SendAway();
 }
 
@@ -118,23 +120,23 @@ void Player::SendAway() {
   hand_.HoldBackWhile({});
 }
 
-// From the screen after the level, if there is one
+// Uses the replay button of the screen after the level, if there is one.
 void Player::Replay() {
   constexpr const char* buttons[] = {"PetGameCompletedView/Replay", "GameFailedView/Replay",
                                      "TapAwayFailedView/Replay"};
   auto findButton = [&] { return std::ranges::find_if(buttons, [](const char* name) { return bool(Find(name)); }); };
   auto button = findButton();
   ForgetWin();
-  Random::Seed(std::mt19937_64::default_seed);  // it is dealt as it was
+  Random::Seed(std::mt19937_64::default_seed);  // the level makes the same random choices as before
   if (button == std::end(buttons)) BeginAnew();
   auto isRunning = [] {
     Random::Seed(std::mt19937_64::default_seed);
     return !RunningLevel().empty() && !IsOver();
   };
-  for (size_t tries = 0; !Until(1s, isRunning); tries++) {  // it answers once all has come in
-    button = findButton();                                  // one card may have made way for another
+  for (size_t tries = 0; !Until(1s, isRunning); tries++) {  // the button works only after its screen has opened
+    button = findButton();                                  // another dialog may have replaced the first
     if (tries == mostTries || (button == std::end(buttons) && !Find("AdForm")))
-      throw Failure{"the level does not begin anew"};
+      throw Failure{"the level doesn't restart"};
     if (Find("AdForm")) LeaveAd(true);
     else Ready(*button), hand_.Tap(*place_);
   }
@@ -143,18 +145,18 @@ void Player::Replay() {
 }
 
 void Player::Only() {
-  if (words_ != std::vector<std::string>{"from", "the", "start"}) throw Failure{"it goes: only from the start"};
+  if (words_ != std::vector<std::string>{"from", "the", "start"}) throw Failure{"expected: only from the start"};
 }
 
-// ---- What the game begins with
+// ---- The start of the game
 
 void Player::Category() {
-  if (!StartInCategory(Word(0), Word(1))) throw Failure{"there is no such level"};
+  if (!StartInCategory(Word(0), Word(1))) throw Failure{"unknown level"};
 }
 
 void Player::Open() {
   std::string screen = Word(0);
-  if (!play::Open(screen, {words_.begin() + 1, words_.end()})) throw Failure{"there is no such screen"};
+  if (!play::Open(screen, {words_.begin() + 1, words_.end()})) throw Failure{"unknown screen \"" + screen + "\""};
 }
 
 void Player::Kept() {
@@ -168,7 +170,7 @@ void Player::Hours() { LetTimePass(std::llround(Number(0) * 3600) * 1s); }
 
 void Player::Restart() {
   StartAnew();
-  if (!Until(patience, IsStarted)) throw Failure{"the game does not start"};
+  if (!Until(patience, IsStarted)) throw Failure{"the game doesn't start"};
 }
 
 }  // namespace play

@@ -1,4 +1,4 @@
-// What players do with their fingers, as "tap", "drag" and "rub" say it.
+// The commands of play scripts for gestures, such as "tap", "drag" and "rub".
 #include "engine/assets/drawing.h"
 #include "engine/assets/package.h"
 #include "engine/body.h"
@@ -23,7 +23,7 @@ const Drawing& DrawingOf(const std::string& scene) {
   return drawing;
 }
 
-// Where the picture shows a thing, before the level has moved it.
+// The thing's position in the drawing, before the level has moved it.
 std::optional<Vec> HomeOf(const std::string& scene, const std::string& name) {
   const Drawing& drawing = DrawingOf(scene);
   auto found = std::ranges::find(drawing.things, name, &DrawnThing::name);
@@ -63,7 +63,7 @@ void Player::TapUntilUpright() {
     for (const std::string& name : IsWon() ? std::vector<std::string>() : Expand(word)) Try([&] { SetUpright(name); });
 }
 
-// The level may be content before all are upright.
+// Taps the thing until it is upright. The level may be won before that.
 void Player::SetUpright(const std::string& name) {
   if (IsWon()) return;
   Node thing = Shown(name);
@@ -71,7 +71,7 @@ void Player::SetUpright(const std::string& name) {
     if (taps == mostTries) throw Failure{name + " is still not upright after many taps"};
     const Vec askew = thing.Angles();
     TapOn(PointOf(thing));
-    Until(0.5s, [&] { return !thing || thing.Angles() != askew; });  // it may have to wait for the one before
+    Until(0.5s, [&] { return !thing || thing.Angles() != askew; });  // the tap may have to wait for the one before
     Until(patience, [&, before = Vec()]() mutable {
       const Vec now = thing ? thing.Angles() : before;
       return std::exchange(before, now) == now;
@@ -88,7 +88,7 @@ void Player::Trace() {
   std::vector<std::string> names;
   for (const std::string& word : words_)
     for (const std::string& name : Expand(word)) names.push_back(name);
-  if (names.size() < 2) throw Failure{"it goes: trace A B"};
+  if (names.size() < 2) throw Failure{"expected: trace A B"};
   Touch(Ready(names[0]));
   for (size_t i = 1; i < names.size(); i++) hand_.MoveTo(PlaceOf(Shown(names[i])).Centre(), slowly);
   hand_.Wait(0.1s);
@@ -97,11 +97,11 @@ void Player::Trace() {
 
 void Player::Follow() {
   if (Word(0) == "hand") return FollowHand();
-  hand_.Wait(1.5s);  // for whatever still slides or shrinks
+  hand_.Wait(1.5s);  // until things have stopped sliding or shrinking
   TapOn(PointOf(Shown(Word(0))));
 }
 
-// Whichever guide it belongs to
+// Follows the hand of any guide.
 void Player::FollowHand() {
   Ref<GuideHand> guide;
   auto isSeen = [&] {
@@ -110,29 +110,29 @@ void Player::FollowHand() {
     guide = found == hands.end() ? nullptr : *found;
     return bool(guide);
   };
-  if (!Until(patience, isSeen)) throw Failure{"no hand shows what to do"};
+  if (!Until(patience, isSeen)) throw Failure{"no tutorial hand is shown"};
   const Ref<Camera> camera = CameraOf(guide);
   std::vector<Vec> way = guide->Way();
   for (Vec& point : way) point = camera->ToScreen(guide.ToWorld(point));
-  hand_.Wait(0.5s);  // it looks
+  hand_.Wait(0.5s);  // time to look at the hand
   hand_.Press(way[0]);
   for (Vec point : std::span(way).subspan(1)) hand_.MoveTo(point, slowly);
   hand_.Wait(0.1s);
   hand_.Lift();
 }
 
-// ---- Things that are carried
+// ---- Dragging
 
 void Player::Drag() {
   struct Errand {
     std::string thing;
-    std::vector<std::string> way;  // "home", or "to" and a place
+    std::vector<std::string> way;  // the target: "home", or "to" and a place
   };
   std::vector<Errand> errands;
   for (auto begin = words_.begin(), end = begin;; begin = end + 1) {
     end = std::find(begin, words_.end(), "and");
     auto to = std::find_if(begin, end, [](auto& word) { return word == "to" || word == "home"; });
-    if (to == end || to == begin) throw Failure{"it goes: drag A to B, or drag A home"};
+    if (to == end || to == begin) throw Failure{"expected: drag A to B, or drag A home"};
     for (auto word = begin; word != to; word++)
       for (const std::string& name : Expand(*word)) errands.push_back({name, {to, end}});
     if (end == words_.end()) break;
@@ -142,7 +142,7 @@ void Player::Drag() {
     return thing && thing.IsShown() && WhereToTouch(thing, false);
   };
   while (!errands.empty()) {
-    auto next = std::ranges::find_if(errands, liesFree);  // those that lie below others wait for their turn
+    auto next = std::ranges::find_if(errands, liesFree);  // a thing that others cover waits until they have been moved
     if (next == errands.end()) next = errands.begin();
     words_ = next->way;
     Try([&] { DragOne(next->thing); });
@@ -153,12 +153,12 @@ void Player::Drag() {
 void Player::DragOne(const std::string& name) {
   const Node ready = Ready(name);
   if (hasteOfLine_.isOn && ready && Length(Goal(ready, 0) - PointOf(ready)) < Pixels(10))
-    return;  // it is there already
+    return;  // the thing is already there
   Touch(ready);
   Node thing = Find(name);
   if (thing && hasteOfLine_.isOn) return Whisk(thing);
   if (thing && thing.Get<Body>())
-    hand_.Wait(0.2s);  // it may rise to the hand first: to lead it back would ram the floor
+    hand_.Wait(0.2s);  // the thing may first rise to the finger: correcting that would press it into the floor
   Grip grip(hand_, thing);
   for (size_t i = 0; thing && i < words_.size(); i++)
     if ((words_[i] == "to" || words_[i] == "home") && !grip.IsLost()) grip.Carry(Goal(thing, i));
@@ -168,8 +168,9 @@ void Player::DragOne(const std::string& name) {
   hand_.Wait(0.2s);
 }
 
-// The finger is there in an eighth of a second, whether the thing has caught up with it or not. One that turns upright
-// in the hand is still held at the same spot, unless it hangs above the finger.
+// Moves the finger to the goal at high speed, whether the thing keeps up or not. If the thing turns upright when it is
+// picked up, the finger's target turns with it, so that the finger still holds the same spot. This isn't done for a
+// thing that hangs above the finger.
 void Player::Whisk(Node thing) {
   constexpr float speed = 9000, much = 30;
   const Vec goal = Goal(thing, 0), hold = hasteOfLine_.aimsWithFinger ? Vec() : hand_.Point() - PointOf(thing);
@@ -186,16 +187,16 @@ Vec Player::Goal(Node thing, size_t to) {
   if (words_[to] == "home") {
     const Node level = GameController::CurrentGameObj();
     auto home = HomeOf(level ? level.Name() : SceneOf(script_.name), thing.Name());
-    if (!home) throw Failure{"the picture does not show " + thing.Name()};
+    if (!home) throw Failure{thing.Name() + " isn't in the picture, so it has no home"};
     return PointInWorld(*home);
   }
   return Spot(to + 1);
 }
 
-// What doesn't stay there yet may do so once its neighbours have come.
+// Goes round until nothing moves any more: some things stay in their places only when their neighbours are there.
 void Player::Fit() {
   constexpr int mostRounds = 30;
-  if (Word(1) != "to") throw Failure{"it goes: fit A to B"};
+  if (Word(1) != "to") throw Failure{"expected: fit A to B"};
   const Node group = Shown(words_[0]), places = Shown(Word(2));
   const bool isByKind = EndsWith("by", "kind");
   for (int round = 0; round < mostRounds; round++) {
@@ -205,10 +206,11 @@ void Player::Fit() {
         hasMoved |= FitOne(isByKind ? OneOfKind(group, place) : NamedBelow(group, place.Name()), place);
     if (!hasMoved) return;
   }
-  throw Failure{"they do not stay in their places"};
+  throw Failure{"the nodes don't stay in their places"};
 }
 
-// "Tomato1" is as good as "Tomato2". The one before may still be on its way.
+// Returns a free thing of the same kind as the place: "Tomato1" fits "Tomato2", too. Waits first, as the last thing may
+// still be moving.
 Node Player::OneOfKind(Node group, Node place) {
   auto kind = [](Node thing) { return thing.Name().substr(0, thing.Name().find_first_of("0123456789")); };
   hand_.Wait(0.1s);
@@ -220,7 +222,7 @@ Node Player::OneOfKind(Node group, Node place) {
 bool Player::FitOne(Node thing, Node place) {
   const std::optional<Vec> grip = thing && thing.IsShown() ? WhereToTouch(thing, false) : std::nullopt;
   if (!grip) return false;
-  const bool isInList = bool(WidgetAt(*grip));  // it leaves that upwards, and is then held by its middle
+  const bool isInList = bool(WidgetAt(*grip));  // a thing in a list is pulled out upwards, and then held by its centre
   const Vec goal = PointOf(place) + (isInList ? Vec() : *grip - PointOf(thing));
   hand_.Press(*grip);
   if (isInList) hand_.MoveTo(*grip + Vec(0, Pixels(300)));
@@ -234,7 +236,7 @@ bool Player::FitOne(Node thing, Node place) {
 
 void Player::Rub() {
   bool hasTool = words_.size() == 3 && words_[1] == "over";
-  if (!hasTool && words_.size() != 1) throw Failure{"it goes: rub A over B, or rub B"};
+  if (!hasTool && words_.size() != 1) throw Failure{"expected: rub A over B, or rub B"};
   Node ground = Shown(words_.back());
   Touch(Ready(words_[0]));
   Grip grip(hand_, hasTool ? Find(words_[0]) : Node(), hasteOfLine_.isOn);
@@ -248,7 +250,7 @@ void Player::Rub() {
   hand_.Wait(0.2s);
 }
 
-// Up and down in rows, and a little further out each time: nobody knows with which end a tool works.
+// Rubs in rows over the thing and a margin around it, because it isn't known which end of a tool works.
 void Player::RubAllOver(Grip& grip, Node ground, float margin, int& frames) {
   Rect place = PlaceOf(ground);
   place = {place.x - margin, place.y - margin, place.width + 2 * margin, place.height + 2 * margin};
@@ -264,7 +266,9 @@ void Player::RubAllOver(Grip& grip, Node ground, float margin, int& frames) {
       int steps = std::max(1, int(Length(goal - from) / Pixels(45)));
       for (int i = 1; i <= steps; i++) {
         if (IsRubbed(grip, ground)) return;
-        if (++frames > longest.count() * 60) throw Failure{"it is still not done after a long time"};
+        if (++frames > longest.count() * 60)
+          throw Failure{words_.back() + " is still shown after " + std::to_string(int(longest.count())) +
+                        " s of rubbing. Does the level hide it?"};
         grip.Lead(from + (goal - from) * (float(i) / steps));
       }
     }
@@ -283,7 +287,7 @@ void Player::Turn() {
   Node thing = Ready(Word(0));
   float degrees = Number(1);
   Vec middle = PointOf(thing), start = *place_;
-  if (Length(start - middle) < Pixels(60)) {  // its middle can be touched, but nothing is turned there
+  if (Length(start - middle) < Pixels(60)) {  // the centre can be touched, but turning needs a distance from it
     Rect place = PlaceOf(thing);
     start = middle - Vec(0, std::max(Pixels(60), std::min(place.width, place.height) * 0.36f));
   }
@@ -304,11 +308,11 @@ void Player::Pull() {
 
 void Player::Slide() {
   const float longestStroke = Pixels(450), nearEnough = Pixels(10);
-  if (Word(1) != "until" || Word(3) != "meets") throw Failure{"it goes: slide A until B meets C"};
+  if (Word(1) != "until" || Word(3) != "meets") throw Failure{"expected: slide A until B meets C"};
   const Node thing = Shown(words_[0]);
   auto way = [&] { return PointOf(Shown(Word(4))).x - PointOf(Shown(words_[2])).x; };
   for (size_t strokes = 0; thing && !IsWon() && std::abs(way()) > nearEnough; strokes++) {
-    if (strokes == mostTries) throw Failure{"they still don't meet after many strokes"};
+    if (strokes == mostTries) throw Failure{words_[2] + " and " + words_[4] + " don't meet after many strokes"};
     Touch(Ready(words_[0]));
     hand_.MoveTo({std::clamp(hand_.Point().x + std::clamp(way(), -longestStroke, longestStroke), 0.f, Screen().width),
                   hand_.Point().y});
@@ -327,7 +331,7 @@ void Player::Swipe() {
   else hand_.Flick(way);
 }
 
-// The finger goes down. Brings the way that lies before it.
+// Puts the finger down, and returns the offset by which it should move.
 Vec Player::BeginStroke(float length) {
   if (words_.size() > 2 && (words_[1] == "to" || words_[1] == "by")) {
     Touch(Ready(words_[0]));
@@ -348,7 +352,7 @@ void Player::Pinch() { TwoFingers(300, 60); }
 
 void Player::Spread() { TwoFingers(60, 300); }
 
-// So far from their middle, across and up
+// Distances of each finger from the centre, both horizontally and vertically, in phone pixels
 void Player::TwoFingers(float from, float to) {
   WaitUntilAllRests();
   hand_.PressTwo(words_.empty() ? Screen().Centre() : PlaceOf(Shown(words_[0])).Centre(), Vec(1, 1) * Pixels(from));

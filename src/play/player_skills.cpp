@@ -1,4 +1,4 @@
-// What players do where they have to look, to think, or to be quick, as "match" and "guard" say it.
+// The commands of play scripts that need thinking or quick reactions, such as "match" and "guard".
 #include "engine/camera.h"
 #include "engine/geometry.h"
 #include "play/game.h"
@@ -31,7 +31,7 @@ void Player::Pick() {
 
 void Player::PickOne(const std::string& kind) {
   if (!Until(patience, [&] { return (place_ = WhereToPick(kind)).has_value(); }))
-    throw Failure{"no " + kind + " lies free"};
+    throw Failure{"no free \"" + kind + "\" in the pile"};
   TapOn(*place_);
 }
 
@@ -42,7 +42,7 @@ void Player::Match() {
     const std::vector<std::string> kinds = NextPicks(KindsOn(cards));
     if (kinds.empty()) throw Failure{"nothing can be picked"};
     for (const std::string& kind : kinds)
-      if (auto place = WhereToPick(kind)) TapOn(*place);  // unless another has rolled over it
+      if (auto place = WhereToPick(kind)) TapOn(*place);  // skipped if another toy has rolled over it
   }
 }
 
@@ -59,7 +59,7 @@ void Player::WaitUntilToysRest() {
 
 void Player::Seek() {
   const float longestStroke = Pixels(700);
-  if (Word(1) != "in") throw Failure{"it goes: seek A in B"};
+  if (Word(1) != "in") throw Failure{"expected: seek A in B"};
   const Node card = Shown(words_[0]);
   if (card.ChildCount() == 0) throw Failure{words_[0] + " shows nothing"};
   const std::string name = Word(2) + "/" + card.Child(0).Name();
@@ -78,9 +78,9 @@ void Player::Seek() {
 // ---- Games of skill
 
 void Player::Steer() {
-  const float lean = Pixels(260), nearEnough = Pixels(30), fingerSpeed = Pixels(40);  // in a frame
+  const float lean = Pixels(260), nearEnough = Pixels(30), fingerSpeed = Pixels(40);  // `fingerSpeed` is per frame
   const bool isOver = Word(1) == "over";
-  if (!isOver && words_[1] != "to") throw Failure{"it goes: steer A to B, or steer A over B"};
+  if (!isOver && words_[1] != "to") throw Failure{"expected: steer A to B, or steer A over B"};
   const Node thing = Shown(words_[0]), group = isOver ? Shown(Word(2)) : Node();
   auto wayToGo = [&]() -> std::optional<Vec> {
     if (!thing || IsOver()) return {};
@@ -92,16 +92,18 @@ void Player::Steer() {
   WaitUntilAllRests();
   hand_.Press(middle);
   for (int frames = 0; std::optional<Vec> way = wayToGo(); frames++) {
-    if (frames > longest.count() * 60) throw Failure{"it is still not there after a long time"};
+    if (frames > longest.count() * 60)
+      throw Failure{words_[0] + " hasn't reached its target after " + std::to_string(int(longest.count())) + " s"};
     Vec step = middle + *way * (lean / std::max(Length(*way), lean / 2)) - hand_.Point();
     hand_.Nudge(step * (fingerSpeed / std::max(Length(step), fingerSpeed)));
   }
   hand_.Lift();
-  if (isOver && IsWon() && thing && WayToNearest(thing, group)) throw Failure{"it is won, but something is left"};
+  if (isOver && IsWon() && thing && WayToNearest(thing, group))
+    throw Failure{"the level is won, but " + words_[2] + " still has visible children"};
 }
 
 void Player::Guard() {
-  if (Word(1) != "with") throw Failure{"it goes: guard A with B"};
+  if (Word(1) != "with") throw Failure{"expected: guard A with B"};
   const Node ward = Shown(words_[0]), shield = Ready(Word(2));
   Touch(shield);
   play::Guard(hand_, ward, shield, words_.size() > 3 ? Seconds(Number(4)) : longest);
@@ -110,23 +112,24 @@ void Player::Guard() {
 
 void Player::Hunt() {
   constexpr Seconds reaction = 0.25s;
-  if (!Until(patience, [&] { return IsOver() || WhereToHunt(Word(0)); })) throw Failure{"none shows itself"};
+  if (!Until(patience, [&] { return IsOver() || WhereToHunt(Word(0)); })) throw Failure{words_[0] + " doesn't appear"};
   hand_.Wait(reaction);
   if (const std::optional<Vec> place = WhereToHunt(Word(0)); place && !IsOver()) TapOn(*place);
-  hand_.Wait(0.15s);  // to see what came of it
+  hand_.Wait(0.15s);  // time to see the result
 }
 
 void Player::Dodge() {
   const Node wheel = Shown(Word(0));
   hand_.Press(Screen().Centre());
-  if (!Until(patience, [&] { return !wheel || IsWon() || IsClearBelow(wheel); })) throw Failure{"there is no gap"};
+  if (!Until(patience, [&] { return !wheel || IsWon() || IsClearBelow(wheel); }))
+    throw Failure{"the wheel never has a gap at its lower side"};
   hand_.Lift();
   hand_.Wait(0.3s);
 }
 
 void Player::Sling() {
   const float drawn = Pixels(240);
-  if (Word(1) != "at") throw Failure{"it goes: sling A at B"};
+  if (Word(1) != "at") throw Failure{"expected: sling A at B"};
   const Node thing = Shown(words_[0]);
   const std::optional<Vec> way = WayToNearest(thing, Shown(Word(2)));
   if (!way) return;
@@ -137,7 +140,7 @@ void Player::Sling() {
 }
 
 void Player::Flap() {
-  if (Word(1) != "through") throw Failure{"it goes: flap A through B"};
+  if (Word(1) != "through") throw Failure{"expected: flap A through B"};
   play::Flap(hand_, Shown(words_[0]), Shown(Word(2)), words_.size() > 3 ? Seconds(Number(4)) : longest);
 }
 

@@ -1,4 +1,4 @@
-// The first levels side by side, as README.md shows the game.
+// The picture of the game in README.md: the tiles of the first levels.
 #ifndef PLAY_POSTER_H
 #define PLAY_POSTER_H
 
@@ -6,7 +6,7 @@
 
 namespace play {
 
-int WritePoster(const Options&);  // the program's result
+int WritePoster(const Options&);  // returns the program's exit code
 
 }  // namespace play
 #endif

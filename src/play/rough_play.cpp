@@ -72,7 +72,8 @@ Lines WithSecondHand(std::span<const Line> course, unsigned seed) {
 
 Script WithSecondHand(Script script, unsigned seed) {
   auto won = std::ranges::find_if(script.lines, [](const Line& line) { return Says(line, "won"); });
-  if (won == script.lines.end()) return LogError("A second hand needs a script that wins a level"), Script{script.file};
+  if (won == script.lines.end())
+    return LogError("--fingers needs a play script with the line \"won\""), Script{script.file};
   auto first = script.lines.begin() + (BeginsByItself(script) ? 0 : 1);
   Lines meddled = WithSecondHand({first, won + 1}, seed);
   meddled.insert(meddled.begin(), script.lines.begin(), first);
@@ -85,8 +86,8 @@ Script WithSecondHand(Script script, unsigned seed) {
 Script ScriptFor(const Options& options) {
   Script script = ReadScriptOf(options.name);
   if (!options.fingers) return script;
-  std::cerr << "To see this second hand: ./play sheet " << options.name << " --fingers " << *options.fingers
-            << " --screen " << options.screen.x << "x" << options.screen.y << "\n";
+  std::cerr << "To see this run: ./play sheet " << options.name << " --fingers " << *options.fingers << " --screen "
+            << options.screen.x << "x" << options.screen.y << "\n";
   return WithSecondHand(script, *options.fingers);
 }
 

@@ -30,7 +30,7 @@ std::vector<std::string> SplitWords(const std::string& text) {
   return words;
 }
 
-constexpr Seconds afterwards = 0.5s;  // what goes wrong just after the last line counts, too
+constexpr Seconds afterwards = 0.5s;  // errors that follow soon after the last line count, too
 
 std::string PlayLines(const Script& script, Hand& hand, const BeforeLine& beforeLine, bool startsLevel) {
   const Watchdog watchdog(script.name.empty() ? script.file : script.name);
@@ -42,17 +42,17 @@ std::string PlayLines(const Script& script, Hand& hand, const BeforeLine& before
   int number = script.lines.empty() ? 1 : script.lines[0].number;
   std::string text = "the beginning";
   try {
-    if (script.lines.empty()) throw Player::Failure{"there is no play script, or nothing in it"};
-    if (startsLevel && !Start(script.name)) throw Player::Failure{"the level does not start"};
+    if (script.lines.empty()) throw Player::Failure{"the play script is missing or empty"};
+    if (startsLevel && !Start(script.name)) throw Player::Failure{"the level doesn't start"};
     Player player(script, hand);
     for (const Line& line : script.lines) {
       number = line.number, text = line.text;
       if (beforeLine) beforeLine(line);
       player.Do(line);
       if (&line == &script.lines.back()) hand.Wait(afterwards);
-      if (!error.empty()) throw Player::Failure{"an error in the log: " + error};
+      if (!error.empty()) throw Player::Failure{"an error was logged: " + error};
       if (std::string sound = StraySound(); !sound.empty())
-        throw Player::Failure{"the looping sound " + sound + " does not stop"};
+        throw Player::Failure{"the looping sound " + sound + " doesn't stop"};
     }
   } catch (const Player::Failure& failure) {
     ListenToLog({});
@@ -78,7 +78,8 @@ std::string FindScript(const std::string& name) {
 const std::map<std::string, std::string>& AllScripts() {
   static const auto scripts = [] {
     std::map<std::string, std::string> all;
-    std::ifstream list(LIST_OF_SCRIPTS);  // each test asks, and to search the tree takes longer than most plays
+    // Written by the build: searching the source tree in each test would take longer than most plays.
+    std::ifstream list(LIST_OF_SCRIPTS);
     for (std::string file; std::getline(list, file);) all.emplace(inside::NameIn(file), file);
     return all;
   }();

@@ -1,4 +1,4 @@
-// For tests: some lines of a play script, between other things that a test does.
+// For tests: plays some lines of a play script in the middle of a test.
 #ifndef PLAY_SCRIPT_TEST_H
 #define PLAY_SCRIPT_TEST_H
 

@@ -12,7 +12,7 @@ namespace {
 
 constexpr int thumb = 2, forefinger = 3;
 
-// Over a level, and what leads back to it
+// The buttons over a level, the screens that have them, and the buttons that lead back to the level
 constexpr const char* buttons[] = {"Back", "Album", "Hint", "Skip"};
 constexpr const char* overlays[] = {"InGameView", "JigsawView", "TripleMatchView"};
 constexpr const char* waysBack[] = {"HintView/Close",     "GameSettingView/Close", "PopAlbumView/Back",
@@ -83,7 +83,7 @@ Sequence SecondHand::Tap() {
   if (auto point = Somewhere()) co_await Touch(*point);
 }
 
-// On one spot or all over. Some are over before the game has seen them begin.
+// Taps quickly, on one spot or all over the screen. Some taps begin and end within one frame.
 Sequence SecondHand::Mash() {
   const bool isOneSpot = Toss();
   std::optional<Vec> point = Somewhere();
@@ -124,7 +124,7 @@ Sequence SecondHand::FlickToEdge() {
 
 Sequence SecondHand::PressButton() {
   const std::string name = buttons[Whole(0, std::size(buttons) - 1)];
-  const bool isSkip = name == "Skip";  // whoever watches that ad has done with the level
+  const bool isSkip = name == "Skip";  // if its ad is watched to the end, the level is skipped
   for (const std::string overlay : overlays) {
     const Node button = Find(overlay + "/" + name);
     const std::optional<Vec> point = button && button.IsShown() ? WhereToTouch(button, false) : std::nullopt;
@@ -135,7 +135,7 @@ Sequence SecondHand::PressButton() {
   }
 }
 
-// ---- What they are made of
+// ---- Parts of the gestures
 
 Sequence SecondHand::Touch(Vec point) {
   PressFinger(forefinger, point);
@@ -143,7 +143,7 @@ Sequence SecondHand::Touch(Vec point) {
   LiftFinger(forefinger);
 }
 
-// It is lifted at full speed.
+// Lifts the finger at full speed.
 Sequence SecondHand::FlickFrom(Vec point, Vec goal) {
   PressFinger(forefinger, point);
   for (int frames = Whole(1, 12), i = 1; i <= frames; i++) {
@@ -153,19 +153,19 @@ Sequence SecondHand::FlickFrom(Vec point, Vec goal) {
   LiftFinger(forefinger);
 }
 
-// An ad may have its answer a little later.
+// Closes all screens that cover the level. Waits 20 frames for another one, as an ad's result may come a little later.
 Sequence SecondHand::GoBack(bool watchesAds) {
   for (int frames = 0; frames < 20; frames++) {
     co_await NextFrame;
     const std::string way = WayBack();
     if (way.empty()) continue;
     frames = 0;
-    if (watchesAds && way == "AdForm/Close") continue;  // it closes by itself
+    if (watchesAds && way == "AdForm/Close") continue;  // the ad closes by itself
     if (const std::optional<Vec> point = WhereToTouch(Find(way), false)) {
       co_await Touch(*point);
-      co_await RealTime{0.4s};  // it closes, and isn't tapped again where the level has come back
+      co_await RealTime{0.4s};  // the screen closes; an earlier second tap could hit the level behind it
     }
-    watchesAds = watchesAds || way.ends_with("/Watch");  // else it is offered for ever
+    watchesAds = watchesAds || way.ends_with("/Watch");  // otherwise the same offer would come back again and again
   }
 }
 
@@ -197,9 +197,9 @@ std::optional<Vec> SecondHand::OnThing() {
   return things.empty() ? std::nullopt : WhereToTouch(things[Whole(0, int(things.size()) - 1)], true);
 }
 
-// ---- Whether things are still there for the player
+// ---- Whether the player can still reach things
 
-// A ring isn't where its middle is, but in the open all the same.
+// A ring can't be touched at its centre, but it counts as reachable if nothing covers that point.
 bool IsOutOfReach(Node thing) {
   if (!FeelsTouches(thing)) return false;
   const Vec middle = PlaceOf(thing).Centre();

@@ -1,6 +1,7 @@
-// The other hand at the glass, and whoever it belongs to. Its thumb rests at the edges, its forefinger taps, drags and
-// flicks things away, half of them to an edge, and presses the buttons over the level: settings, album, hint and skip.
-// What it has opened it closes again after a while; an ad sometimes too early. The same seed brings the same fingers.
+// A simulated second hand that disturbs the player. Its thumb rests at the edges of the screen. Its forefinger taps,
+// drags and flicks things, often to an edge, and presses the buttons over the level: settings, album, hint and skip. It
+// closes the screens that it has opened after a while, and ads sometimes too early. The same seed gives the same
+// touches.
 #ifndef PLAY_SECOND_HAND_H
 #define PLAY_SECOND_HAND_H
 
@@ -17,7 +18,7 @@ class SecondHand : public Component {
   void Join(unsigned seed);  // from the next frame on it plays beside the script
   int Gestures() const { return gestures_; }
   static bool HasOpenedScreen();
-  void Leave() { isLeaving_ = true; }  // soon: when no screen is open any more
+  void Leave() { isLeaving_ = true; }  // stops as soon as no screen is open
   bool IsGone() const;
 
  private:
@@ -39,12 +40,13 @@ class SecondHand : public Component {
   Sequence GoBack(bool watchesAds);
   Sequence Pause(Seconds least, Seconds most);
 
-  // ---- Chance: not that of the game, which deals what it always does, and the same with every library
+  // ---- Random numbers. The generator is not the game's, so that the same levels are dealt as without this hand. The
+  // numbers are the same with every standard library.
   int Whole(int least, int most) { return least + int(chance_() % unsigned(most - least + 1)); }
   bool Toss() { return Whole(0, 1); }
   Vec Anywhere();
   Vec AtEdge();
-  std::optional<Vec> Somewhere();  // where no button is
+  std::optional<Vec> Somewhere();  // a point without a widget; empty if the first attempt finds none
   std::optional<Vec> OnThing();
 
   std::mt19937 chance_;
@@ -53,8 +55,8 @@ class SecondHand : public Component {
   bool isLeaving_ = false;
 };
 
-std::vector<Node> ThingsInReach();  // that feel touches
-bool IsOutOfReach(Node);            // it would feel a touch, but is beyond the screen or behind a button
+std::vector<Node> ThingsInReach();  // things that respond to touches and can be reached
+bool IsOutOfReach(Node);            // responds to touches, but is outside the screen or behind a button
 
 }  // namespace play
 #endif

@@ -20,7 +20,7 @@ namespace {
 
 constexpr size_t fewest = 8, most = 16;
 constexpr float sheetWidth = 1560, gap = 18, titleHeight = 84, captionHeight = 62;
-constexpr float trackHeight = 26, rulerHeight = 40, namesWidth = 300;  // of the sounds, below the pictures
+constexpr float trackHeight = 26, rulerHeight = 40, namesWidth = 300;  // the chart of sounds, below the pictures
 constexpr float loudnessHeight = 80;
 const Color ground("#F3ECFA"), ink("#3B2D5C"), pale("#8A7CA8"), red("#D93A55");
 const Color onceColor("#8E7BDB"), loopColor("#F29A4A");
@@ -29,10 +29,10 @@ struct Shot {
   draw::Picture picture;
   std::string caption;
   int frame = 0;
-  bool isExtra = false;  // shown only when there are few
+  bool isExtra = false;  // used only if there are few others
 };
 
-// When a sound was heard
+// The times at which a sound was heard
 struct Track {
   struct Span {
     HeardSound sound;
@@ -42,7 +42,7 @@ struct Track {
   std::vector<Span> spans;
 };
 
-// Looks over the player's shoulder, takes a picture whenever something is done, and listens.
+// Plays a script, takes a picture after each action, and records the sounds.
 class Recorder {
  public:
   Recorder() : hand_([this] { NextFrame(); }) {
@@ -59,7 +59,7 @@ class Recorder {
   std::vector<Shot> Best() {
     size_t main = std::ranges::count(shots_, false, &Shot::isExtra);
     if (main >= fewest) std::erase_if(shots_, [](const Shot& shot) { return shot.isExtra; });
-    while (shots_.size() > most) {  // the one that comes soonest after another says least
+    while (shots_.size() > most) {  // removes the shot that follows its predecessor soonest
       size_t least = 1;
       for (size_t i = 1; i + 1 < shots_.size(); i++)
         if (shots_[i].frame - shots_[i - 1].frame < shots_[least].frame - shots_[least - 1].frame) least = i;
@@ -102,7 +102,7 @@ class Recorder {
     shots_.push_back({draw::Read(target_), caption, frame_, isExtra});
   }
 
-  // At the end of the closing show, without the praise that opens over it
+  // The end of the level without the screen that opens in front of it.
   void TakeWon() {
     MainCamera()->Draw(Screen(), target_, MainCamera()->Background());
     shots_.push_back({draw::Read(target_), "won", frame_});
@@ -129,7 +129,7 @@ std::string Shortened(std::string text, const draw::TextStyle& style, float heig
   return text;
 }
 
-// ---- The sounds: a row for each, along the time of the play
+// ---- The chart of sounds: a row for each, along a time axis
 
 struct Ruler {
   float left, width;
@@ -169,12 +169,12 @@ void DrawTrack(const Track& track, const Ruler& ruler, Vec left) {
   DrawBar({ruler.left, left.y - 1, ruler.width, 2}, ground);
   for (const Track::Span& span : track.spans) {
     float begin = ruler.At(span.first - 1), length = std::max(ruler.At(span.last) - begin, 5.f);
-    DrawBar({begin - 1.5f, left.y - 8.5f, length + 3, 17}, {});  // a rim parts those that overlap
+    DrawBar({begin - 1.5f, left.y - 8.5f, length + 3, 17}, {});  // a white rim separates overlapping bars
     DrawBar({begin, left.y - 7, length, 14}, span.sound.isLooping ? loopColor : onceColor);
   }
 }
 
-// A column for every few frames, and what there is to say about them
+// A bar for every few frames, and Ear's remarks above them
 void DrawLoudness(const Ear& ear, const Ruler& ruler, Vec left) {
   constexpr float step = 3, lowest = -45, highest = -5;
   Write("loudness", left + Vec(0, 11), {.size = 17, .color = ink});
@@ -194,7 +194,7 @@ void DrawSounds(const std::vector<Track>& tracks, const Ear& ear, Rect card) {
   draw::Draw({}, RoundedRect(card, 18, {}));
   Ruler ruler{card.x + namesWidth, card.width - namesWidth - 2 * gap, int(ear.Loudness().size())};
   Vec left(card.x + gap, card.y + card.height - rulerHeight / 2);
-  if (tracks.empty()) return Write("not a sound", left + Vec(0, 6), {.size = 17, .color = pale});
+  if (tracks.empty()) return Write("no sounds", left + Vec(0, 6), {.size = 17, .color = pale});
   DrawKey(left);
   DrawSeconds(ruler, card);
   left.y -= (rulerHeight + trackHeight) / 2;

@@ -1,4 +1,4 @@
-// A sheet of pictures along a play script, and its sounds: the whole level at a glance.
+// Draws a sheet of pictures along a play script, with a chart of its sounds: the whole level at a glance.
 #ifndef PLAY_SHEET_H
 #define PLAY_SHEET_H
 
@@ -6,7 +6,7 @@
 
 namespace play {
 
-int WriteSheet(const Options&);  // the program's result
+int WriteSheet(const Options&);  // returns the program's exit code
 
 }  // namespace play
 #endif

@@ -13,12 +13,13 @@ namespace play {
 
 namespace {
 
-constexpr float margin = 100;  // the phone's pixels at the edges of the screen
-constexpr float berth = 24;    // degrees to each side of a throw at the wheel
+constexpr float margin = 100;  // in phone pixels, at the left and right edges of the screen
+constexpr float berth = 24;    // degrees to each side of the lowest point that must be free
 
-constexpr float cruise = 2.2;             // so far above a ring the ball is kept,
-constexpr float ahead = 0.2, fall = 0.3;  // looking so many seconds ahead, and let fall so long before it
-constexpr float ringReach = 1.6;          // beyond that the ring is missed
+constexpr float cruise = 2.2;  // height above the next ring at which the ball is kept
+// In seconds: how far the ball's height is predicted, and how long before a ring the taps stop.
+constexpr float ahead = 0.2, fall = 0.3;
+constexpr float ringReach = 1.6;  // a ring that is farther behind the ball than this is missed
 
 Node NextRing(Node ball, Node rings) {
   for (Node ring : rings.Children())

@@ -1,4 +1,4 @@
-// How a player goes about games of skill: by what was to be seen on the screen a moment ago.
+// Simulates a player in games of skill, who knows only what the screen shows.
 #ifndef PLAY_SKILL_H
 #define PLAY_SKILL_H
 
@@ -7,14 +7,15 @@
 
 namespace play {
 
-// Of the things of that name that show themselves well within the screen, where the one nearest its middle is. One that
-// has a collider must be there to be touched.
+// The screen position of the thing with this name that is nearest to the middle, horizontally. Things near the edges,
+// hidden ones, and those with a disabled collider are left out.
 std::optional<Vec> WhereToHunt(std::string_view name);
 
-// Nothing that sticks in the wheel is right below it, or about to be.
+// Whether nothing that sticks in the wheel is near its lowest point.
 bool IsClearBelow(Node wheel);
 
-// Taps to keep a ball above the next ring, and lets it drop through. For so long, or until the level is over.
+// Taps to keep the ball above the next ring, and lets it drop through the ring. Ends after this time, or with the
+// level.
 void Flap(Hand&, Node ball, Node rings, Seconds);
 
 }  // namespace play

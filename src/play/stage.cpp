@@ -45,7 +45,7 @@ Rect Around(Ref<Camera> camera, std::span<const Vec> worldPoints) {
   return *all;
 }
 
-// Of an area that stands upright at the depth of the thing
+// The screen area of a rectangle in world space, at the thing's depth
 Rect OnScreen(Node thing, Rect world) {
   float left = world.x, right = world.x + world.width, low = world.y, high = world.y + world.height;
   float z = thing.Position().z;
@@ -82,7 +82,8 @@ std::vector<Ref<Collider>> CollidersOf(Node thing) {
   return colliders;
 }
 
-// What is hit there, but for the unseen walls that keep things in space together: they cover nothing.
+// The colliders at a point, without the invisible walls of 3D levels, which cover nothing. Those in `meant` are always
+// included.
 std::vector<Ref<Collider>> HitsAt(Vec point, const std::vector<Ref<Collider>>& meant = {}) {
   std::vector<Ref<Collider>> hits = Pick(point);
   std::erase_if(hits, [&](Ref<Collider> hit) {
@@ -122,7 +123,8 @@ Rect PlaceOf(Node thing) {
   return all.value_or(Rect::Around(PointOf(thing), {}));
 }
 
-// Its own picture. A board has none, and is about all that is touched there; any other group about all that it shows.
+// The thing's own picture. A board has none: then the area of everything on it that can be touched. For any other
+// group, everything that is visible in it.
 Rect PlaceInTile(Node thing) {
   Rect place = MainCamera()->IsInSpace() ? PlaceOf(thing) : MainCamera()->OnScreen(thing);
   if (place.width > 0) return place;
@@ -183,10 +185,10 @@ Vec RimOf(Node thing, Vec within) {
 
 std::string WhatIsAbove(Node thing) {
   Vec middle = PlaceOf(thing).Centre();
-  if (!Screen().Contains(middle)) return "it is outside the screen";
+  if (!Screen().Contains(middle)) return "it is off-screen";
   if (Node widget = WidgetAt(middle)) return widget.Name() + " covers it";
   std::vector<Ref<Collider>> hits = HitsAt(middle);
-  return hits.empty() ? "nothing there feels a touch" : hits[0].Name() + " covers it";
+  return hits.empty() ? "it has no collider there" : hits[0].Name() + " covers it";
 }
 
 std::string TextOf(Node thing) {

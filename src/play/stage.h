@@ -1,4 +1,4 @@
-// Where things of the running game are, as a player sees them.
+// Finds things in the running game, and their positions on the screen.
 #ifndef PLAY_STAGE_H
 #define PLAY_STAGE_H
 
@@ -8,22 +8,23 @@ namespace play {
 
 using namespace engine;
 
-// "Board/0" is the first thing on the board, "Tray/Brush" the brush anywhere below the tray. Those that are seen go
-// before hidden ones.
+// "Board/0" is the first child of the board, "Tray/Brush" a brush at any depth in the tray. Find prefers a visible
+// thing to a hidden one.
 Node Find(std::string_view path);
 std::vector<Node> FindAll(std::string_view path);
 
-Rect PlaceOf(Node thing);              // around all that is seen of it, in pixels of the screen
-Rect PlaceOfPicture(Node thing);       // the same without what is below it
-Rect PlaceInTile(Node thing);          // what a tile of it is about; without a width if there is nothing to see
-Vec PointOf(Node thing);               // where it stands
-Vec PointInWorld(Vec world);           // the same for a point of the world
-Node WidgetAt(Vec point);              // that would take a touch there
-bool IsBelow(Node thing, Node above);  // or the thing itself
+Rect PlaceOf(Node thing);              // the box around all that is visible of it, in screen pixels
+Rect PlaceOfPicture(Node thing);       // the same without its children
+Rect PlaceInTile(Node thing);          // the area that a tile of it should show; its width is 0 if nothing is visible
+Vec PointOf(Node thing);               // screen position of its origin
+Vec PointInWorld(Vec world);           // screen position of a point in world space
+Node WidgetAt(Vec point);              // the widget that would get a touch there
+bool IsBelow(Node thing, Node above);  // whether `thing` is `above` itself or one of its descendants
 std::optional<Vec> WhereToTouch(Node thing, bool evenIfCovered);
-Vec RimOf(Node thing, Vec within);    // at its lower right, from where most hands come
-std::string WhatIsAbove(Node thing);  // for the message when it can't be touched
-std::string TextOf(Node thing);       // all that is written on it
+// A point near its lower right edge, where most hands touch it; the search begins at `within`.
+Vec RimOf(Node thing, Vec within);
+std::string WhatIsAbove(Node thing);  // why it can't be touched, for error messages
+std::string TextOf(Node thing);       // all visible texts in it
 
 }  // namespace play
 #endif

@@ -1,4 +1,4 @@
-// For tests: one tap on a thing, wherever it stands and whatever covers it. ByTouch waits until a player could do that.
+// For tests: taps a thing once, whatever covers it. ByTouch, however, waits until a player could tap it.
 #ifndef PLAY_TAP_TEST_H
 #define PLAY_TAP_TEST_H
 

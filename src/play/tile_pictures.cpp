@@ -24,12 +24,12 @@ namespace {
 namespace fs = std::filesystem;
 
 constexpr int pixels = 512, quality = 75;
-constexpr int itemPixels = 384;       // in an album, whose largest tiles are 351 high
-constexpr float across = 1.25f;       // with the room beside a thing that is named,
-constexpr float up = 1.6f;            // and above and below it: tiles are wider than high
-constexpr float wider = 1.2f;         // than the screen: backgrounds go on beyond its edges,
-constexpr float widest = 1.6f;        // and so far
-constexpr float aboveMiddle = 0.06f;  // of the screen: there levels have what they are about
+constexpr int itemPixels = 384;  // for an album, whose largest tiles are 351 high
+constexpr float across = 1.25f;  // size of a tile, relative to the width of the things it shows
+constexpr float up = 1.6f;       // the same for their height; it is larger, because lists show tiles wider than high
+constexpr float wider = 1.2f;    // usual size, in screen widths: backgrounds continue beyond the edges of the screen
+constexpr float widest = 1.6f;   // largest size, in screen widths
+constexpr float aboveMiddle = 0.06f;  // in screen heights; most levels have their subject a little above the centre
 
 fs::path InPackage(const std::string& file) { return fs::path(inside::PackageFolder()) / file; }
 std::string TileOf(const std::string& level) { return "CalmoGameComplete/" + level + ".jpg"; }
@@ -39,14 +39,15 @@ std::string HintOf(const std::string& level, const std::string& number) {
 }
 std::string KeyFileOf(const std::string& level) { return "CalmoGameComplete/" + level + ".sum"; }
 
-// What players get for their album: "Pop_1" in "Pop_1_e1c2a2", a vase under the name of its level
+// The picture of what a player gets for an album, if the level gives anything: "Pop_1" for the level "Pop_1_e1c2a2", or
+// a vase with the name of its level
 std::optional<std::string> ItemOf(const std::string& level) {
   bool isToy = level.starts_with("Pop_");
   if (!isToy && !std::ranges::count(GameData::vaseCollectionList(), level)) return {};
   return "DollCollect/" + (isToy ? level.substr(0, level.find('_', 4)) : level) + ".png";
 }
 
-// ---- What they are made from
+// ---- Cache keys: a picture is taken again when anything it depends on has changed
 
 const cache::Cache& Kept() {
   static const cache::Cache kept(TOOL_SUM, cache::UsualFolder());
@@ -55,7 +56,7 @@ const cache::Cache& Kept() {
 
 std::string TextOf(const std::string& file) { return inside::ReadText(file, inside::IfMissing::Fine); }
 
-// Its row of the level table, and those that it is like
+// The level's row of the level table, and the rows that it inherits from by "like"
 std::string RowsOf(const std::string& level) {
   std::string message, rows;
   static const Json table =
@@ -69,13 +70,13 @@ std::string RowsOf(const std::string& level) {
   return rows;
 }
 
-// A picture or a scene with a script of its name counts only for that level. Any other may be shared.
+// A drawing or scene with a play script of the same name belongs only to that level. All other files may be shared.
 bool IsRuleOrBoard(const fs::path& file) {
   const bool isOfOneLevel = fs::exists(fs::path(file).replace_extension(".play"));
   return fs::is_regular_file(file) && !isOfOneLevel && !file.stem().string().ends_with("_test");
 }
 
-// With what puzzles are made from, as "Fold.sheets" and all in "Jigsaw.drawings"
+// Includes the sources of puzzles, such as "Fold.sheets" and the files in "Jigsaw.drawings"
 const std::string& KeyOfRulesIn(const fs::path& folder) {
   static std::map<fs::path, std::string> keys;
   if (keys.contains(folder)) return keys[folder];
@@ -90,8 +91,8 @@ const std::string& KeyOfRulesIn(const fs::path& folder) {
   return keys[folder] = Kept().Key(rules);
 }
 
-// Of all the code, only the rules beside its script and those of its family count: nobody wants to wait for hundreds
-// of plays after each change to the engine.
+// Of all the code, only the rule files beside the script and those of its family count. Otherwise each change of the
+// engine would lead to hundreds of plays.
 std::string KeyOf(const std::string& level) {
   const Script script = ReadScriptOf(level);
   const fs::path folder = fs::path(script.file).parent_path();
@@ -103,13 +104,13 @@ std::string KeyOf(const std::string& level) {
   return Kept().Key(madeFrom);
 }
 
-// The key comes last: whoever finds it has all the pictures.
+// Writes the key last: if it is there, so are all pictures.
 void Save(const std::string& level, const cache::Files& pictures, const std::string& key) {
   for (const auto& [file, bytes] : pictures) cache::Write(InPackage(file), bytes);
   cache::Write(InPackage(KeyFileOf(level)), key);
 }
 
-// They are in the package already, or another build has made them.
+// Returns whether the pictures are up to date in the package, or could be copied from the cache.
 bool TakeWhatIsMade(const std::string& level) {
   const std::string key = KeyOf(level);
   if (TextOf(KeyFileOf(level)) == key && inside::IsInPackage(TileOf(level))) return true;
@@ -118,7 +119,7 @@ bool TakeWhatIsMade(const std::string& level) {
   return pictures.has_value();
 }
 
-// ---- Taking them
+// ---- Taking pictures
 
 draw::Picture TakePart(Rect ofScreen, int width, int height, Color background = MainCamera()->Background()) {
   draw::Texture target = draw::MakeTexture(2 * width, 2 * height);
@@ -142,8 +143,8 @@ draw::Picture TakeTile(const std::vector<Node>& things) {
   return TakePart(Rect::Around(middle, {side, side}), pixels, pixels);
 }
 
-// As wide as the screen, and as high as the frame of a hint, or as one of so many strips in it. What has the
-// frame to itself and is too tall for it is seen from further away.
+// A picture as wide as the screen, with the height of a hint's frame, or of one of several strips in it. If a single
+// picture is too tall for the frame, the camera zooms out.
 draw::Picture TakeHint(Rect shown, int strips = 1) {
   constexpr float margin = 1.08f;
   const int width = 640, height = 830 / strips;
@@ -160,7 +161,7 @@ void AddBelow(draw::Picture& picture, const draw::Picture& strip) {
   picture.height += strip.height;
 }
 
-// The thing alone
+// Draws the thing alone, on a transparent background.
 draw::Picture TakeItem(Node item) {
   std::vector<Node> hidden;
   for (Node below = item; below && below != GameController::CurrentGameObj(); below = below.Parent())
@@ -205,16 +206,17 @@ int MakeTilePicture(const std::string& level) {
       const bool isOnlyForHint = !thing.IsShown();
       if (isOnlyForHint) thing.Show();
       Rect shown = PlaceInTile(thing);
-      if (isOnlyForHint) shown = Rect::Around(shown.Centre(), {});  // it is drawn to fill the frame
+      // A thing that is shown only for the hint is drawn to fill the frame.
+      if (isOnlyForHint) shown = Rect::Around(shown.Centre(), {});
       AddBelow(hint, TakeHint(shown, strips));
       if (isOnlyForHint) thing.Hide();
     }
   });
   if (!failure.empty()) std::cerr << failure << "\n";
-  if (!taken.contains(TileOf(level))) hand.Wait(3s), take({});  // then marks and sparks are gone
+  if (!taken.contains(TileOf(level))) hand.Wait(3s), take({});  // by then, effects have ended
   if (hint) taken[HintOf(level)] = Text(draw::ToJpg(hint, quality));
-  const std::string key = KeyOf(level);            // not before the game has read which vases players collect
-  Save(level, taken, failure.empty() ? key : "");  // without a key the next build tries again
+  const std::string key = KeyOf(level);  // only now, as it needs the list of vases, which the game has read meanwhile
+  Save(level, taken, failure.empty() ? key : "");  // without a key, the next build tries again
   if (failure.empty()) Kept().Keep(key, taken);
   return failure.empty() ? 0 : 1;
 }
@@ -225,7 +227,7 @@ int MakeTilePictures() {
   std::string failed;
   for (const std::string& level : RunEachAlone("tiles", levels)) failed += " " + level;
   if (!failed.empty())
-    std::cerr << "These levels were not played to their end, and have no proper tile:" << failed << "\n";
+    std::cerr << "The play scripts of these levels failed, so their thumbnails aren't right:" << failed << "\n";
   return failed.empty() ? 0 : 1;
 }
 

@@ -1,5 +1,6 @@
-// The pictures of levels in lists of levels, "CalmoGameComplete/AlpacaBath.jpg". Each shows what its play script leads
-// to, or has reached at its line "picture" or "picture Alpaca". Those with a hint get a larger one, too.
+// The pictures of levels in lists, such as "CalmoGameComplete/AlpacaBath.jpg". Each shows how the level looks when its
+// play script has won, or at the script's line "picture" or "picture Alpaca". Levels with a hint get a larger picture,
+// too.
 #ifndef PLAY_TILE_PICTURES_H
 #define PLAY_TILE_PICTURES_H
 
@@ -7,9 +8,10 @@
 
 namespace play {
 
-// Both return the program's result. A level that is not won gets a picture of how far it came, and counts as failed.
+// Both return the program's exit code. A level that isn't won gets a picture of how far the script came, and counts as
+// failed.
 int MakeTilePicture(const std::string& level);
-int MakeTilePictures();  // of all whose picture, scene, script, rules or row of the level table have changed
+int MakeTilePictures();  // for all levels whose drawing, scene, script, rules or row of the level table have changed
 
 }  // namespace play
 #endif

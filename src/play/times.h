@@ -5,7 +5,7 @@
 
 namespace play {
 
-int TimeLevels();  // one line for each
+int TimeLevels();  // prints a line for each level
 int TimeLevel(const std::string& level);
 
 }  // namespace play

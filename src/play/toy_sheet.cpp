@@ -13,10 +13,10 @@ namespace play {
 namespace {
 
 constexpr float sheetWidth = 1600, pixelsPerUnit = 100;
-constexpr float inPile = 64;  // pixels across, in a window of the usual size
+constexpr float inPile = 64;  // width in pixels, in a window of the usual size
 const Color ground("#DDD6F7"), ink("#3B2D5C");
 
-// Places are in pixels, from the upper left corner and downwards.
+// Positions are in pixels from the upper left corner; y points down.
 struct Sheet {
   struct Figure {
     std::string name;
@@ -76,7 +76,7 @@ Sheet OfAll(const std::vector<std::string>& names) {
   return sheet;
 }
 
-// It turns around the middle of its box, wherever its origin is.
+// Rotates the toy about the centre of its bounding box, wherever its origin is.
 void Put(const Sheet::Figure& figure, Vec sheetSize) {
   Node stand = Scene().Create("Stand");
   Ref<Toy> toy = stand.Create("Toy").Add<Toy>();
@@ -111,7 +111,7 @@ int WriteToySheet(const Options& options) {
   const std::vector<std::string> names = inside::NamesOfModels();
   const bool isOfAll = options.name.empty();
   if (!isOfAll && !std::ranges::count(names, options.name)) {
-    std::cerr << "There is no toy " << options.name << " in content/toys. \"./play toy\" shows all.\n";
+    std::cerr << "Unknown toy \"" << options.name << "\". \"./play toy\" shows all toys.\n";
     return 1;
   }
   const std::string usualFile = (isOfAll ? "toys" : options.name) + ".png";

@@ -1,4 +1,5 @@
-// A sheet with one toy from all sides, or with all toys, as the game draws them: large, and as small as in a pile.
+// Draws a sheet with one toy from all sides, or with all toys, as the game shows them: large, and as small as in a
+// pile.
 #ifndef PLAY_TOY_SHEET_H
 #define PLAY_TOY_SHEET_H
 
@@ -6,7 +7,7 @@
 
 namespace play {
 
-int WriteToySheet(const Options&);  // the program's result
+int WriteToySheet(const Options&);  // returns the program's exit code
 
 }  // namespace play
 #endif

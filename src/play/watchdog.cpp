@@ -21,10 +21,10 @@ constexpr int toldAfter = 10, endedAfter = 60;  // ticks
 
 std::string watchedLevel;
 std::int64_t latestFrame;
-int ticks;  // in that frame
+int ticks;  // how many the latest frame has taken
 timer_t timer;
 
-// As it stands in the program's file
+// The address as it is in the program's file, for addr2line
 std::uintptr_t InFile(void* call) {
   Dl_info program{};
   if (!dladdr(call, &program)) return 0;
@@ -32,11 +32,11 @@ std::uintptr_t InFile(void* call) {
   return std::uintptr_t(call) - (isMoved ? std::uintptr_t(program.dli_fbase) : 0);
 }
 
-// The game may stand anywhere, also where memory is handed out. So nothing here asks for any.
+// Runs in a signal handler, which may have interrupted the memory allocator. So it must not allocate any memory.
 void Tell() {
   static char command[4096];
   static void* calls[64];
-  dprintf(STDERR_FILENO, "%s: this frame doesn't end. It is in\n", watchedLevel.c_str());
+  dprintf(STDERR_FILENO, "%s: a frame hangs. Its call stack:\n", watchedLevel.c_str());
   int size = std::snprintf(command, sizeof command, "addr2line -Cfpe /proc/%d/exe", int(getpid()));
   for (int i = 2, count = backtrace(calls, std::size(calls)); i < count; i++)
     size += std::snprintf(command + size, sizeof command - size, " %#zx", InFile(calls[i]));
@@ -68,7 +68,7 @@ Watchdog::Watchdog(std::string level, Seconds tick) {
   watchedLevel = std::move(level);
   ticks = 0;
   void* call;
-  backtrace(&call, 1);  // the first one loads a library
+  backtrace(&call, 1);  // the first call loads a library, which isn't allowed in the signal handler
   struct sigaction action{};
   action.sa_handler = Look;
   action.sa_flags = SA_RESTART;

@@ -1,4 +1,4 @@
-// Tells of a frame without an end: a rule that never waits.
+// Reports a frame that never ends, because a level's rules loop without waiting.
 #ifndef PLAY_WATCHDOG_H
 #define PLAY_WATCHDOG_H
 
@@ -10,9 +10,9 @@ namespace play {
 
 using namespace engine;
 
-// As long as it is there, and one at a time. What takes ten ticks of the processor's time in one frame is told of, with
-// the functions that it is in. It may only be slow, and so it has fifty more until the program ends. How busy the
-// machine is makes no difference.
+// Watches until it is destroyed; there may be only one at a time. If a frame has taken ten ticks of processor time, the
+// functions that it is in are printed. It may only be slow, so the program ends fifty ticks later. Since only the
+// program's own processor time counts, a busy machine makes no difference.
 class Watchdog {
  public:
   explicit Watchdog(std::string level, Seconds tick = 1s);

@@ -21,7 +21,7 @@ template <class Record> bool ReadWhole(const std::string& file, Record& record) 
   if (!ResManager::IsExist(file)) return ResManager::LogMissing(file), false;
   const Json said = ResManager::Load<Json>(file);
   if (IsWhole<Record>(said) && FromJson(said, record)) return true;
-  return LogError(file + " is not whole"), false;
+  return LogError(file + " is incomplete"), false;
 }
 
 #endif

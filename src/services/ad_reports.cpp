@@ -9,7 +9,7 @@ namespace {
 
 constexpr char currency[] = "USD", mediationPlatform[] = "Calmo", attributionPlatform[] = "attribution";
 
-// The tracker can't count an ad without the device's id, so a report may have to wait for that.
+// The tracker can't count an ad without the device id, so a report may have to wait for the id.
 struct RevenueReports : Singleton<RevenueReports> {
   void Send(const AdInfo& ad) {
     if (UserData::AdjustAdid != "") return The<RevenueTracker>().Track(ad, attributionPlatform, UserData::AdjustAdid);

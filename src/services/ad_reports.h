@@ -1,4 +1,4 @@
-// Who hears that an ad has paid, or was tapped. Each is told directly: these are no events of the game.
+// Reports ad impressions and clicks to the analytics and attribution services. They don't pass through EventLogger.
 #ifndef SERVICES_AD_REPORTS_H
 #define SERVICES_AD_REPORTS_H
 

@@ -28,7 +28,7 @@ std::string AdLoader::DefaultAdUnitId() const {
   return format_ == AdFormat::rewarded ? config.MaxRewardedAdUnitId : config.MaxInterstitialAdUnitId;
 }
 
-// The unit may change at any time, and a build may have none.
+// Ad unit ids may change at any time, and a build may have none.
 Sequence AdLoader::KeepLoaded(AdFormat format) {
   format_ = format;
   for (;;) {

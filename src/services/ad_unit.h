@@ -1,4 +1,4 @@
-// One kind of ad, however it comes to the device.
+// Loads and shows ads of one format.
 #ifndef SERVICES_AD_UNIT_H
 #define SERVICES_AD_UNIT_H
 
@@ -7,21 +7,21 @@
 
 #include "engine/engine.h"
 
-enum class AdFormat { interstitial, rewarded, banner };  // as they are reported
+enum class AdFormat { interstitial, rewarded, banner };  // the names are used in reports
 
 struct AdInfo {
   std::string adUnitId, networkName, networkPlacement;
-  std::string format;  // in the network's own words
+  std::string format;  // in the ad network's own words
   double revenue = 0;  // in US dollars
 };
 
-// What happens while an ad is shown. Each is told of the ad that really came.
+// Events while an ad is shown. Each passes the ad that was really shown.
 struct AdEvents {
   Callback<AdInfo> displayed;
-  Callback<AdInfo> rewarded;  // a video was watched to its end
+  Callback<AdInfo> rewarded;  // the player watched the video to its end
 };
 
-// An ad is gone: it was closed, or it could not be shown.
+// Result of Show. errorCode is empty if the ad was shown and closed.
 struct AdResult {
   std::optional<int> errorCode;
   static constexpr int nothingToShow = -1;
@@ -31,17 +31,17 @@ class AdUnit {
  public:
   virtual ~AdUnit() = default;
   virtual bool IsReady() const = 0;
-  virtual std::optional<AdInfo> LastLoaded() const = 0;  // also when it has been shown since
+  virtual std::optional<AdInfo> LastLoaded() const = 0;  // the last ad that was loaded, even if it has been shown since
   virtual Answer<AdResult> Show(AdEvents) = 0;
 };
 
-// Keeps an ad of the device's network ready, from the unit that the build names for its format.
+// Keeps an ad of the ad network loaded, for the ad unit that the build configures for the format.
 class AdLoader : public Component {
  public:
-  static std::shared_ptr<AdUnit> AsUnit(AdFormat);  // one that loads as long as it is kept
+  static std::shared_ptr<AdUnit> AsUnit(AdFormat);  // keeps loading until the unit is destroyed
 
   Sequence KeepLoaded(AdFormat);
-  void LoadAds(const std::vector<std::string>& adUnitIds);  // of other units, once
+  void LoadAds(const std::vector<std::string>& adUnitIds);  // loads ads of other units, once
   std::string DefaultAdUnitId() const;
 
   bool IsReady(const std::string& adUnitId) const { return ready_.contains(adUnitId); }
@@ -53,7 +53,7 @@ class AdLoader : public Component {
 
   AdFormat format_{};
   std::set<std::string> ready_;
-  std::map<std::string, int> failures_;  // in a row
+  std::map<std::string, int> failures_;  // consecutive failures per ad unit
   std::optional<AdInfo> lastLoaded_;
 };
 

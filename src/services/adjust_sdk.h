@@ -1,4 +1,4 @@
-// Tells where players come from: from an ad, or by themselves.
+// Attribution: whether a player came through an ad, or by themselves.
 #ifndef SERVICES_ADJUST_SDK_H
 #define SERVICES_ADJUST_SDK_H
 
@@ -6,10 +6,10 @@
 
 namespace AdjustSDK {
 
-// Whoever waits for the answer listens to "AttributionChanged", which brings true. It may come more than once.
+// Sends "AttributionChanged" (always true) whenever the attribution arrives or changes.
 void Init(std::string token, bool isDebug, std::string abGroup, std::string fbAppId);
-const std::optional<AttributionService::Attribution>& Attribution();  // the latest since Init
-bool IsAdUser();  // until there is one, as it was told at an earlier start
+const std::optional<AttributionService::Attribution>& Attribution();  // the latest attribution since Init
+bool IsAdUser();  // uses the saved attribution until a new one arrives
 
 }  // namespace AdjustSDK
 

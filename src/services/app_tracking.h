@@ -1,4 +1,4 @@
-// Whether ads may know who the player is. No device here asks the player that, so a request is answered at once.
+// The permission to track the player for ads. The desktop has no such permission, so a request is answered at once.
 #ifndef SERVICES_APP_TRACKING_H
 #define SERVICES_APP_TRACKING_H
 
@@ -6,12 +6,13 @@
 
 namespace AppTrackingHelper {
 
-inline std::vector<Callback<>> RequestStatusCallback;  // all who have ever asked hear each answer
+inline std::vector<Callback<>> RequestStatusCallback;  // all requesters so far; each of them gets every answer
 
 inline void RequestAppTracking(Callback<> requestHandler) {
   Log("[IDFA] RequestAppTracking");
   RequestStatusCallback.push_back(std::move(requestHandler));
-  for (const Callback<>& handler : std::vector(RequestStatusCallback)) handler();  // a copy: one may ask again
+  // Iterates over a copy, as a handler may make another request
+  for (const Callback<>& handler : std::vector(RequestStatusCallback)) handler();
 }
 
 }  // namespace AppTrackingHelper

@@ -1,5 +1,5 @@
-// The ad through which a player came, in more detail than AdjustSDK knows it. What was told at an earlier start
-// holds until there is news.
+// Conversion data: the ad through which the player came, in more detail than AdjustSDK has it. The data of the last
+// start are used until new ones arrive.
 #ifndef SERVICES_CONVERSION_DATA_H
 #define SERVICES_CONVERSION_DATA_H
 
@@ -11,8 +11,9 @@ struct AppsFlyerConversionInfo {
   std::string UserCategory = "Organic", AFChannel, CampaignID, MediaSource, AFSiteId, Campaign, IsFirstLaunch = "true";
 };
 
-// Each time that data come, two messages go out with a flag: "UserCategoryChanged" says whether the category has;
-// "UserAppsFlyerConversationDataChanged" whether it or the channel has, or this is the first launch.
+// New data send two messages with a flag: "UserCategoryChanged" (whether the category has changed), and
+// "UserAppsFlyerConversationDataChanged" (whether the category or the channel has changed, or this is the first
+// launch).
 class MonetizationAppsFlyerManager : public SingletonClass<MonetizationAppsFlyerManager> {
  public:
   MonetizationAppsFlyerManager();
@@ -27,7 +28,7 @@ class MonetizationAppsFlyerManager : public SingletonClass<MonetizationAppsFlyer
   bool IsADUser() const { return conversionInfo_.UserCategory != "Organic"; }
   bool IsFirstLaunch() const { return conversionInfo_.IsFirstLaunch == "true"; }
   const std::string& AppsflyerDeviceId() const { return appsflyerDeviceId_; }
-  // As they came
+  // The data as received, as JSON text.
   const std::optional<std::string>& AppsflyerConversationData() const { return appsflyerConversationData_; }
 
  private:

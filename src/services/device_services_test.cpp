@@ -1,4 +1,4 @@
-// What the game says to the services of a phone, and what it makes of their answers.
+// Tests what the game sends to a phone's services, and how it handles their answers.
 #include "data/game_setup.h"
 #include "data/player_test.h"
 #include "data/user_data.h"
@@ -22,7 +22,7 @@ using EventLogger::Parameters;
 using QZLogger::IQZLoggerSDK, QZLogger::Editor::QZLoggerSdkEditor;
 
 std::string heard;
-std::string Heard() { return std::exchange(heard, ""); }  // since the last look
+std::string Heard() { return std::exchange(heard, ""); }  // returns what was recorded since the last call
 
 struct DeviceServicesTest : PlayerTest {
   DeviceServicesTest() { heard.clear(); }
@@ -103,7 +103,7 @@ TEST_F(DeviceServicesTest, ConversionDataAreAnnouncedEachTimeAndKept) {
     manager.onConversionDataSuccess(text);
     EXPECT_EQ(Heard(), flags) << text;
   }
-  Manager later;  // the next start knows it
+  Manager later;  // a new instance stands for the next start, and reads the saved data
   EXPECT_TRUE(later.IsADUser());
   EXPECT_FALSE(later.IsFirstLaunch());
   EXPECT_EQ(later.MediaSource() + later.CampaignID() + later.Campaign(), "net7");
@@ -130,7 +130,7 @@ TEST_F(DeviceServicesTest, TheConversionServiceNamesTheDeviceOnce) {
   MonetizationAppsFlyer::Init("key", "", "A");
   EXPECT_EQ(service->settings.customerUserId + service->settings.additionalData["user_group"], "customerA");
   EXPECT_EQ(service->settings.deviceId, The<Device>().DeviceId());
-  EXPECT_EQ(service->settings.waitForTracking, 0s);  // no device here asks the player
+  EXPECT_EQ(service->settings.waitForTracking, 0s);  // the desktop has no tracking permission to wait for
   EXPECT_FALSE(service->settings.collectsImei);
   EXPECT_EQ(Manager::Instance().Campaign(), "May");
 }

@@ -29,7 +29,7 @@ void AppsFlyerEventLogger::LogEvent(std::string_view name, const Parameters& val
   The<ConversionService>().LogEvent(name, values);
 }
 
-// Numbers arrive as text. Those with a fraction are given as numbers again.
+// Values arrive as text. Those with a fraction are converted back to numbers.
 void FacebookEventLogger::LogEvent(std::string_view name, const Parameters& values) {
   if (!The<SocialService>().IsInitialized()) return;
   Parameters all{{"appVersion", std::string(appVersion)},
@@ -64,7 +64,7 @@ void FirebaseEventLogger::LogEvent(std::string_view name, const Parameters& valu
   if (GameSetup::firebaseIsReady) The<AnalyticsService>().LogEvent(name, values);
 }
 
-// ---- The optional one. Its service takes no value without a name.
+// ---- The optional statistics service. It accepts no value with an empty key.
 
 void UmengEventLogger::ConfigUmeng(std::string appKey, std::string channelId, bool logEnabled) {
   UMENG_APP_KEY = std::move(appKey);

@@ -1,4 +1,4 @@
-// What the services outside hear of events: each gets them in its own way. EventLogger tells them.
+// EventLogger's back ends: each passes the game's events to one analytics service, in that service's format.
 #ifndef SERVICES_EVENT_BACK_ENDS_H
 #define SERVICES_EVENT_BACK_ENDS_H
 
@@ -8,27 +8,28 @@ struct AppsFlyerEventLogger : IEventLogger {
   void LogEvent(std::string_view name, const EventLogger::Parameters&) override;
 };
 
-struct FacebookEventLogger : IEventLogger {  // adds what device it is
+struct FacebookEventLogger : IEventLogger {  // adds the device model and the versions
   void LogEvent(std::string_view name, const EventLogger::Parameters&) override;
 };
 
-struct MediationEventLogger : IEventLogger {  // our own; it is told only some events, and of some players only
+// Our own service; it gets only listed events, and only those of selected players
+struct MediationEventLogger : IEventLogger {
   void LogEvent(std::string_view name, const EventLogger::Parameters&) override;
 };
 
 namespace QZCommon {
-struct AdjustEventLogger : IEventLogger {  // only events that have a token there, and without their values
+struct AdjustEventLogger : IEventLogger {  // only events for which a token is configured, and without their values
   void LogEvent(std::string_view name, const EventLogger::Parameters&) override;
   static void LogAdRevenue(const AdInfo&, std::string currency);
   static constexpr bool NeedTrackAB() { return false; }
 };
 }  // namespace QZCommon
 
-struct FirebaseEventLogger : IProgressLogger {  // what happens before its service is ready is lost
+struct FirebaseEventLogger : IProgressLogger {  // drops events until its service is ready
   void LogEvent(std::string_view name, const EventLogger::Parameters&) override;
 };
 
-class UmengEventLogger : public IProgressLogger {  // silent until it is configured
+class UmengEventLogger : public IProgressLogger {  // does nothing until ConfigUmeng is called
  public:
   static void ConfigUmeng(std::string appKey, std::string channelId, bool logEnabled);
   inline static std::string UMENG_APP_KEY, CHANNEL_ID;
@@ -48,7 +49,7 @@ class UmengEventLogger : public IProgressLogger {  // silent until it is configu
   }
   void OnGameBonus(double price, int trigger, int num, const std::optional<std::string>& item) override;
 
-  // Its service has no use for these.
+  // The service has no counterpart for these.
   void xiTrackFirstLaunch() {}
   void xiTrackLaunch() {}
   void xiTrackNativeAdsImpression() {}

@@ -1,4 +1,4 @@
-// Reports of what happens in the game. They stand in the log, and go to whoever has asked for them.
+// Analytics events. They are written to the log, and passed to all back ends that were added.
 #ifndef SERVICES_EVENT_LOGGER_H
 #define SERVICES_EVENT_LOGGER_H
 
@@ -9,19 +9,21 @@
 #include <variant>
 #include <vector>
 
-struct IEventLogger;  // services/outside.h
+struct IEventLogger;  // see services/outside.h
 
 namespace EventLogger {
 
 using Parameters = std::vector<std::pair<std::string, std::variant<bool, int, double, std::string>>>;
 
-// With a key, an event goes out once in a player's life.
-void LogEvent(std::string_view name, const Parameters& = {}, std::string_view logOnlyOnceKey = "");       // to everyone
-void OtherLogEvent(std::string_view name, const Parameters& = {}, std::string_view logOnlyOnceKey = "");  // not to us
-void QzLogEvent(std::string_view name, const Parameters& = {}, std::string_view logOnlyOnceKey = "");     // only to us
-void LogToAll(std::string_view name, const Parameters& = {});       // to everyone, and to us whoever plays
-void LogFirstEvent(std::string_view name, const Parameters& = {});  // to everyone, but once in a player's life
-void calEvent(std::string_view name, const Parameters&, int number, std::string_view logOnlyOnceKey = "");  // a count
+// An event with a logOnlyOnceKey is sent once per player. "Our servers" are those of QZLoggerSDK.
+void LogEvent(std::string_view name, const Parameters& = {}, std::string_view logOnlyOnceKey = "");  // to all back ends
+// To all but our servers
+void OtherLogEvent(std::string_view name, const Parameters& = {}, std::string_view logOnlyOnceKey = "");
+// Only to our servers
+void QzLogEvent(std::string_view name, const Parameters& = {}, std::string_view logOnlyOnceKey = "");
+void LogToAll(std::string_view name, const Parameters& = {});  // to all back ends, and to our servers for every player
+void LogFirstEvent(std::string_view name, const Parameters& = {});  // to all back ends, once per player
+void calEvent(std::string_view name, const Parameters&, int number, std::string_view logOnlyOnceKey = "");  // counts
 
 void AddEventLogger(std::unique_ptr<IEventLogger>);
 template <class T> void AddEventLogger() { AddEventLogger(std::make_unique<T>()); }

@@ -1,4 +1,4 @@
-// Starts the network of friends, and tells it that the game is played.
+// Starts the social network's SDK, and reports that the app is active.
 #ifndef SERVICES_FACEBOOK_INIT_H
 #define SERVICES_FACEBOOK_INIT_H
 
@@ -9,7 +9,7 @@
 
 class FacebookInit {
  public:
-  explicit FacebookInit(std::optional<std::string> id);  // without one, nothing is started
+  explicit FacebookInit(std::optional<std::string> id);  // an empty id starts nothing
 
   static void InitFB(std::string facebookId);
   static void ActivateApp();

@@ -23,7 +23,7 @@ struct LoginAPOutput {
   RECORD(user, remote_config, utc_time)
 };
 
-// What the reply doesn't hold stays as it was.
+// Parts that the reply doesn't contain stay unchanged.
 bool RefreshConfig(const Reply& reply) {
   bool isGood = reply.code == QZUserServiceCode::SUCCESS || reply.code == QZUserServiceCode::USER_FORCE_SIGNUP;
   std::string message;

@@ -1,5 +1,4 @@
-// Logs the player in to our servers when the game starts. They answer with what they know of the player, and with the
-// switches of the game.
+// Logs the player in to our servers when the game starts. The reply contains the player's record and the remote config.
 #ifndef SERVICES_LAUNCH_CONTROL_H
 #define SERVICES_LAUNCH_CONTROL_H
 
@@ -7,8 +6,8 @@
 
 namespace QZVEngineLaunch {
 
-// Whoever waits for the login listens to "LoginSuccess" and "LoginFailed", which says why. One of them comes, once.
-// When "UserCategoryChanged" tells that the player came another way than was thought, it logs in again.
+// Sends "LoginSuccess", or "LoginFailed" with the error code, once. Logs in again when "UserCategoryChanged" reports a
+// new user category.
 class QZVAppLaunchControl : public Singleton<QZVAppLaunchControl> {
  public:
   void StartLaunch();
@@ -20,7 +19,7 @@ class QZVAppLaunchControl : public Singleton<QZVAppLaunchControl> {
   Lasting category_;
 };
 
-// Reports that go out once in a player's life, to whoever is named here.
+// Analytics events that are sent once per player, to EventLogger if it is set.
 namespace QZV3LaunchEventHelper {
 inline std::function<void(std::string category, std::string key, std::string value)> EventLogger;
 void LogAppsflyerCategoryAndMediaSource(const std::string& category, const std::string& mediaSource);

@@ -1,7 +1,8 @@
-// Values of a few kinds, kept with the saved game and read back as the kind that is asked for:
+// Typed preferences, stored with the saved game:
 //   LocalizationHelper::Save("launches", std::int64_t(3));
 //   LocalizationHelper::Get<std::int64_t>("launches", 0);
-// Flags, int, float, double, std::int64_t and texts are kept, also optional ones; other kinds never are.
+// Supported types are bool, int, float, double, std::int64_t, strings, and optionals of these. Other types aren't
+// stored.
 #ifndef SERVICES_LOCAL_PREFERENCES_H
 #define SERVICES_LOCAL_PREFERENCES_H
 

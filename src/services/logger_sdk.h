@@ -1,4 +1,5 @@
-// The logger on our own servers. It queues events and sends them; a phone brings it, and a desktop writes them down.
+// The event logger of our own servers. On a phone it queues events and sends them; on the desktop it only writes them
+// to the log.
 #ifndef SERVICES_LOGGER_SDK_H
 #define SERVICES_LOGGER_SDK_H
 
@@ -6,7 +7,7 @@
 
 namespace QZLogger {
 
-enum class LoggerMediationProvider { max, gromore, ironsource, topon };  // as they are reported
+enum class LoggerMediationProvider { max, gromore, ironsource, topon };  // the names are used in reports
 
 struct AdReport {
   std::string adFormat, adUnitId, platform, placementId;
@@ -16,7 +17,7 @@ struct AdReport {
 
 struct IQZLoggerSDK {
   virtual ~IQZLoggerSDK() = default;
-  virtual std::string GetCustomerUserId() = 0;  // by which it knows this installation
+  virtual std::string GetCustomerUserId() = 0;  // identifies this installation
   virtual std::string GetObfuscatedAccountId() = 0;
   virtual std::string GetObfuscatedProfileId() = 0;
   virtual void InitializedSDK() = 0;
@@ -33,7 +34,8 @@ struct IQZLoggerSDK {
   virtual void SetUserRegisterTime(std::int64_t) = 0;
   virtual void SetUserRegisterVersion(std::string) = 0;
 
-  virtual void LogEvent(std::string_view eventName, const std::string& parameters) = 0;  // they are one JSON object
+  // Parameters are one JSON object
+  virtual void LogEvent(std::string_view eventName, const std::string& parameters) = 0;
   virtual void LogAdImpression(const AdReport&) = 0;
   virtual void LogAdClick(const AdReport&) = 0;
   virtual void Flush() = 0;
@@ -43,7 +45,7 @@ struct IQZLoggerSDK {
 
 template <> std::unique_ptr<QZLogger::IQZLoggerSDK> StandIn();
 
-// The door to the one in use
+// Calls the current IQZLoggerSDK.
 namespace QZLogger::QZLoggerSDK {
 
 inline std::string GetCustomerUserId() { return The<IQZLoggerSDK>().GetCustomerUserId(); }
@@ -64,7 +66,7 @@ inline void LogAdClick(const AdReport& ad) { The<IQZLoggerSDK>().LogAdClick(ad);
 
 }  // namespace QZLogger::QZLoggerSDK
 
-// Its lines in the game's log, while it is verbose
+// Writes to the game's log while verbose logging is on.
 namespace QZLogger::DebugLogger {
 
 void D(const std::string& tag, const std::string& log);

@@ -1,4 +1,4 @@
-// Our logger on a desktop: it keeps what it is told, writes events into the log, and sends nothing.
+// The desktop's logger: it stores settings, writes events to the log, and sends nothing.
 #ifndef SERVICES_LOGGER_STAND_IN_H
 #define SERVICES_LOGGER_STAND_IN_H
 

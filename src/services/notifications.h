@@ -1,4 +1,4 @@
-// What the device tells the player while the game is closed: one friendly line in each evening of the first week.
+// Notifications while the game is closed: one each evening of the first week.
 #ifndef SERVICES_NOTIFICATIONS_H
 #define SERVICES_NOTIFICATIONS_H
 
@@ -8,24 +8,25 @@
 
 namespace SevenDayNotification {
 
-constexpr char FistLaunchTime[] = "FistLaunchTime";  // kept under it: Unix seconds of the first start, as text
+// The key under which the time of the first start is saved, as Unix seconds in a string
+constexpr char FistLaunchTime[] = "FistLaunchTime";
 
-void UpdateSevenDaysNotification(bool isClear);  // plans those that are left, without the old ones if they are cleared
+void UpdateSevenDaysNotification(bool isClear);  // schedules the remaining ones; isClear: cancels the old ones first
 void CleanNotification();
-std::int64_t GetInstallDays();  // since the first start
+std::int64_t GetInstallDays();  // whole days since the first start
 
-// The device hears of it with the next posted work; never, if that moment is past.
+// Schedules a notification through the main thread dispatcher. Does nothing if `newDate` is in the past.
 void NotificationMessage(std::string title, std::string message, engine::DateTime newDate, int day);
 
-inline void RegisterForNotifications() {}  // devices here need no registering
+inline void RegisterForNotifications() {}  // the desktop needs no registration
 
 }  // namespace SevenDayNotification
 
-// Whether notices may be shown. Whoever listens to "AppNotifyRequestCallback" hears the answer: "1" if they may.
+// The permission to show notifications. Sends "AppNotifyRequestCallback" with the answer: "1" means granted.
 namespace AndroidHelper {
 
 void CheckNotificationPermission();
-void RequestNotificationAuthorization();  // the player is asked, if need be
+void RequestNotificationAuthorization();  // asks the player if necessary
 
 }  // namespace AndroidHelper
 

@@ -1,5 +1,5 @@
-// The device, and services elsewhere, as the game asks them. These here answer by themselves, as on a desktop. A phone
-// puts its own in their place, and so does a test:
+// Interfaces to the device and to external services. The default implementations here are those of the desktop. A phone
+// or a test replaces them:
 //   Use<StoreLookUp>(std::make_unique<SilentLookUp>());
 #ifndef SERVICES_OUTSIDE_H
 #define SERVICES_OUTSIDE_H
@@ -27,34 +27,37 @@ template <class T> Answer<T> AnswerNextFrame(T value) {
 
 // ---- The device
 
-// What it tells of itself. These answers are made up.
+// Properties of the device. Most of these default answers are invented.
 struct Device {
   virtual ~Device() = default;
   virtual std::string Platform() { return "Android"; }
   virtual std::string DeviceModel() { return "Black001中文"; }
   virtual std::string LocalizedModel() { return "iPhone"; }
   virtual std::string OSTypeVersion() { return "11.2"; }
-  virtual std::string Hardware();  // these two are true: they stand in the player's letters to us
+  virtual std::string Hardware();  // the real values; they are added to the e-mails that players send us
   virtual std::string OperatingSystem();
   virtual std::string DeviceId() { return "00c0ffee00c0ffee"; }
   virtual std::string OriginalDeviceId() { return DeviceId(); }
-  virtual bool IsDeviceOutOfControl() { return false; }      // somebody has broken its locks
-  virtual std::optional<Vec> Resolution() { return {}; }     // of its display; none: that of the game's screen
-  virtual std::optional<float> MediaVolume() { return {}; }  // in its own steps; none: it can't be read
+  virtual bool IsDeviceOutOfControl() { return false; }  // the device is rooted or jailbroken
+  // Display size in pixels; empty: the size of the game's screen
+  virtual std::optional<Vec> Resolution() { return {}; }
+  virtual std::optional<float> MediaVolume() { return {}; }  // in the device's volume steps; empty: unknown
 
   virtual std::string CountryCode() { return "US"; }
   virtual std::string LocalLanguageCode() { return "US"; }
-  virtual int TimeZone() { return 8; }  // hours ahead of Greenwich
+  virtual int TimeZone() { return 8; }  // offset from UTC in hours
   virtual std::string Carrier() { return ""; }
-  virtual std::string MCCMNC() { return ""; }  // the carrier's number
+  virtual std::string MCCMNC() { return ""; }  // mobile country code and network code of the carrier
   virtual std::string NewtworkConfig() { return "Without_NetHelper"; }
   virtual std::string IsVPN() { return "false"; }
 
-  virtual void StartFetch(Callback<bool> fetched) { fetched(true); }  // until then a phone's AdvertiseId is ""
+  // Fetches AdvertiseId, which is empty until then on a phone
+  virtual void StartFetch(Callback<bool> fetched) { fetched(true); }
   virtual std::string AdvertiseId() { return "00c0ffee-0000-4000-8000-00c0ffee0000"; }
   virtual std::string OriginalAdvertiseId() { return AdvertiseId(); }
   virtual std::string IDFA() { return ""; }
-  virtual std::string DeviceSavedUserName() { return "Player"; }  // that the player has given to other games of ours
+  // The name that the player has entered in our other games
+  virtual std::string DeviceSavedUserName() { return "Player"; }
   virtual void DeleteUserFromDevice() {}
 };
 
@@ -66,31 +69,32 @@ struct Vibrator {
   virtual void Vibrate(std::vector<Time> /*pause, pulse, pause...*/, int /*place to repeat it from, or -1*/) {}
   virtual void Cancel() {}
 
-  // What the device itself knows, for testers
+  // The platform's built-in haptic effects, for the debug panel.
   static constexpr int usualStrength = -1;
   virtual void VibratePlainly() {}
   virtual void PlayEffect(std::string /*name, as "EFFECT_CLICK"*/) {}
   virtual void Compose(std::vector<int> /*primitives*/) {}
-  virtual int SdkLevel() { return 0; }  // tells which of them it has
+  virtual int SdkLevel() { return 0; }  // Android API level: decides which of the effects above work
 };
 
-// The store's card for a rating. Both steps answer with an error, or with nothing.
+// The store's rating dialog. Both steps return an error, or an empty string.
 struct ReviewService {
   virtual ~ReviewService() = default;
   virtual Answer<std::string> RequestReviewFlow() { return AnswerNextFrame<std::string>(""); }
   virtual Answer<std::string> LaunchReviewFlow() { return AnswerNextFrame<std::string>(""); }
 };
 
-// ---- Who the player is
+// ---- The player
 
 // Knows through which ad a player came.
 struct AttributionService {
   struct Settings {
     std::string token;
-    bool isProduction = true;  // also for testers
+    bool isProduction = true;  // true even in test builds
     bool isVerbose = false;
     std::string fbAppId;
-    std::map<std::string, std::string> callbackParameters;  // go with all that it tells our servers
+    // Added to every report that the service sends to our servers
+    std::map<std::string, std::string> callbackParameters;
   };
   struct Attribution {
     std::string trackerToken, trackerName, network, campaign, adgroup, creative, clickLabel, costType;
@@ -98,7 +102,7 @@ struct AttributionService {
     std::string costCurrency, fbInstallReferrer;
   };
   struct Listener {
-    Callback<std::string> sessionReplied;  // well or badly; with the id by which it knows this device, or ""
+    Callback<std::string> sessionReplied;  // also after a failed session; passes the service's id of this device, or ""
     Callback<Attribution> changed;
   };
   virtual ~AttributionService() = default;
@@ -112,19 +116,19 @@ struct AttributionService {
   }
 };
 
-// Whether the player's network is that of a store: "true", "false", or "miss" when nobody knows.
+// Whether the player's network belongs to an app store: "true", "false", or "miss" if unknown.
 struct StoreLookUp {
   virtual ~StoreLookUp() = default;
   virtual Answer<std::string> Ask() { return AnswerNextFrame<std::string>("miss"); }
 };
 
-// ---- What may be shown while the game is closed
+// ---- Notifications
 
 struct Permissions {
-  enum class Mode { Request = 1, Check };  // only a request may ask the player
+  enum class Mode { Request = 1, Check };  // only Request may show a dialog to the player
   virtual ~Permissions() = default;
   virtual void checkNotificationPermission(Mode, Callback<std::string> answer) {
-    Post([=] { answer("1"); });  // granted
+    Post([=] { answer("1"); });  // "1" means granted
   }
 };
 
@@ -134,9 +138,9 @@ struct Notices {
     std::string title, text;
     Color background{0, 0, 0};
     bool sound = true, vibration = true, lights = true;
-    std::string bigIcon, soundName;  // "": none, and the device's own
+    std::string bigIcon, soundName;  // an empty icon shows none; an empty sound is the device's default
     std::string channel = "default";
-    std::vector<std::string> actions;  // buttons on it
+    std::vector<std::string> actions;  // labels of its buttons
   };
   virtual ~Notices() = default;
   virtual void Plan(int id, Notice notice) { planned[id] = std::move(notice); }
@@ -160,20 +164,20 @@ struct AdNetwork {
     return AnswerNextFrame<Loaded>({.ad = AdInfo{.adUnitId = unitId, .networkName = "Calmo"}});
   }
   virtual Answer<AdResult> Show(AdFormat, std::string /*unitId*/, AdEvents events) { return standIn->Show(events); }
-  virtual void CreateBanner(std::string /*unitId*/, Callback<> /*loaded*/) {}  // at the lower edge, not to be seen yet
+  virtual void CreateBanner(std::string /*unitId*/, Callback<> /*loaded*/) {}  // creates it at the lower edge, hidden
   virtual void ShowBanner(bool /*isShown*/) {}
   virtual void DestroyBanner() {}
-  Callback<AdFormat, AdInfo> paid, clicked;  // also by banners
-  std::shared_ptr<AdUnit> standIn;           // what a desktop shows in the place of an ad
+  Callback<AdFormat, AdInfo> paid, clicked;  // called for banners, too
+  std::shared_ptr<AdUnit> standIn;           // shown on the desktop instead of an ad
 };
 
-// An ad network's own count of what each ad has paid
+// Is told the revenue of each ad, for an ad network's statistics.
 struct RevenueTracker {
   virtual ~RevenueTracker() = default;
   virtual void Track(const AdInfo&, std::string /*attributionPlatform*/, std::string /*its id of this device*/) {}
 };
 
-// ---- Who hears of what happens in the game
+// ---- Analytics
 
 struct CrashReporter {
   virtual ~CrashReporter() = default;
@@ -186,7 +190,7 @@ struct IEventLogger {
   virtual void calEvent(std::string_view /*name*/, const EventLogger::Parameters&, int /*number*/) {}
 };
 
-// It can also be told how far the player has come, and what became of coins.
+// Also accepts level progress, and coins earned and spent.
 struct IProgressLogger : IEventLogger {
   virtual void SetUserLevel(int) {}
   virtual void OnStartGameLevel(const std::string&) {}
@@ -198,14 +202,14 @@ struct IProgressLogger : IEventLogger {
   }
 };
 
-// Also knows through which ad a player came, and tells more of it.
+// Also reports through which ad the player came, in more detail than AttributionService.
 struct ConversionService : IEventLogger {
   struct Settings {
     std::string key, iosAppId;
     bool isDebug = false;
     std::string customerUserId;
     std::map<std::string, std::string> additionalData;
-    Seconds waitForTracking{};  // at most so long, for the player to say whether ads may know who plays
+    Seconds waitForTracking{};  // how long to wait at most for the player's answer about tracking
     bool collectsImei = false;
     std::string deviceId;
   };
@@ -213,7 +217,7 @@ struct ConversionService : IEventLogger {
   virtual std::string DeviceId() { return ""; }
 };
 
-// A network of friends. It may know a link that the player has followed to the game.
+// A social network. It may also know a deep link through which the player came.
 struct SocialService : IEventLogger {
   struct Settings {
     std::string appId, clientToken;
@@ -222,7 +226,7 @@ struct SocialService : IEventLogger {
   };
   virtual void Init(Settings, Callback<bool> /*isGameShown: its own screens come and go*/, Callback<> ended) {
     isInitialized = true;
-    Post([=] { ended(); });  // also when it has failed
+    Post([=] { ended(); });  // called after a failure, too
   }
   virtual bool IsInitialized() { return isInitialized; }
   virtual void ActivateApp() {}
@@ -234,16 +238,16 @@ struct SocialService : IEventLogger {
 };
 
 struct AnalyticsService : IEventLogger {
-  virtual void CheckDependencies(Callback<std::string> result) {  // "available", or what is wrong
+  virtual void CheckDependencies(Callback<std::string> result) {  // returns "available", or an error
     Post([=] { result("available"); });
   }
 };
 
-// Only some builds have it.
+// Available only in some builds.
 struct StatisticsService : IProgressLogger {
   virtual void Start(std::string /*appKey*/, std::string /*channel*/) {}
   virtual void SetLogEnabled(bool) {}
-  virtual void OnCoinBonus(double /*price*/, int /*trigger*/) {}  // its OnGameBonus is for items
+  virtual void OnCoinBonus(double /*price*/, int /*trigger*/) {}  // OnGameBonus is for items
 };
 
 #endif

@@ -1,4 +1,4 @@
-// For tests: another service in the place of the stand-in, as long as this is kept.
+// For tests: replaces a service until this object is destroyed.
 #ifndef SERVICES_OUTSIDE_TEST_H
 #define SERVICES_OUTSIDE_TEST_H
 

@@ -1,4 +1,4 @@
-// Who hears of what, how ads are kept ready, and when the player feels something.
+// Tests event reports, ad loading, vibration, notifications and the player's record.
 #include "data/env.h"
 #include "data/game_setup.h"
 #include "data/global.h"
@@ -26,7 +26,7 @@ std::string Told(std::string_view name, const Parameters& values) {
   std::string told(name);
   for (const auto& [key, value] : values) {
     auto* text = std::get_if<std::string>(&value);
-    told += " " + key + (text ? "=" + *text : "");  // other kinds of values without what they are
+    told += " " + key + (text ? "=" + *text : "");  // of other types, only the key is written
   }
   return told + ";";
 }
@@ -80,7 +80,7 @@ TEST_F(EventsTest, EachIsToldWhatIsMeantForThem) {
   switches.EventsNeedAddSuffixWhiteList = "closed,OPENED";
   Global::SetRemoteConfig(switches);
   EXPECT_EQ(HeardOf(EventLogger::LogEvent, "Opened", values, ""), text);
-  UserData::CurrentUserIsExecuteQZLog = true;  // the lot fell on this player
+  UserData::CurrentUserIsExecuteQZLog = true;  // this player is selected for our servers
   Env::ABTestEnabled = true;
   std::string variant = "Opened" + Global::GetABModeSuffix() + text.substr(6);
   EXPECT_EQ(HeardOf(EventLogger::LogEvent, "Opened", values, ""),
@@ -172,11 +172,11 @@ TEST_F(ServicesTest, TellsAllWhoCountWhatAnAdHasPaid) {
   heard.clear();
   AdReports::LogAdImpression(AdFormat::banner, ad);
   Wait(0.1s);
-  EXPECT_EQ(heard, first + last + "device7;");  // the tracker had to wait for the id,
+  EXPECT_EQ(heard, first + last + "device7;");  // the first report had to wait for the device id
   heard.clear();
   AdReports::LogAdImpression(AdFormat::banner, ad);
   AdReports::LogAdClick(AdFormat::rewarded, ad);
-  EXPECT_EQ(heard, first + "device7;" + last + "click:rewarded;");  // but only once
+  EXPECT_EQ(heard, first + "device7;" + last + "click:rewarded;");  // later ones use the saved id
 }
 
 TEST_F(ServicesTest, AsksTheStoreForItsCardUnlessThatFails) {
@@ -226,7 +226,7 @@ TEST_F(ServicesTest, LoadsTheNextAdAndTriesAgainLaterAndLater) {
 
 TEST_F(ServicesTest, LoadsOnlyUnitsThatHaveAnId) {
   Ref<AdLoader> loader = Scene().Create("Loader").Add<AdLoader>();
-  ::Run(loader->KeepLoaded(AdFormat::interstitial));  // this build has none
+  ::Run(loader->KeepLoaded(AdFormat::interstitial));  // this build configures no unit
   Wait(0.1s);
   EXPECT_FALSE(loader->LastLoaded());
   loader->LoadAds({"one", "", "two"});
@@ -285,7 +285,7 @@ TEST_F(ServicesTest, PlansOneNoticeForEachEveningOfTheFirstWeek) {
   EXPECT_EQ(planned({2026, 3, 9, 12}), "");
   EXPECT_EQ(planned({2026, 2, 1, 12}), "");
 
-  setenv("TZ", "EST5EDT,M3.2.0,M11.1.0", 1), tzset();  // there the 8th of March has 23 hours
+  setenv("TZ", "EST5EDT,M3.2.0,M11.1.0", 1), tzset();  // in this time zone, the 8th of March has 23 hours
   EXPECT_EQ(planned({2026, 3, 6, 23, 30}), "105:7 106:8 ");
   unsetenv("TZ"), tzset();
 }
@@ -304,7 +304,7 @@ TEST_F(ServicesTest, TellsWhatHasChangedAboutThePlayer) {
   userCardClaimed(R"({"user_id": "7", "coins": 5})");
   setUser("broken");
   EXPECT_EQ(heard, "first again again coins card ");
-  EXPECT_EQ(QZVUserInfoCache().CurrentUser().coins, 5);  // the next start knows it
+  EXPECT_EQ(QZVUserInfoCache().CurrentUser().coins, 5);  // a new instance stands for the next start
   cache.ReloadUser(std::nullopt, 1700000000);
   EXPECT_TRUE(cache.is_login());
   cache.DeleteUserFromDevice();

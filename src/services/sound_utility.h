@@ -1,4 +1,4 @@
-// Whether the player could hear the game at all.
+// Whether the player can hear the game at all.
 #ifndef SERVICES_SOUND_UTILITY_H
 #define SERVICES_SOUND_UTILITY_H
 
@@ -6,11 +6,12 @@
 
 namespace SoundUtility {
 
-inline float GetSystemVolume() { return The<Device>().MediaVolume().value_or(1); }  // 0: nothing can be heard
+inline float GetSystemVolume() { return The<Device>().MediaVolume().value_or(1); }  // 0: muted
 
 }  // namespace SoundUtility
 
-// For devices with a switch that silences them: they answer once more when they know. Others are never silent.
+// For devices with a mute switch: the callback gets 0 at once, and is called again when the switch's state is known.
+// Other devices count as not muted.
 namespace AudioSilenceChecker {
 
 inline Callback<int> whenKnown;

@@ -18,11 +18,12 @@ constexpr char kUserInfoPlayserPrefs[] = "com.quazel.sdk.userservice.engineplugi
 constexpr char kUserEnvPlayserPrefs[] = "com.quazel.sdk.userservice.engineplugin.editor.user_env";
 constexpr char kUserBeforeLoginPlayserPrefs[] = "com.quazel.sdk.userservice.engineplugin.editor.before_login_user_info";
 
-// ---- What is kept
+// ---- Saved data
 
 constexpr char signUpStep[] = "sign-in";
 
-// An id becomes one step of a path. However they are written, dots and the step for signing up would lead elsewhere.
+// The id becomes a segment of a URL path. Dots, even encoded, and the name of the sign-up step would lead to another
+// address.
 bool IsUserId(const std::string& id) {
   constexpr size_t longest = 256;
   return !Str::IsBlank(id) && id != "." && id != ".." && id != signUpStep && id.size() <= longest;
@@ -38,7 +39,7 @@ std::string IdOf(const Json& user) {
   return id && id->Text() ? *id->Text() : id && id->Whole() ? std::to_string(*id->Whole()) : "";
 }
 
-// All of it, or nothing if some of it is not what it should be.
+// Saves the whole reply, or nothing if any part of it is invalid.
 bool SaveUserData(const std::string& result) {
   const std::optional<Json> json = ParseObject(result);
   if (!json) return false;
@@ -66,7 +67,7 @@ void KeepForLater(const Json& userInfo) {
   EngineSetting::Save();
 }
 
-// ---- What is asked
+// ---- Requests
 
 Reply AsReply(const Outcome& outcome) {
   return {outcome.isSuccess                ? SUCCESS
@@ -95,7 +96,8 @@ class ConnectionMananger : public Singleton<ConnectionMananger> {
     co_return Reply{USER_FORCE_SIGNUP, reply.text};
   }
 
-  // The log hears what went wrong here, but nothing that the servers say: the player's id is all that a login takes.
+  // The log contains our own error messages, but no texts from the servers: a player's id in the log would be enough to
+  // log in.
   Answer<Reply> Request(std::string operation, std::string endpoint, Prepared request) {
     Outcome outcome{.code = SDK_INTERNAL_ERROR, .text = "service key is invalid."};
     if (request) {

@@ -1,4 +1,4 @@
-// The user service over HTTPS. What it is told of the player, it keeps with the saved game.
+// The user service over HTTPS. It stores the player's data with the saved game.
 #ifndef SERVICES_USER_CLIENT_H
 #define SERVICES_USER_CLIENT_H
 
@@ -9,7 +9,8 @@ namespace QZUserService::Editor {
 
 class QZUserServiceSDKEditor : public IQZUserServiceSDK {
  public:
-  static std::string Address(const std::string& baseUrlString, bool isTestMode = false);  // "https://api.calmo.example"
+  // Returns e.g. "https://api.calmo.example"
+  static std::string Address(const std::string& baseUrlString, bool isTestMode = false);
 
   void SetBaseUrlString(std::string text) override { baseUrlString_ = std::move(text); }
   void SetCustomerUserId(std::string id) override { customerUserId_ = std::move(id); }
@@ -25,10 +26,10 @@ class QZUserServiceSDKEditor : public IQZUserServiceSDK {
   std::string GetUserInfo() override;
   std::string GetOnlineParams() override;
 
-  bool isTestMode = false;  // it asks the developers' servers
+  bool isTestMode = false;  // uses the test servers
 
  private:
-  std::string Endpoints() const;  // how all their addresses begin
+  std::string Endpoints() const;  // the common start of all request URLs
   Json DevicePayload() const;
 
   std::string appsflyerDeviceId_, customerUserId_, baseUrlString_;

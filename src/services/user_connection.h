@@ -1,4 +1,4 @@
-// One request to the user service, as it travels: enciphered both ways, with the headers that the servers check.
+// Requests to the user service: encrypted in both directions, with the headers that the servers check.
 #ifndef SERVICES_USER_CONNECTION_H
 #define SERVICES_USER_CONNECTION_H
 
@@ -10,16 +10,16 @@ namespace QZUserService::Editor {
 
 struct Outcome {
   bool isSuccess = false;
-  int code = 0;           // of a failure: the service's own, or -1 if it hasn't said one
-  std::string text;       // deciphered; or what went wrong
-  bool isQuoted = false;  // the service has said that
+  int code = 0;           // the service's error code, or -1 if it gave none
+  std::string text;       // the decrypted reply, or an error message
+  bool isQuoted = false;  // the error message comes from the service
 };
 
-// Without its address. Nothing: this build has no key of 16 characters.
+// Returns a request without a URL, or nothing if this build has no 16-character key.
 std::optional<WebRequest> MakeRequest(const Json& payload);
 Outcome ReadReply(const WebReply&);
 
-std::optional<Json> ParseObject(std::string_view text);  // nothing unless it is a JSON object
+std::optional<Json> ParseObject(std::string_view text);  // returns nothing if the text isn't a JSON object
 
 }  // namespace QZUserService::Editor
 #endif

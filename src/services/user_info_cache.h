@@ -1,4 +1,4 @@
-// Who plays, as our servers know the player. The record of the last start holds until a login brings a newer one.
+// The player's record on our servers. The record of the last start is used until a login returns a newer one.
 #ifndef SERVICES_USER_INFO_CACHE_H
 #define SERVICES_USER_INFO_CACHE_H
 
@@ -7,12 +7,12 @@
 
 namespace QZVClient {
 
-// The servers know more: an address for letters, and keys. Nothing here needs them, so they are not kept.
+// The servers also send an e-mail address and keys. The game doesn't need them, so they aren't stored.
 struct QZVUser {
   std::string user_id, name, user_name;
   int coins = 0;
   std::string country_code;
-  std::string ut;  // of which kind the player is: "g", "m", "l"
+  std::string ut;  // user type: "g", "m" or "l"
   int first_signup_user = 0;
   std::string custom_group;
   int timezone = 0;

@@ -8,7 +8,8 @@
 
 namespace QZUserService {
 
-// Players have a later version than this one: so this one isn't a version that a store still has to review.
+// The reply names a newer version than this one, so that this build doesn't count as one that a store still has to
+// review.
 Answer<Reply> IQZUserServiceSDK::Login() {
   Json reply = Json::Object();
   reply["user"]["user_id"] = "player";

@@ -5,7 +5,7 @@
 
 namespace Vibration {
 
-static int running = 0;  // tools
+static int running = 0;  // number of VibrateSoftRepeat handles
 
 void VibratePeek() { Vibrate(50ms, 255); }
 void VibratePop() { Vibrate(100ms, 255); }
@@ -13,7 +13,7 @@ void VibratePeekLoop() { Vibrate(15ms, 255); }
 
 Lasting VibrateSoftRepeat() {
   running++;
-  Vibrate({0ms, 5ms, 5ms, 5ms}, 1);  // once more does no harm, and the device may have been silenced meanwhile
+  Vibrate({0ms, 5ms, 5ms, 5ms}, 1);  // A second call does no harm, and vibration may have been disabled in between.
   return Lasting([] {
     if (--running == 0) Cancel();
   });

@@ -1,4 +1,4 @@
-// What the player feels. It may be asked for at any time: nothing happens while the player has switched it off.
+// Haptic feedback. All functions do nothing while the player has turned vibration off.
 #ifndef SERVICES_VIBRATION_H
 #define SERVICES_VIBRATION_H
 
@@ -6,12 +6,12 @@
 
 namespace Vibration {
 
-void VibratePeek();           // a tap, a match, a hit
+void VibratePeek();           // for a tap, a match or a hit
 void VibratePop();            // longer
-void VibratePeekLoop();       // shorter, for one after another
-Lasting VibrateSoftRepeat();  // a tool runs, as long as this is kept
+void VibratePeekLoop();       // shorter, for repeated use
+Lasting VibrateSoftRepeat();  // vibrates until the handle is destroyed, while a tool runs
 
-void Vibrate(std::chrono::milliseconds, int amplitude);  // up to 255
+void Vibrate(std::chrono::milliseconds, int amplitude);  // amplitude 1 to 255
 void Vibrate(std::vector<std::chrono::milliseconds> pattern, int repeat);
 
 void Cancel();

@@ -7,7 +7,6 @@
 #include "game/sound_mgr.h"
 
 void CompletedView::Init(const Values&) {
-  SoundMgr::ClearOnPlayOver();
   SoundMgr::StopSound();
   const std::string sound = LevelTable::ModeOf(GameController::CurrentGameCategory()).winSound;
   if (!sound.empty()) PlaySound(SoundName::Named(sound));
@@ -18,14 +17,7 @@ void CompletedView::Show() {
   home_->OnClick({this, &CompletedView::OnBtnBack});
   if (stillAt_ < 0s) Run(PlayAnim());
   else PlayAnim(stillAt_);
-  banner_ = Global::FollowBanner({this, &CompletedView::AdjustForBanner});
-  AdsPlayController::ShowBannerToPlayers();
-}
-
-void CompletedView::Close() {
-  banner_.Stop();
-  AdsPlayController::HideBanner();
-  View::Close();
+  banner_ = AdsPlayController::KeepBanner({this, &CompletedView::AdjustForBanner});
 }
 
 // ---- All comes in

@@ -9,7 +9,6 @@ class CompletedView : public View {
  public:
   void Init(const Values&) override;  // the level falls silent, and its win is heard
   void Show() override;               // all comes in. "Next" is left to each screen
-  void Close() override;
 
  protected:
   virtual void AddToEntrance(Timeline&) = 0;
@@ -37,7 +36,6 @@ class CompletedView : public View {
   const Seconds stillAt_ = FromScene("stillAt", -1s);  // for who draws it: how all comes in, held at that moment
   bool isComingIn_ = false, isNextAdChosen_ = false, isBannerActive_ = false;
   float raised_ = 0;  // the share of their way for the banner that all things have gone
-  Lasting banner_;
 };
 
 #endif

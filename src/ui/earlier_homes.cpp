@@ -1,40 +1,18 @@
-// The homes of earlier days: large cards to leaf through, and pages of categories.
+// The first home of earlier days: large cards to leaf through, or pages with all categories.
 #include "data/game_setup.h"
 #include "data/sr_options.h"
 #include "engine/messages.h"
-#include "game/ads_play_controller.h"
-#include "game/services.h"
 #include "game/ui_extension.h"
 #include "services/event_logger.h"
 #include "ui/ConnectFailForm/connect_state.h"
-#include "ui/home_screen.h"
-#include "ui/widgets/category_list.h"
+#include "ui/earlier_home.h"
 #include "ui/widgets/select_widgets.h"
 
 namespace {
 
 using GameController::GameWhere;
 
-void OfferCategories(Node list, GameWhere where) {
-  GameController::gameFromWhere = where;
-  list.Add<GameCategoryListWidget>()->Init([](auto category) { GameController::EnterGame(category); });
-}
-
-// Pets have no tab here, but a button.
-struct EarlierHome : HomeScreen {
-  Ref<Button> pet_ = Child("Pet");
-
-  void Show() override {
-    pet_.Show(Global::RemoteConfig().IsOpenPet_v2 && !UserData::GetLastEggID().empty());
-    pet_->OnClick({this, &EarlierHome::OnBtnPet});
-    HomeScreen::Show();
-  }
-
-  void OnBtnPet() { ViewController::ShowView("PetsView", false, {"homePet"}); }
-};
-
-// ---- The first one, which players get while "UseNewHomeView_v3" is off
-
+// Players get this home while "UseNewHomeView_v3" is off.
 struct HomeView : EarlierHome {
   Ref<SelectGameTypeWidget> carousel_ = Child("Carousel");
   Ref<Button> play_ = Child("Play"), list_ = Child("List"), random_ = Child("Random"), test_ = Child("Test");
@@ -103,32 +81,5 @@ struct GameCategoryListView : View {
   }
 };
 COMPONENT(GameCategoryListView);
-
-// ---- The second one
-
-struct HomeView_v1 : EarlierHome {
-  Node phone_ = Child("iPhone"), tablet_ = Child("iPad");
-  Lasting whenPetsAreLeft_;
-
-  void Init(const Values&) override {
-    phone_.Show(!Global::IS_IPAD);
-    tablet_.Show(Global::IS_IPAD);
-    OfferCategories((Global::IS_IPAD ? tablet_ : phone_).Child("Categories"), GameWhere::newHomePage);
-    CheckTapPetNotifyEnterApp();
-  }
-
-  void Show() override {
-    whenPetsAreLeft_ = Listen("Pets_Back", [] { AdsPlayController::ShowBannerToPlayers(); });
-    EarlierHome::Show();
-    AdsPlayController::ShowBannerToPlayers();
-  }
-
-  void Close() override {
-    whenPetsAreLeft_.Stop();
-    AdsPlayController::HideBanner();
-    View::Close();
-  }
-};
-COMPONENT(HomeView_v1);
 
 }  // namespace

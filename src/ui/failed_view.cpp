@@ -6,7 +6,6 @@
 #include "game/sound_mgr.h"
 
 void FailedView::Init(const Values&) {
-  SoundMgr::ClearOnPlayOver();
   SoundMgr::StopSound();
   playMore_->Init(home_);
 }

@@ -23,7 +23,6 @@ class FailedView : public View {
   float bodyAt_ = body_.LocalPosition().y;
   Ref<PlayMorePanel> playMore_ = Child("PlayMore");
   Seconds untilMoreGames_;
-  Lasting banner_;
 };
 
 #endif

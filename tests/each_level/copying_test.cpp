@@ -11,6 +11,7 @@ namespace {
 // These are won by nothing else.
 constexpr std::string_view wonByHands[] = {"AlpacaBath",    "BellyButtonCream",     "Bookworm_TakeOffMakeup",
                                            "CatBath",       "CatBrushTeeth",        "ChristmasTree",
+                                           "BreakMirror",   "CutCucumber",          "MakePizza",
                                            "Domino_40",     "KitchenWholeCleaning", "SuitcaseTearSticker",
                                            "CleanPainting", "CleanSweater",         "KapibalaBath",
                                            "MakeCake",      "MermaidHexPuzzle",     "NailHammer",

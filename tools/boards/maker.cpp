@@ -26,7 +26,7 @@ int Maker::Main(int count, char** words) {
 
 float Maker::Number(std::istream& words) {
   float number = 0;
-  if (!(words >> number)) throw std::runtime_error("a number is missing");
+  if (!(words >> number)) throw std::runtime_error("expected a number");
   return number;
 }
 

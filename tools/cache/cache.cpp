@@ -57,7 +57,7 @@ std::optional<Files> Unpack(std::string_view entry) {
 
 std::string Read(const fs::path& file) {
   std::ifstream stream(file, std::ios::binary);
-  if (!stream) throw std::runtime_error("cannot read " + file.string());
+  if (!stream) throw std::runtime_error("can't read " + file.string());
   return (std::ostringstream() << stream.rdbuf()).str();
 }
 
@@ -67,7 +67,7 @@ void Write(const fs::path& file, std::string_view bytes) {
   std::ofstream stream(fresh, std::ios::binary);
   stream << bytes;
   stream.close();
-  if (!stream) fs::remove(fresh), throw std::runtime_error("cannot write " + file.string());
+  if (!stream) fs::remove(fresh), throw std::runtime_error("can't write " + file.string());
   fs::rename(fresh, file);
 }
 

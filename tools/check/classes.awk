@@ -1,6 +1,6 @@
-# Two classes of one name link without a word, and then one level runs the other's code. So a rule file keeps all that it
-# has in an unnamed namespace, and a class that other files can see has a name of its own.
-# This reads formatted code: what stands in a namespace begins its line, and what stands in a class or function doesn't.
+# Checks that rule files put everything in an unnamed namespace, and that classes visible to other files have unique
+# names. Two classes of the same name would link without an error, and one level would run the other's code. Expects
+# formatted code: declarations in a namespace aren't indented, those in a class or function are.
 function Complain(text) { print FILENAME ":" FNR ": " text }
 function Exists(file, found) { found = (getline ignored < file) >= 0; close(file); return found }
 
@@ -11,11 +11,11 @@ FNR == 1 {
                sub(/\.cpp$/, ".h", header) && !Exists(header)
   scope[0] = ""
 }
-FILENAME ~ /_bench\.cpp$/ { next }  # each is a program by itself
+FILENAME ~ /_bench\.cpp$/ { next }  # each benchmark is a separate program
 
 /^(inline )?namespace [^=}]*\{( +\/\/.*)?$/ {
   name = $1 == "inline" ? $3 : $2
-  scope[depth + 1] = scope[depth] name "::"  # "{" stands for no name
+  scope[depth + 1] = scope[depth] name "::"  # "{" is an unnamed namespace
   depth++
   next
 }
@@ -32,11 +32,11 @@ scope[depth] ~ /\{/ && FILENAME ~ /\.cpp$/ { next }
   if (line ~ /^(class|struct|union|enum) [A-Za-z0-9_:]+( final)?( \{| :|$)/) { split(line, words); name = words[2] }
 }
 
-# What a rule file may have outside: the functions that a header has promised, called by their whole name.
+# Outside the unnamed namespace, a rule file may only define functions that a header declares, by their qualified name.
 isRuleFile && line ~ /^[A-Za-z]/ && line !~ /^(COMPONENT\(|using |namespace )/ &&
     (name != "" || line ~ /^(inline|template) / || (depth == 0 && line !~ /^[^(=]*::[A-Za-z0-9_~]+\(/)) {
-  Complain("this is seen by all other files. Put it between \"namespace {\" and \"}  // namespace\".")
-  isRuleFile = 0  # once is enough
+  Complain("this name is visible to other files. Put it between \"namespace {\" and \"}  // namespace\".")
+  isRuleFile = 0  # reports a file once
 }
 
 name != "" {

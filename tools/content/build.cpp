@@ -12,6 +12,7 @@
 #include <stdexcept>
 #include <thread>
 
+#include "engine/store/json.h"
 #include "parallel.h"
 #include "picture.h"
 #include "scene.h"
@@ -48,6 +49,13 @@ fs::path NameOf(const fs::path& file) {
   fs::path kind = file.extension();
   bool isSource = kind == ".svg" || kind == ".json" || kind == ".csv" || kind == ".txt";
   return isSource && file.filename() != "CMakeLists.txt" ? file.filename() : "";
+}
+
+// A mistake in the level table would otherwise fail each level that is played for its thumbnail.
+void CheckJson(std::string_view text, const fs::path& file) {
+  std::string message;
+  if (!engine::Json::Parse(text, file.string(), message, engine::Json::Comments::Allowed))
+    throw std::runtime_error(message);
 }
 
 std::string Text(const std::vector<std::uint8_t>& bytes) { return {bytes.begin(), bytes.end()}; }
@@ -94,7 +102,8 @@ class Builder {
       fs::path name = NameOf(entry.path());
       if (!entry.is_regular_file() || name.empty()) continue;
       auto [source, isNew] = sources_.try_emplace(name, entry.path(), Stamp(entry.path()));
-      if (!isNew) Complain(entry.path().string() + ":1: the name is taken by " + source->second.path.string());
+      if (!isNew)
+        Complain(entry.path().string() + ":1: a file of this name already exists: " + source->second.path.string());
       if (isNew && IsPicture(name)) pictures_[entry.path().stem()] = entry.path();
     }
   }
@@ -120,7 +129,9 @@ class Builder {
         for (const std::string& prop : MakePicture(name, threads))
           origin[prop + ".svg"] = sources_.at(prop + ".svg").stamp;
       } else {
-        Write(Result(name), Read(source.path));
+        const std::string text = Read(source.path);
+        if (source.path.extension() == ".json") CheckJson(text, source.path);
+        Write(Result(name), text);
       }
     } catch (const std::exception& error) {
       Complain(error.what());
@@ -150,7 +161,7 @@ class Builder {
       madeFrom.insert(madeFrom.end(), {each, Read(source.path)});
       // Or else the old picture would be kept as the new one, for everybody.
       if (Stamp(source.path) != source.stamp)
-        throw std::runtime_error(source.path.string() + ":1: it was saved while it was read; build again");
+        throw std::runtime_error(source.path.string() + ":1: the file changed during the build; build again");
     }
     return cache_.Key(madeFrom);
   }

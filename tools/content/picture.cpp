@@ -57,11 +57,12 @@ class Loader {
       static_cast<Loader*>(static_cast<xmlParserCtxt*>(parser)->_private)->Hear(*error);
     };
     Document document(xmlCtxtReadFile(parser.get(), file_.c_str(), nullptr, XML_PARSE_NONET), &xmlFreeDoc);
-    if (!document && mistakes_.IsEmpty()) mistakes_.Add(file_.string(), "cannot be read");
+    if (!document && mistakes_.IsEmpty()) mistakes_.Add(file_.string(), "can't be read");
     mistakes_.Throw();
     xmlNode* root = xmlDocGetRootElement(document.get());
     if (!IsDrawn(root) || Numbers(Get(root, "viewBox")) != std::vector<float>{0, 0, canvasWidth, canvasHeight}) {
-      mistakes_.Add(root, R"(a picture begins with <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 1125 2436">)");
+      mistakes_.Add(root,
+                    R"(a picture must begin with <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 1125 2436">)");
       mistakes_.Throw();
     }
     for (xmlNode* node : Elements(root)) {
@@ -90,12 +91,12 @@ class Loader {
     for (xmlNode* node : WithAllBelow(root)) ids.insert(Get(node, "id"));
     for (xmlNode* node : WithAllBelow(root)) {
       for (const std::string& id : References(node)) {
-        if (!ids.contains(id)) mistakes_.Add(node, "nothing here has the id \"" + id + "\"");
+        if (!ids.contains(id)) mistakes_.Add(node, "unknown id \"" + id + "\"");
       }
     }
     for (xmlNode* node : Elements(root)) {
       if (IsDrawn(node) && !IsThing(node) && !HoldsThings(node) && !Has(node, "data-like")) {
-        mistakes_.Add(node, "this belongs to no thing: put it into a group with a name, <g id=\"...\">");
+        mistakes_.Add(node, "this shape belongs to no node: put it into a named group, <g id=\"...\">");
       }
     }
   }
@@ -103,10 +104,11 @@ class Loader {
   void PutProp(xmlNode* place) {
     std::string name = Get(place, "data-like");
     auto prop = props_.find(name);
-    if (prop == props_.end()) return mistakes_.Add(place, "there is no picture " + name + ".svg");
-    if (!Elements(place).empty()) return mistakes_.Add(place, "this shows " + name + ".svg and can hold nothing else");
+    if (prop == props_.end()) return mistakes_.Add(place, "unknown picture \"" + name + "\"");
+    if (!Elements(place).empty())
+      return mistakes_.Add(place, "an element with data-like=\"" + name + "\" can't have children");
     for (const Loader* loader = this; loader; loader = loader->user_) {
-      if (loader->file_ == prop->second) return mistakes_.Add(place, name + ".svg would be a part of itself");
+      if (loader->file_ == prop->second) return mistakes_.Add(place, name + ".svg can't include itself");
     }
 
     Loader loader(prop->second, props_, this);
@@ -114,7 +116,7 @@ class Loader {
     try {
       document = loader.Load();
     } catch (const std::runtime_error&) {
-      return mistakes_.Add(place, name + ".svg has mistakes");  // they are told once, where it is made itself
+      return mistakes_.Add(place, name + ".svg has errors");  // they are told once, where it is made itself
     }
     used.push_back(name);
     std::ranges::copy(loader.used, std::back_inserter(used));
@@ -194,7 +196,7 @@ class Cutter {
     } else if (size.size() == 1 && size[0] > 0) {
       picture_.pixelsPerUnit = canvasMiddle.y / size[0];
     } else {
-      mistakes_.Add(root_, "data-camera is half the height of the view in units, or \"screen\"");
+      mistakes_.Add(root_, "expected half the height of the view in units, or \"screen\", in data-camera");
     }
   }
 
@@ -229,7 +231,7 @@ class Cutter {
     if (Has(node, "data-like")) piece.pivot = OnCanvas(canvasMiddle, node);
     if (Has(node, "data-pivot")) {
       std::vector<float> point = Numbers(Get(node, "data-pivot"));
-      if (point.size() != 2) mistakes_.Add(node, "data-pivot is a point on the canvas, like \"560 1200\"");
+      if (point.size() != 2) mistakes_.Add(node, "expected a point on the canvas, like \"560 1200\", in data-pivot");
       if (point.size() == 2) piece.pivot = OnCanvas({point[0], point[1]}, node);
     }
     if (piece.isThing && parent != nobody) takes_[parent] = nobody;
@@ -238,7 +240,7 @@ class Cutter {
 
   void AddCut(xmlNode* piece) {
     xmlNode* shape = IsGroup(piece) ? xmlFirstElementChild(piece) : piece;
-    if (!shape || IsGroup(shape)) return mistakes_.Add(piece, "a piece begins with the shape that cuts it out");
+    if (!shape || IsGroup(shape)) return mistakes_.Add(piece, "a piece must begin with the shape that cuts it out");
     Set(shape, "fill", "none");
     cuts_[shape] = Get(piece->parent, "data-cut");
   }

@@ -23,16 +23,17 @@ class Reader : public boards::Maker {
     } else if (verb == "call") {
       words >> name;
       std::getline(words, called_[name]);
+    } else if (verb != "step" && verb != "row" && verb != "pair") {
+      throw std::runtime_error("unknown word \"" + verb + "\"");
     } else if (tables_.empty()) {
-      throw std::runtime_error("no table has begun");
+      throw std::runtime_error("expected \"table\" before this line");
     } else if (verb == "step") {
       tables_.back().step = std::max(1.f, Number(words));
-    } else if (verb == "row" || verb == "pair") {
+    } else {
       Row& row = tables_.back().rows.emplace_back(Row{.isMirrored = verb == "pair"});
       ReadRow(words, row);
-      if (row.corners.size() < 2 || row.colours.empty()) throw std::runtime_error("a row has two points and a colour");
-    } else {
-      throw std::runtime_error("what is " + verb + "?");
+      if (row.corners.size() < 2 || row.colours.empty())
+        throw std::runtime_error("a row needs at least two points and a colour");
     }
   }
 
@@ -61,7 +62,7 @@ class Reader : public boards::Maker {
         std::istringstream meant(called_.at(word));
         ReadRow(meant, row);
       } else {
-        throw std::runtime_error("what is " + word + "?");
+        throw std::runtime_error("unknown word \"" + word + "\"");
       }
     }
   }

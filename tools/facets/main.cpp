@@ -47,17 +47,17 @@ class GeneratePolyData : public boards::Maker {
       else if (word == "whole") manner.isWhole = true;
       else if (word == "around") manner.around = int(Number(words));
       else if (colours_.contains(word)) manner.color = colours_.at(word);
-      else throw std::runtime_error("what is " + word + "?");
+      else throw std::runtime_error("unknown word \"" + word + "\"");
     }
     if (words.eof()) return;
-    if (figures_.empty()) throw std::runtime_error("this belongs to no figure");
+    if (figures_.empty()) throw std::runtime_error("expected \"figure\" before this line");
     for (std::string numbers; std::getline(words, numbers, ',');) Draw(manner, std::istringstream(numbers));
   }
 
   void ReadColour(std::istream& words) {
     std::string name, hex;
     words >> name >> hex;
-    if (!engine::ParseColor(hex)) throw std::runtime_error(hex + " is no colour");
+    if (!engine::ParseColor(hex)) throw std::runtime_error("expected a colour like #f4574a, but found \"" + hex + "\"");
     colours_[name] = *engine::ParseColor(hex);
   }
 
@@ -82,7 +82,7 @@ class GeneratePolyData : public boards::Maker {
     }
     Outline points{first};
     while (HasMore(numbers)) points.push_back(Point(numbers));
-    if (points.size() < 3) throw std::runtime_error("a number is missing");
+    if (points.size() < 3) throw std::runtime_error("expected a number");
     if (manner.form == "line") return Stroke({points.begin() + 1, points.end()}, first.x, first.y);
     if (manner.isWhole)
       for (size_t i = points.size(); i-- > 0;)
@@ -104,7 +104,7 @@ class GeneratePolyData : public boards::Maker {
   void Add(const Manner& manner, const Outline& outline) {
     std::vector<Shape>& shapes = figures_.back().shapes;
     if (!manner.isMark && !manner.isHole) return shapes.push_back({{outline}, manner.color});
-    if (shapes.empty()) throw std::runtime_error("there is no shape yet");
+    if (shapes.empty()) throw std::runtime_error("expected a shape before its marks and holes");
     if (manner.isHole) shapes.back().outlines.push_back(outline);
     else shapes.back().marks.push_back({outline, manner.color});
   }

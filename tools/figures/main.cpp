@@ -80,7 +80,7 @@ class Reader : public boards::Maker {
       const std::string name = Word(words);
       colours_[name] = ColourCalled(Word(words));
     } else if (figures_.empty()) {
-      throw std::runtime_error("no figure has begun");
+      throw std::runtime_error("only \"colour\" lines may come before the first figure, but found \"" + verb + "\"");
     } else {
       ReadPart(verb, words, figures_.back());
     }
@@ -116,7 +116,7 @@ class Reader : public boards::Maker {
   static void Join(const std::vector<Vec>& points, Figure& figure) {
     for (Vec point : points)
       if (point != Vec(int(point.x), int(point.y)) || !engine::Rect{0, 0, columns, rows}.Contains(point))
-        throw std::runtime_error("a point lies off the grid");
+        throw std::runtime_error("a point lies outside the grid");
     for (size_t i = 1; i < points.size(); i++)
       if (points[i - 1] != points[i]) figure.lines.push_back({points[i - 1], points[i]});
   }
@@ -126,12 +126,12 @@ class Reader : public boards::Maker {
     std::vector<Vec> points, twin;
     std::string word;
     for (float x = 0; std::istringstream(word = Word(words)) >> x;) points.emplace_back(x, Number(words));
-    if (points.empty()) throw std::runtime_error("a point is missing");
+    if (points.empty()) throw std::runtime_error("expected a point");
     std::ranges::transform(points, std::back_inserter(twin), Twin);
     if (word == "twice") return {points, twin};
     if (word == "mirror")
       std::copy_if(twin.rbegin(), twin.rend(), std::back_inserter(points), [](Vec one) { return one != Twin(one); });
-    else if (!word.empty()) throw std::runtime_error("what is " + word + "?");
+    else if (!word.empty()) throw std::runtime_error("unknown word \"" + word + "\"");
     return {points};
   }
 
@@ -144,7 +144,7 @@ class Reader : public boards::Maker {
   Color ColourCalled(const std::string& name) const {
     if (colours_.contains(name)) return colours_.at(name);
     if (auto colour = engine::ParseColor(name)) return *colour;
-    throw std::runtime_error("what is " + name + "?");
+    throw std::runtime_error("expected a colour like #f4574a, but found \"" + name + "\"");
   }
 
   cache::Files Make() override {

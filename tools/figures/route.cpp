@@ -6,17 +6,23 @@
 namespace figures {
 namespace {
 
-constexpr float fingerRoom = 0.88f;  // a stroke snaps to a point that is nearer
-constexpr float signRoom = 2;        // the length of a link that can carry an arrow or a badge
+constexpr float fingerRoom = 0.9f;  // a stroke snaps to a point that is nearer
+constexpr float bow = 0.08f;        // height of a slightly curved stroke, as a fraction of its length
+constexpr float signRoom = 2;       // the length of a link that can carry an arrow or a badge
 constexpr int mostDoubles = 3;
 
 bool Touches(const Link& link, Vec point) { return link.from == point || link.to == point; }
 bool HasRoomForSign(const Link& link) { return Length(link.to - link.from) >= signRoom; }
 std::string Said(Vec point) { return std::to_string(int(point.x)) + "," + std::to_string(int(point.y)); }
 
-float Distance(Vec point, const Link& link) {
+// Where on the link the point is nearest, from 0 at its start to 1 at its end
+float NearestOn(const Link& link, Vec point) {
   const Vec way = link.to - link.from;
-  return Length(link.from + way * std::clamp(Dot(point - link.from, way) / Dot(way, way), 0.f, 1.f) - point);
+  return std::clamp(Dot(point - link.from, way) / Dot(way, way), 0.f, 1.f);
+}
+
+float Distance(Vec point, const Link& link) {
+  return Length(link.from + (link.to - link.from) * NearestOn(link, point) - point);
 }
 
 std::vector<Vec> PointsOf(const std::vector<Link>& links) {
@@ -34,16 +40,30 @@ std::vector<Link> CutAt(const std::vector<Vec>& points, const std::vector<Link>&
     for (Vec point : points) {
       const float distance = Distance(point, line);
       if (distance < 0.001f) stops.push_back(point);
-      else if (distance < fingerRoom) throw std::runtime_error(Said(point) + " is too near to a link");
+      else if (distance < fingerRoom) throw std::runtime_error(Said(point) + " is too close to a link");
     }
     std::ranges::sort(stops, {}, [&](Vec stop) { return Length(stop - line.from); });
     for (size_t i = 1; i < stops.size(); i++) {
-      if (Length(stops[i] - stops[i - 1]) <= 1) throw std::runtime_error(Said(stops[i]) + " is too near to a point");
+      if (Length(stops[i] - stops[i - 1]) <= 1) throw std::runtime_error(Said(stops[i]) + " is too close to a point");
       auto isSame = [&](const Link& link) { return Touches(link, stops[i - 1]) && Touches(link, stops[i]); };
       if (std::ranges::none_of(links, isSame)) links.push_back({stops[i - 1], stops[i]});
     }
   }
   return links;
+}
+
+// A slightly curved stroke from point to point must not snap to another neighbour of the first one on its way.
+void CheckCurvedStrokes(const std::vector<Link>& links) {
+  for (const Link& stroke : links)
+    for (const Link& other : links) {
+      if (Touches(stroke, other.from) == Touches(stroke, other.to)) continue;
+      const Vec point = Touches(stroke, other.from) ? other.to : other.from;
+      const float fraction = NearestOn(stroke, point);
+      const float height = 4 * fraction * (1 - fraction) * bow * Length(stroke.to - stroke.from);
+      if (Distance(point, stroke) < fingerRoom + height)
+        throw std::runtime_error(Said(point) + " is too near to a curved stroke from " + Said(stroke.from) + " to " +
+                                 Said(stroke.to));
+    }
 }
 
 // A stroke leaves each point as often as it comes there, but for its two ends.
@@ -92,7 +112,8 @@ void SpreadArrows(std::vector<Link>& route, int arrows) {
 
 std::vector<Link> Route(const std::vector<Link>& lines, int arrows) {
   std::vector<Link> links = CutAt(PointsOf(lines), lines), route;
-  if (links.empty()) throw std::runtime_error("it has no links");
+  if (links.empty()) throw std::runtime_error("the figure has no links");
+  CheckCurvedStrokes(links);
   for (int doubles = 0; !MakeDouble(links, doubles); doubles++)
     if (doubles == mostDoubles) throw std::runtime_error("too many points have an odd number of links");
 

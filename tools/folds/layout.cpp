@@ -27,7 +27,7 @@ Segment LineOf(const Flap& flap) {
 
 void AddFlap(const Shape& sheet, Segment line, FoldJsonData& data) {
   const auto parts = engine::draw::CutSheet(sheet, line.start, line.end);
-  if (!parts) throw std::runtime_error("a fold misses the sheet");
+  if (!parts) throw std::runtime_error("a fold lies outside the sheet");
   AreaEdge& edge = data.AreaEdges.emplace_back();
   std::vector<Vec> onLine;
   for (const engine::draw::Vertex& corner : parts->first) {

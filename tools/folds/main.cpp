@@ -20,7 +20,7 @@ class Reader : public boards::Maker {
     std::string first, name, colour;
     if (!(words >> first >> name)) return;
     if (first == "motifs") return void(drawings_ = cache::Read(name));
-    if (!(words >> colour) || !engine::ParseColor(colour)) throw std::runtime_error("a colour is missing");
+    if (!(words >> colour) || !engine::ParseColor(colour)) throw std::runtime_error("expected a colour like #f4574a");
     const Motif motif{name, {Number(words), Number(words)}, Number(words)};
     AddSheet("Level_" + std::to_string(std::stoi(first)), motif, colour, ReadLayout(words));
   }
@@ -33,7 +33,7 @@ class Reader : public boards::Maker {
     std::vector<Flap>* list = &layout.flaps;
     for (std::string word; words >> word;) {
       if (word == "trim") list = &layout.trims;
-      else if (!compass.contains(word)) throw std::runtime_error("what is " + word + "?");
+      else if (!compass.contains(word)) throw std::runtime_error("unknown word \"" + word + "\"");
       else list->push_back({compass.at(word), Number(words)});
     }
     return layout;
@@ -46,7 +46,7 @@ class Reader : public boards::Maker {
     data.FoldDataId = motif.name;
     data.WinConditions = Prove(data, print.InkedPoints());
     if (data.WinConditions.empty() && ids_.size() >= sheetsWithoutWrongOrder)
-      throw std::runtime_error("every order wins");
+      throw std::runtime_error("every folding order wins");
 
     const Vec offset = motif.middle * (Fold::printPixels / Fold::ImageWidth);
     const std::string folder = "FoldPaper/FoldData/" + motif.name + "/";
@@ -68,7 +68,7 @@ class Reader : public boards::Maker {
   }
 
   void Add(const std::string& path, std::string bytes) {
-    if (!files_.emplace(path, std::move(bytes)).second) throw std::runtime_error("another sheet has " + path);
+    if (!files_.emplace(path, std::move(bytes)).second) throw std::runtime_error("two sheets have the file " + path);
   }
 
   cache::Files Make() override {

@@ -22,7 +22,7 @@ Plate::Plate(int pixels)
 
 void Plate::Print(const std::string& drawings, const Motif& motif) {
   if (drawings.find("id=\"" + motif.name + '"') == drawings.npos)
-    throw std::runtime_error("what is " + motif.name + "?");
+    throw std::runtime_error("unknown motif \"" + motif.name + "\"");
   std::ostringstream page;
   page << R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 512 512">)" << drawings << "<use href=\"#"
        << motif.name << "\" transform=\"translate(" << motif.middle.x << ' ' << motif.middle.y << ") scale("
@@ -32,7 +32,7 @@ void Plate::Print(const std::string& drawings, const Motif& motif) {
       rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(text.data()), text.size(), nullptr), &g_object_unref);
   const RsvgRectangle sheet{0, 0, Fold::ImageWidth, Fold::ImageHeight};
   if (!svg || !rsvg_handle_render_document(svg.get(), pen_.get(), &sheet, nullptr))
-    throw std::runtime_error("the motifs can't be drawn");
+    throw std::runtime_error("can't draw the motifs");
   EvenOut();
 }
 

@@ -57,9 +57,11 @@ class Reader : public boards::Maker {
     std::istringstream words(line);
     if ((words >> std::ws).eof()) return;
     Puzzle puzzle{.number = int(Number(words))};
-    if (!puzzles_.empty() && puzzle.number <= puzzles_.back().number) throw std::runtime_error("the numbers must rise");
+    if (!puzzles_.empty() && puzzle.number <= puzzles_.back().number)
+      throw std::runtime_error("the numbers must increase from line to line");
     words >> puzzle.level.TexName;
-    if (!drawings_.contains(puzzle.level.TexName)) throw std::runtime_error("there is no drawing of that name");
+    if (!drawings_.contains(puzzle.level.TexName))
+      throw std::runtime_error("unknown drawing \"" + puzzle.level.TexName + "\"");
     puzzle.level.PieceCount = Count(words, 8);
     puzzle.level.CalmoPieceCount = Count(words, 5);
     puzzles_.push_back(puzzle);
@@ -68,7 +70,8 @@ class Reader : public boards::Maker {
   static int Count(std::istream& words, int longestSide) {
     const int count = int(Number(words)), side = Jigsaw::SideOf(count);
     if (side * side == count && side >= 3 && side <= longestSide) return count;
-    throw std::runtime_error("the pieces make a square of 3 to " + std::to_string(longestSide) + " each way");
+    throw std::runtime_error("the number of pieces must be a square, from 3 x 3 to " + std::to_string(longestSide) +
+                             " x " + std::to_string(longestSide));
   }
 
   cache::Files Make() override {

@@ -34,7 +34,7 @@ class Reader : public boards::Maker {
     } else if (verb == "guide") {
       boards_.push_back({{"Guide"}});
     } else if (boards_.empty()) {
-      throw std::runtime_error("no board has begun");
+      throw std::runtime_error("expected \"level\" or \"guide\" before this line");
     } else {
       ReadRow(line, boards_.back());
     }
@@ -50,7 +50,7 @@ class Reader : public boards::Maker {
   static Color ColorOf(char letter) {
     if (letter == '.') return {0, 0, 0, 0};
     const NutColor* color = std::ranges::find(nutColors, letter, &NutColor::letter);
-    if (color == std::end(nutColors)) throw std::runtime_error(std::string("what is ") + letter + "?");
+    if (color == std::end(nutColors)) throw std::runtime_error(std::string("unknown nut \"") + letter + "\"");
     return color->hex;
   }
 

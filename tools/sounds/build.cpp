@@ -1,5 +1,6 @@
 #include "build.h"
 
+#include <cache/progress.h>
 #include <sndfile.h>
 
 #include <algorithm>
@@ -36,7 +37,7 @@ void WriteFile(const fs::path& file, const Sound& sound) {
   fs::path fresh = file;
   fresh += ".new";
   SNDFILE* out = sf_open(fresh.c_str(), SFM_WRITE, &info);
-  if (!out) throw std::runtime_error("cannot write " + fresh.string());
+  if (!out) throw std::runtime_error("can't write " + fresh.string());
   double quality = sides == 1 ? 0.13 : 0.06;  // 40 and 43 kbit a second
   sf_command(out, SFC_SET_VBR_ENCODING_QUALITY, &quality, sizeof quality);
   std::vector<float> values;
@@ -45,7 +46,7 @@ void WriteFile(const fs::path& file, const Sound& sound) {
     for (const Wave& side : sound.sides) values.push_back(side[i % sound.Length()]);
   sf_write_float(out, values.data(), sf_count_t(values.size()));
   bool isWritten = !sf_error(out);
-  if (sf_close(out) != 0 || !isWritten) throw std::runtime_error("cannot write " + fresh.string());
+  if (sf_close(out) != 0 || !isWritten) throw std::runtime_error("can't write " + fresh.string());
   fs::rename(fresh, file);
 }
 
@@ -64,7 +65,7 @@ void WriteLists(const fs::path& folder, const Clips& clips) {
     forGame << name << " " << clip.seconds << " " << FileOf(name).string() << "\n";
     forNext << name << " " << clip.seconds << " " << clip.key << "\n";
   }
-  if (!forGame.flush() || !forNext.flush()) throw std::runtime_error("cannot write " + (folder / list).string());
+  if (!forGame.flush() || !forNext.flush()) throw std::runtime_error("can't write " + (folder / list).string());
 }
 
 // Returns its length in seconds.
@@ -115,6 +116,7 @@ bool Build(const fs::path& package, const fs::path& recipes, std::ostream& told,
 
   std::ranges::partition(changed, [](const std::string& name) { return name.ends_with("_bgm"); });  // the longest first
   std::atomic<bool> isRight = true;
+  std::atomic<int> done = 0;
   std::mutex mutex;
   content::ForEach(int(changed.size()), int(std::thread::hardware_concurrency()), [&](int i) {
     const std::string& name = changed[i];
@@ -127,6 +129,7 @@ bool Build(const fs::path& package, const fs::path& recipes, std::ostream& told,
       told << error.what() << std::endl;
       isRight = false;
     }
+    cache::TellProgress("Making sounds", ++done, int(changed.size()));
   });
   for (const auto& [name, clip] : before)
     if (!clips.contains(name)) fs::remove(folder / FileOf(name));

@@ -79,7 +79,7 @@ Sound Finish(Sound sound) {
   TakeOutLowest(sound);
   if (!sound.isEndless) TrimEnds(sound);
   const float peak = Peak(sound);
-  if (peak == 0) throw std::runtime_error("it is silent");
+  if (peak == 0) throw std::runtime_error("the sound is silent");
   const bool isMusic = sound.isEndless && sound.Seconds() > shortestMusic;
   float gain = Gain((isMusic ? music : usual) + sound.level - Loudness(sound));
   return Shape(std::move(sound), std::min(gain, highest / peak));

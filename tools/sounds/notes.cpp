@@ -34,7 +34,7 @@ Chord ReadChord(const std::string& word) {
     std::string name = note;
     name[0] = char(std::toupper(name[0]));
     float pitch = PitchOf(name);
-    if (pitch == 0) throw std::runtime_error(note + " is no note");
+    if (pitch == 0) throw std::runtime_error("unknown note \"" + note + "\"");
     chord.push_back({pitch, isSoft ? soft : 1});
   }
   return chord;

@@ -68,7 +68,7 @@ void Draw(const Book& book, const std::filesystem::path& picture, const std::vec
     cairo_restore(context.get());
   }
   if (cairo_surface_write_to_png(surface.get(), picture.c_str()) != CAIRO_STATUS_SUCCESS)
-    throw std::runtime_error("cannot write " + picture.string());
+    throw std::runtime_error("can't write " + picture.string());
 }
 
 }  // namespace sounds

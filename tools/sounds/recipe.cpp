@@ -37,7 +37,8 @@ class Parser {
   std::string Name() {
     size_t length = 0;
     while (length < rest_.size() && IsLetter(rest_[length])) length++;
-    if (length == 0) throw std::runtime_error(rest_.empty() ? "something is missing" : "a name is needed at " + Here());
+    if (length == 0)
+      throw std::runtime_error(rest_.empty() ? "the recipe isn't complete" : "expected a name at " + Here());
     if (length == 1 && rest_.substr(1, 1) == "#") length = 3;  // F#4
     return Take(length);
   }
@@ -53,12 +54,12 @@ class Parser {
 
   Expression All() {
     Expression all = Pipe();
-    if (!rest_.empty()) throw std::runtime_error("nobody expects " + Here());
+    if (!rest_.empty()) throw std::runtime_error("unexpected " + Here());
     return all;
   }
 
   void Need(char sign) {
-    if (!Is(sign)) throw std::runtime_error(std::string("a ") + sign + " is missing at " + Here());
+    if (!Is(sign)) throw std::runtime_error(std::string("expected \"") + sign + "\" at " + Here());
   }
 
  private:
@@ -92,7 +93,7 @@ class Parser {
     }
     if (Is('"')) {
       size_t end = rest_.find('"');
-      if (end == rest_.npos) throw std::runtime_error("a text has no end");
+      if (end == rest_.npos) throw std::runtime_error("a string isn't closed");
       std::string text = Take(end);
       Need('"');
       return {"", {}, text};
@@ -144,9 +145,9 @@ void Book::Read(const std::filesystem::path& file) {
       Recipe recipe{where, text, parser.Names(), {}};
       parser.Need('=');
       recipe.made = parser.All();
-      if (Words().contains(name)) throw std::runtime_error(name + " is a word of its own");
+      if (Words().contains(name)) throw std::runtime_error("\"" + name + "\" is a reserved word");
       auto [known, isNew] = recipes_.try_emplace(name, std::move(recipe));
-      if (!isNew) throw std::runtime_error(name + " is told in " + known->second.where);
+      if (!isNew) throw std::runtime_error("\"" + name + "\" is already defined in " + known->second.where);
     } catch (const std::exception& error) {
       wrong += (wrong.empty() ? "" : "\n") + where + ": " + error.what();
     }
@@ -163,7 +164,7 @@ void Book::Read(const std::filesystem::path& file) {
     text += line + "\n";
   }
   Finish();
-  if (in.bad() || number == 0) wrong = file.string() + ":1: cannot be read";
+  if (in.bad() || number == 0) wrong = file.string() + ":1: can't be read";
   if (!wrong.empty()) throw std::runtime_error(wrong);
 }
 
@@ -196,13 +197,13 @@ Sound Book::Make(const std::string& name) const {
   BeginRandom(std::uint32_t(std::hash<std::string>()(name)));
   Value made = Follow(recipe, {}, 0);
   if (auto* sound = std::get_if<Sound>(&made)) return std::move(*sound);
-  throw Mistake(recipe.where + ": " + name + " is no sound");
+  throw Mistake(recipe.where + ": " + "\"" + name + "\" doesn't result in a sound");
 }
 
 Value Book::Follow(const Recipe& recipe, std::vector<Value> given, int depth) const {
   if (given.size() != recipe.needs.size())
-    throw std::runtime_error("it needs " + std::to_string(recipe.needs.size()) + " values: " + recipe.where);
-  if (depth > 30) throw std::runtime_error("it is made from itself");
+    throw std::runtime_error("expected " + std::to_string(recipe.needs.size()) + " values for " + recipe.where);
+  if (depth > 30) throw std::runtime_error("the recipe uses itself");
   Scope scope;
   for (size_t i = 0; i < given.size(); i++) scope[recipe.needs[i]] = std::move(given[i]);
   try {
@@ -223,7 +224,7 @@ Value Book::Find(const Expression& expression, const Scope& scope, int depth) co
   for (const Expression& part : expression.given) given.push_back(Find(part, scope, depth));
   if (auto known = Words().find(word); known != Words().end()) {
     if (given.size() == known->second.needs) return known->second.make(std::move(given));
-    throw std::runtime_error(word + " needs " + std::to_string(known->second.needs) + " values");
+    throw std::runtime_error("expected " + std::to_string(known->second.needs) + " values for \"" + word + "\"");
   }
   if (auto known = recipes_.find(word); known != recipes_.end()) {
     const Recipe& recipe = known->second;
@@ -236,7 +237,7 @@ Value Book::Find(const Expression& expression, const Scope& scope, int depth) co
     });
   }
   if (float pitch = PitchOf(word)) return Curve(pitch);
-  throw std::runtime_error("nobody knows " + word);
+  throw std::runtime_error("unknown word \"" + word + "\"");
 }
 
 }  // namespace sounds

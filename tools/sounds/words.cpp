@@ -16,13 +16,13 @@ template <class T> T As(Value& value) {
   } else if constexpr (std::is_same_v<T, float>) {
     auto* curve = std::get_if<Curve>(&value);
     if (curve && curve->points.size() == 1) return curve->points[0];
-    throw std::runtime_error("a single number is needed");
+    throw std::runtime_error("expected a single number");
   } else {
     if (auto* right = std::get_if<T>(&value)) return std::move(*right);
-    throw std::runtime_error(std::is_same_v<T, Curve>         ? "a number is needed"
-                             : std::is_same_v<T, Sound>       ? "a sound is needed"
-                             : std::is_same_v<T, std::string> ? "a text is needed"
-                                                              : "the name of a recipe is needed");
+    throw std::runtime_error(std::is_same_v<T, Curve>         ? "expected a number"
+                             : std::is_same_v<T, Sound>       ? "expected a sound"
+                             : std::is_same_v<T, std::string> ? "expected a string"
+                                                              : "expected the name of a recipe");
   }
 }
 

@@ -5,7 +5,7 @@
 
 #include <random>
 
-#include "puzzles/tap_away/board.h"
+#include "data/tap_away/board.h"
 
 namespace TapAway {
 

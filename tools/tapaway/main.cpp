@@ -4,8 +4,8 @@
 #include <algorithm>
 #include <sstream>
 
+#include "data/tap_away/level_file.h"
 #include "fill.h"
-#include "puzzles/tap_away/level_file.h"
 #include "solve.h"
 
 namespace {
@@ -33,11 +33,13 @@ class Reader : public boards::Maker {
   void ReadNames(const std::string& line) {
     columns_.clear();
     for (size_t at = line.find(' '); (at = line.find_first_not_of(' ', at)) != line.npos; at = line.find(' ', at))
-      if (shapes_.contains(columns_[at] = WordAt(line, at))) throw std::runtime_error("two are called " + columns_[at]);
+      if (shapes_.contains(columns_[at] = WordAt(line, at)))
+        throw std::runtime_error("two shapes are named " + columns_[at]);
   }
 
   void ReadRow(const std::string& line) {
-    if (line.find_first_not_of(" .#^>v<O@") != line.npos) throw std::runtime_error("this is no row of shapes");
+    if (line.find_first_not_of(" .#^>v<O@") != line.npos)
+      throw std::runtime_error("expected a row of shapes, made of . # ^ > v < O @");
     for (const auto& [at, name] : columns_)
       if (const std::string row = WordAt(line, at); !row.empty()) shapes_[name].push_back(row);
   }
@@ -56,7 +58,7 @@ class Reader : public boards::Maker {
       else if (word == "needed") recipe.needsSlides = true;
       else if (word == "turners") recipe.turners = int(Number(words));
       else if (shapes_.contains(word)) AddBoard(word, recipe);
-      else throw std::runtime_error("what is " + word + "?");
+      else throw std::runtime_error("unknown word \"" + word + "\"");
     }
   }
 
@@ -78,7 +80,7 @@ class Reader : public boards::Maker {
       if (!taps) throw std::runtime_error(name + " can't be cleared");
       if (std::ssize(*taps) == board->Count(Piece::Arrow) + turners) return Keep(name, *board, *taps);  // all must turn
     }
-    throw std::runtime_error(name + " has no room for all that");
+    throw std::runtime_error(name + " has no room for all these pieces");
   }
 
   static Board WithoutSlides(Board board) {
@@ -92,7 +94,8 @@ class Reader : public boards::Maker {
     const std::string id = "Main_level_" + std::to_string(count_);
     list_["Levels"].Add(id);
     const std::optional<Layout> layout = ReadLevel(list_[id] = WriteLevel(board, answer));
-    if (!layout || 2 * layout->corner.y + layout->blockWidth > room) throw std::runtime_error(name + " doesn't fit");
+    if (!layout || 2 * layout->corner.y + layout->blockWidth > room)
+      throw std::runtime_error(name + " doesn't fit on the screen");
   }
 
   std::map<size_t, std::string> columns_;

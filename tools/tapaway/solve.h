@@ -2,7 +2,7 @@
 #ifndef TAPAWAY_SOLVE_H
 #define TAPAWAY_SOLVE_H
 
-#include "puzzles/tap_away/board.h"
+#include "data/tap_away/board.h"
 
 namespace TapAway {
 

@@ -23,7 +23,7 @@ class Assembler {
   // `outer` and `given` are the place and the paint of the part that the line stands in.
   void Follow(const Line& line, const mat4& outer, Paint given) {
     if (inHand_.empty() && (line.action != Action::Add || line.sticks))
-      throw Complaint(line.where, "there is no piece yet to work on");
+      throw Complaint(line.where, "there is no earlier shape to cut, keep or paint");
     Chosen begun;
     for (size_t i = 0; i < line.places.size(); i++) {
       const mat4 place = line.sticks ? Stuck(outer * line.places[i], line) : outer * line.places[i];
@@ -75,7 +75,7 @@ class Assembler {
         return translate(point) * toMat4(rotation(front, Normal(piece, point, 1))) * mat4(glm::mat3(place));
       out -= std::min(0.7f * distance, longestStep);  // warily, as distances from a long ball are only guessed
     }
-    throw Complaint(line.where, "it misses the piece that it should stick to");
+    throw Complaint(line.where, "the shape doesn't touch the piece that it should stick to");
   }
 
   const Book& book_;

@@ -42,14 +42,14 @@ class BookReader {
     if (first == "colours") NameColours(line);
     else if (first == "toy" || first == "part") Open(line, first == "toy");
     else if (open_) lines_.emplace_back(open_, line);
-    else throw Complaint(line.where, "the line belongs to no toy and no part");
+    else throw Complaint(line.where, "expected \"toy\" or \"part\" before this line");
   }
 
   void NameColours(const WrittenLine& line) {
     for (size_t i = 1; i < line.phrases.size(); i += 2) {
       const std::string& name = line.phrases[i].word;
       const std::optional<vec3> colour = i + 1 < line.phrases.size() ? ColourIn(line.phrases[i + 1]) : std::nullopt;
-      if (!colour) throw Complaint(line.where, '"' + name + "\" needs a value like #ffa02e");
+      if (!colour) throw Complaint(line.where, "expected a colour like #f4574a for \"" + name + '"');
       Claim(name, line.where);
       names_.colours[name] = *colour;
     }
@@ -77,9 +77,9 @@ class BookReader {
 
   void Claim(const std::string& name, const std::string& where) {
     if (!IsMadeOf(name, "abcdefghijklmnopqrstuvwxyz")) throw Complaint(where, "a name is made of small letters");
-    if (IsWordOfTheLanguage(name)) throw Complaint(where, '"' + name + "\" is a word of the language");
+    if (IsWordOfTheLanguage(name)) throw Complaint(where, '"' + name + "\" is a reserved word");
     const auto [first, isNew] = claims_.try_emplace(name, where);
-    if (!isNew) throw Complaint(where, '"' + name + "\" is taken by " + first->second);
+    if (!isNew) throw Complaint(where, '"' + name + "\" is already defined in " + first->second);
   }
 
   void Add(Recipe& recipe, const WrittenLine& written) {

@@ -1,5 +1,7 @@
 #include "build.h"
 
+#include <cache/progress.h>
+
 #include <ostream>
 
 #include "content/parallel.h"
@@ -27,12 +29,16 @@ void RemoveAllBut(const Book& book, const fs::path& folder) {
   }
 }
 
-// Returns what there is to tell.
-std::string Update(const Book& book, const std::string& name, const fs::path& folder, const cache::Cache& cache) {
-  const fs::path file = folder / (name + ".model");
-  const std::string key = cache.Key({WholeText(book, name)});
-  if (fs::exists(file) && fs::exists(SumOf(file)) && cache::Read(SumOf(file)) == key) return "";
+struct Toy {
+  std::string name;
+  fs::path file;
+  std::string key;  // sum of all that the toy is made from
+  bool IsCurrent() const { return fs::exists(file) && fs::exists(SumOf(file)) && cache::Read(SumOf(file)) == key; }
+};
 
+// Returns what there is to tell.
+std::string Make(const Book& book, const Toy& toy, const cache::Cache& cache) {
+  const auto& [name, file, key] = toy;
   std::string news;
   std::optional<cache::Files> files = cache.Find(key);
   if (!files) {
@@ -48,19 +54,24 @@ std::string Update(const Book& book, const std::string& name, const fs::path& fo
 }
 
 bool UpdateAll(const Book& book, const fs::path& folder, std::ostream& told, const cache::Cache& cache) {
-  std::vector<std::string> names;
-  for (const auto& [name, recipe] : book)
-    if (recipe.isToy) names.push_back(name);
+  std::vector<Toy> changed;
+  for (const auto& [name, recipe] : book) {
+    if (!recipe.isToy) continue;
+    const Toy toy{name, folder / (name + ".model"), cache.Key({WholeText(book, name)})};
+    if (!toy.IsCurrent()) changed.push_back(toy);
+  }
 
-  std::vector<std::string> news(names.size());
+  std::vector<std::string> news(changed.size());
   std::atomic<bool> isRight = true;
-  content::ForEach(int(names.size()), int(std::thread::hardware_concurrency()), [&](int i) {
+  std::atomic<int> done = 0;
+  content::ForEach(int(changed.size()), int(std::thread::hardware_concurrency()), [&](int i) {
     try {
-      news[i] = Update(book, names[i], folder, cache);
+      news[i] = Make(book, changed[i], cache);
     } catch (const Complaint& complaint) {
       news[i] = std::string(complaint.what()) + "\n";
       isRight = false;
     }
+    cache::TellProgress("Making toys", ++done, int(changed.size()));
   });
   for (const std::string& line : news) told << line;
   return isRight;

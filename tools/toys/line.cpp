@@ -149,7 +149,7 @@ class LineReader {
 
   Line Read() {
     for (const Phrase& phrase : written_.phrases) Take(phrase);
-    if (!subject_) Complain("the line names neither a form nor a part");
+    if (!subject_) Complain("the line needs a shape or a part");
     if (forms.contains(subject_->word)) MakeForm();
     else UsePart();
     if (spins_) Spin();

@@ -20,7 +20,7 @@ std::shared_ptr<const Model> ModelOf(std::string_view name) {
   const std::string file = "toys/" + std::string(name) + ".model";
   std::optional<Model> model = UnpackModel(ReadText(file, IfMissing::Fine));
   if (model) return models[std::string(name)] = std::make_shared<Model>(std::move(*model));
-  LogError(IsInPackage(file) ? file + " is broken" : "There is no toy \"" + std::string(name) + "\"");
+  LogError(IsInPackage(file) ? file + " is broken" : "Unknown toy \"" + std::string(name) + "\"");
   return nullptr;
 }
 

@@ -18,7 +18,7 @@ template <class Bytes> Bytes Read(std::string_view file, IfMissing ifMissing) {
   in.rdbuf()->pubsetbuf(nullptr, 0);  // it is read at once, and needs no buffer
   if (IsInPackage(file)) in.open(folder + "/" + std::string(file), std::ios::binary | std::ios::ate);
   if (!in.is_open()) {
-    if (ifMissing == IfMissing::Error) LogError("There is no " + std::string(file));
+    if (ifMissing == IfMissing::Error) LogError("Missing file: " + std::string(file));
     return {};
   }
   Bytes bytes(size_t(in.tellg()), 0);

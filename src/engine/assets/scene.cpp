@@ -92,7 +92,8 @@ std::vector<int> FindAll(const SceneFile& scene, std::string_view names, const J
     while (name.starts_with(' ')) name.remove_prefix(1);
     size_t before = found.size();
     Find(scene, 0, name, found);
-    if (found.size() == before) LogError(where.Where() + ": there is no " + std::string(name) + " in the picture");
+    if (found.size() == before)
+      LogError(where.Where() + ": \"" + std::string(name) + "\" is neither a node of the picture nor a component");
   }
   return found;
 }
@@ -101,8 +102,14 @@ std::vector<int> FindAll(const SceneFile& scene, std::string_view names, const J
 void Announce(Thing& thing, const std::string& kind, Announced component) {
   auto earlier = std::ranges::find(thing.components, component.make, &Announced::make);
   if (earlier == thing.components.end()) return thing.components.push_back(component);
-  LogError(component.settings->Where() + ": " + thing.name + " has its " + kind + " from " +
-           earlier->settings->Where() + " already");
+  LogError(component.settings->Where() + ": " + thing.name + " already has a " + kind + " from " +
+           earlier->settings->Where());
+}
+
+// Of what one error has been logged for, the contents get no errors of their own.
+void Skip(const Json& value) {
+  value.MarkRead();
+  for (const Json::Member& member : value.AllMembers()) Skip(member.value);
 }
 
 void ReadWord(SceneFile& scene, int index, const std::string& word, const Json& value) {
@@ -126,7 +133,7 @@ void ReadWord(SceneFile& scene, int index, const std::string& word, const Json& 
   else if (word == "inside") thing.inside = FindAll(scene, said(std::string()), value);
   else if (word == "outside") thing.outside = FindAll(scene, said(std::string()), value);
   else if (word == "objectLayer") thing.objectLayer = NumberOfObjectLayer(said(std::string()));
-  else LogError(value.Where() + ": nobody knows the word " + word);
+  else LogError(value.Where() + ": unknown component or setting \"" + word + "\""), Skip(value);
 }
 
 Json ReadJson(const std::string& name, IfMissing ifMissing) {
@@ -143,14 +150,18 @@ void Merge(Json& words, const Json& more) {
   for (const Json::Member& member : more.AllMembers()) Merge(words[member.name], member.value);
 }
 
-// With those of the file that it is "like", which may be like another.
-Json WordsOf(const std::string& file, IfMissing ifMissing) {
+// Returns the words of a file, merged into those of the file that it is "like". That file may be like another one.
+// `before`: the files that have led to this one.
+Json WordsOf(const std::string& file, IfMissing ifMissing, std::vector<std::string> before = {}) {
   Json own = ReadJson(file, ifMissing);
   const Json* like = own.Find("like");
   if (!like) return own;
   std::string name;
   Read(*like, name);
-  Json words = WordsOf(name, IfMissing::Error);
+  before.push_back(file);
+  if (std::ranges::count(before, name))
+    return LogError(like->Where() + ": \"like\": " + name + " refers to itself"), own;
+  Json words = WordsOf(name, IfMissing::Error, before);
   Merge(words, own);
   return words;
 }
@@ -167,6 +178,7 @@ void ReadWords(SceneFile& scene) {
       continue;
     }
     things = FindAll(scene, entry.name, entry.value);
+    if (things.empty()) Skip(entry.value);
     for (const Json::Member& word : entry.value.AllMembers()) {
       word.value.MarkRead();
       for (int index : things) ReadWord(scene, index, word.name, word.value);
@@ -199,7 +211,7 @@ std::shared_ptr<const Sprite> SpriteOf(const std::string& file) {
 
 Object* CreateScene(std::string_view path, Object& parent, const Json* before) {
   Scene scene = Load(path);
-  if (!scene) return LogError("There is no scene " + std::string(path)), nullptr;
+  if (!scene) return LogError("Unknown scene \"" + std::string(path) + "\": its .svg file is missing"), nullptr;
   std::vector<Object*> made;
   made.reserve(scene->things.size());
   for (const Thing& thing : scene->things) {
@@ -222,7 +234,7 @@ Object* CreateScene(std::string_view path, Object& parent, const Json* before) {
 
   if (!std::exchange(scene->wasMade, true))
     for (const Json::Member* word : scene->words.Unread())
-      LogError(word->value.Where() + ": nobody reads " + word->name);
+      LogError(word->value.Where() + ": unknown setting \"" + word->name + "\"");
   return made[0]->isGone ? nullptr : made[0];
 }
 
@@ -243,7 +255,7 @@ std::shared_ptr<const Sprite> LoadSprite(std::string_view path, IfMissing ifMiss
     if (std::string_view deep = path.substr(top.size()); IsInPackage(deep))  // it lies in folders of its own
       return SpriteOf(std::string(deep));
   if (auto sprite = find(name)) return sprite;
-  if (ifMissing == IfMissing::Error) LogError("There is no picture " + std::string(path));
+  if (ifMissing == IfMissing::Error) LogError("Unknown picture \"" + std::string(path) + "\"");
   return nullptr;
 }
 

@@ -58,7 +58,7 @@ Affine ReadTransform(std::string_view text) {
     else if (kind == "rotate") all = all * about * Compose({}, {0, 0, n[0]}, {1, 1, 1}) * Inverse(about);
     else if (kind == "skewX") all = all * Affine{.y = {std::tan(n[0] * degree), 1}};
     else if (kind == "skewY") all = all * Affine{.x = {1, std::tan(n[0] * degree)}};
-    else throw std::runtime_error("a transform is unknown");
+    else throw std::runtime_error("unknown transform");
   }
   return all;
 }

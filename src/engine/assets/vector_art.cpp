@@ -87,7 +87,7 @@ void DrawPath(Pen& pen, SvgWords data) {
   for (Vec bend; data.AreLeft(); before = char(std::toupper(command))) {
     if (char letter = data.Letter()) command = letter;
     else if (before == 'M') command = std::islower(command) ? 'l' : 'L';
-    else if (before == 'Z') throw std::runtime_error("a command is missing");
+    else if (before == 'Z') throw std::runtime_error("a path command is missing");
     Vec at = pen.At(), origin = std::islower(command) ? at : Vec();
     auto point = [&] { return origin + data.Point(); };
     auto smoothly = [&](std::string_view after) { return after.find(before) != after.npos ? at * 2 - bend : at; };
@@ -117,7 +117,7 @@ void DrawPath(Pen& pen, SvgWords data) {
         break;
       }
       case 'Z': pen.Close(); break;
-      default: throw std::runtime_error("a command is unknown");
+      default: throw std::runtime_error("unknown path command");
     }
   }
 }

@@ -85,6 +85,11 @@ void StepBodies(Seconds time) {
 
 // ---- Contacts
 
+void RemoveFromBodies(Collider& collider) {
+  std::erase_if(meetings, [&](const Meeting& meeting) { return std::ranges::count(meeting.colliders, &collider) > 0; });
+  if (Parts* parts = Parts::Of(collider); parts && parts->body) parts->Remove();
+}
+
 Object* WithBody(Object* thing) {
   while (thing && !thing->solid) thing = thing->parent;
   return thing;

@@ -103,8 +103,4 @@ void FitAllColliders() {
   for (Collider* collider : colliders) Parts::Fit(*collider);
 }
 
-void RemoveFromBodies(Collider& collider) {
-  if (Parts* parts = Parts::Of(collider); parts && parts->body) parts->Remove();
-}
-
 }  // namespace engine::inside

@@ -101,8 +101,6 @@ const Shader shader{
 
 constexpr Box anywhere{-INFINITY, -INFINITY, INFINITY, INFINITY};
 
-std::uint8_t ToByte(float part) { return part > 0 ? part < 1 ? std::uint8_t(part * 255 + 0.5f) : 255 : 0; }
-
 // The place in a mask's picture: it changes evenly along two of the mask's sides.
 struct MaskPicture {
   Vec origin, across, up, uv, uvAcross, uvUp;

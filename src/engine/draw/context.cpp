@@ -32,7 +32,7 @@ bool OpenWindow(const std::string& title, Vec screen) {
                          int(screen.y * scale), SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
   if (window) inWindow = SDL_GL_CreateContext(window);
   if (!inWindow) {
-    LogWarning(std::string("There is no window to play in. ") + SDL_GetError());
+    LogWarning(std::string("Can't open a window: ") + SDL_GetError());
     CloseContext();
     return false;
   }
@@ -52,7 +52,7 @@ bool OpenHidden() {
       eglChooseConfig(display, wanted, &config, 1, &count) && count == 1)
     hidden = eglCreateContext(display, config, EGL_NO_CONTEXT, version);
   if (hidden != EGL_NO_CONTEXT && eglMakeCurrent(display, EGL_NO_SURFACE, EGL_NO_SURFACE, hidden)) return true;
-  LogWarning("There is no OpenGL ES 3: pictures stay blank");
+  LogWarning("OpenGL ES 3 isn't available: pictures stay blank");
   CloseContext();
   return false;
 }

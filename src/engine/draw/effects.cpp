@@ -80,7 +80,8 @@ std::map<std::string, Effect, std::less<>> ReadEffects() {
       for (const Json& spray : sprays.Items()) effect.push_back(ReadSpray(spray));
     else effect.push_back(ReadSpray(sprays));
   }
-  for (const Json::Member* word : all->Unread()) LogError(word->value.Where() + ": nobody reads " + word->name);
+  for (const Json::Member* word : all->Unread())
+    LogError(word->value.Where() + ": unknown setting \"" + word->name + "\"");
   return effects;
 }
 

@@ -29,7 +29,7 @@ Frame& frame = *new Frame;  // never destroyed: its context may be gone by then
 int cutouts = 0;
 
 bool CanDraw() {
-  if (device.IsOpen() && !frame.isOpen) LogError("Something is drawn outside a frame");
+  if (device.IsOpen() && !frame.isOpen) LogError("A draw call outside a frame is ignored");
   return device.IsOpen() && frame.isOpen;
 }
 

@@ -229,7 +229,8 @@ Awaitable Particles::Play() {
 
 void Particles::Begin() {
   emitter_->Begin();
-  if (!std::exchange(emitter_->isPlaying, true)) inside::playing.push_back(this);
+  emitter_->isPlaying = true;
+  if (!std::ranges::count(inside::playing, this)) inside::playing.push_back(this);  // one that ends is still listed
 }
 
 void Particles::Stop() {
@@ -253,7 +254,7 @@ void Particles::OnEnd(Callback<> callback) { emitter_->ended = std::move(callbac
 void Particles::SetEffect(std::string_view name) {
   emitter_->jets.clear();
   const inside::Effect* effect = inside::EffectNamed(name);
-  if (!effect) LogError("There is no effect " + std::string(name) + " for " + PathOf(inside::Object::Must(object)));
+  if (!effect) LogError("Unknown effect \"" + std::string(name) + "\" of " + PathOf(inside::Object::Must(object)));
   for (size_t i = 0; effect && i < effect->size(); i++) emitter_->jets.push_back({&(*effect)[i]});
 }
 void Particles::SetColor(Color color) { emitter_->color = color; }

@@ -18,8 +18,6 @@ bool IsTooLarge(size_t width, size_t height) {
   return std::max(width, height) > longestSide || width * height > mostPixels;
 }
 
-std::uint8_t ToByte(float part) { return part > 0 ? part < 1 ? std::uint8_t(part * 255 + 0.5f) : 255 : 0; }
-
 struct JpgError : jpeg_error_mgr {
   std::jmp_buf back;
 };

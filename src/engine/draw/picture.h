@@ -10,6 +10,9 @@
 
 namespace engine::draw {
 
+// Converts a colour channel from 0-1 to 0-255, and clamps what lies outside.
+inline std::uint8_t ToByte(float part) { return part > 0 ? part < 1 ? std::uint8_t(part * 255 + 0.5f) : 255 : 0; }
+
 struct Picture {
   int width = 0, height = 0;
   std::vector<std::uint8_t> pixels;  // red, green, blue, alpha as in the file; rows from the bottom

@@ -45,7 +45,7 @@ FT_Face FaceOf(Font& font) {
   if (font.face || font.isMissing) return font.face;
   if (!letters.library) FT_Init_FreeType(&letters.library);
   font.isMissing = FT_New_Face(letters.library, font.file.path.c_str(), font.file.face, &font.face) != 0;
-  if (font.isMissing) LogError("This font can't be read: " + font.file.path);
+  if (font.isMissing) LogError("Can't read the font " + font.file.path);
   else FT_Set_Pixel_Sizes(font.face, 0, letterSize);
   return font.face;
 }

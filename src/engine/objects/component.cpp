@@ -8,7 +8,7 @@
 #include "engine/inside.h"
 #include "engine/objects/life.h"
 #include "engine/run/process.h"
-#include "engine/store/json.h"
+#include "engine/store/record.h"
 
 namespace engine {
 
@@ -135,7 +135,9 @@ const Json* SettingOf(const Component& component, const char* name) {
   return nullptr;
 }
 
-void IsNo(const char* what, const Json& value) { LogError(value.Where() + ": " + value.ToText() + " is no " + what); }
+void IsNo(const char* what, const Json& value) {
+  LogError(value.Where() + ": expected " + what + ", but found " + value.ToText());
+}
 
 namespace {
 
@@ -151,29 +153,25 @@ bool ReadNumbers(const Json& from, const char* what, std::initializer_list<float
 }  // namespace
 
 void Read(const Json& from, bool& to) {
-  if (auto value = from.Bool()) to = *value;
-  else IsNo("true or false", from);
+  if (!FromJson(from, to)) IsNo("true or false", from);
 }
 void Read(const Json& from, int& to) {
-  if (auto value = from.Whole()) to = int(*value);
-  else IsNo("whole number", from);
+  if (!FromJson(from, to)) IsNo("a whole number of 32 bits", from);
 }
 void Read(const Json& from, float& to) {
-  if (auto value = from.Real()) to = float(*value);
-  else IsNo("number", from);
+  if (!FromJson(from, to)) IsNo("a number", from);
 }
 void Read(const Json& from, std::string& to) {
-  if (auto value = from.Text()) to = *value;
-  else IsNo("text", from);
+  if (!FromJson(from, to)) IsNo("a string", from);
 }
-void Read(const Json& from, Vec& to) { ReadNumbers(from, "point", {&to.x, &to.y, &to.z}, 2); }
-void Read(const Json& from, Rect& to) { ReadNumbers(from, "rectangle", {&to.x, &to.y, &to.width, &to.height}, 4); }
+void Read(const Json& from, Vec& to) { ReadNumbers(from, "a point", {&to.x, &to.y, &to.z}, 2); }
+void Read(const Json& from, Rect& to) { ReadNumbers(from, "a rectangle", {&to.x, &to.y, &to.width, &to.height}, 4); }
 void Read(const Json& from, Color& to) {
   if (auto value = from.Text()) to = Color(value->c_str());
-  else IsNo("colour", from);
+  else IsNo("a colour", from);
 }
 size_t Count(const Json& list) {
-  if (!list.IsList()) IsNo("list", list);
+  if (!list.IsList()) IsNo("a list", list);
   return list.Items().size();
 }
 const Json& At(const Json& list, size_t place) { return list.Items()[place]; }
@@ -215,7 +213,7 @@ void Component::AfterMoves(Seconds) { inside::afterMoves.isWanted = false; }
 
 inside::Found Component::Child(std::string_view path) const {
   Node child = object.Child(path);
-  if (!child) LogError("There is no " + std::string(path) + " in " + object.Name());
+  if (!child) LogError(object.Name() + " has no child \"" + std::string(path) + "\"");
   return {child};
 }
 

@@ -16,7 +16,7 @@ using inside::Object;
 namespace {
 
 void Take(Vec& to, const Axes& axes) {
-  if (!axes.x && !axes.y && !axes.z) LogError("No axis was named");
+  if (!axes.x && !axes.y && !axes.z) LogError("The new value has neither x, y nor z");
   if (axes.x) to.x = *axes.x;
   if (axes.y) to.y = *axes.y;
   if (axes.z) to.z = *axes.z;
@@ -166,17 +166,26 @@ Node Node::Parent() const {
   return object && object->parent ? object->parent->Handle() : Node();
 }
 
+namespace {
+
+void SetOnScreen(Object& object, bool isOnScreen) {
+  object.isOnScreen = isOnScreen;
+  for (Object* child : object.children) SetOnScreen(*child, isOnScreen);
+}
+
+}  // namespace
+
 void Node::SetParent(Node parent) const {
   Object &object = Object::Must(*this), &above = Object::Must(parent);
   for (Object* o = &above; o; o = o->parent)
-    if (o == &object) return LogError(object.name + " can't be part of itself");
+    if (o == &object) return LogError(object.name + " can't become a child of itself or of its children");
   if (object.parent == &above) return;
   inside::Affine world = object.World();
   Vec angles = object.WorldAngles();
   std::erase(object.parent->children, &object);
   object.parent = &above;
   above.children.push_back(&object);
-  object.isOnScreen = above.isOnScreen;
+  SetOnScreen(object, above.isOnScreen);
 
   object.position = inside::Inverse(above.World()).Point(world.origin);
   object.isMoved = false;  // whoever is below it must hear of the move
@@ -270,7 +279,8 @@ void Node::SetObjectLayer(std::string_view name) const {
 
 std::uint8_t inside::NumberOfObjectLayer(std::string_view name) {
   size_t number = std::ranges::find(objectLayers, name) - objectLayers.begin();
-  if (number == 32) return LogError("There are 32 object layers already: " + std::string(name)), 0;
+  if (number == 32)
+    return LogError("Can't add the object layer \"" + std::string(name) + "\": there can be only 32"), 0;
   if (number == objectLayers.size()) objectLayers.emplace_back(name);
   return std::uint8_t(number);
 }
@@ -280,7 +290,7 @@ std::uint8_t inside::NumberOfObjectLayer(std::string_view name) {
 void Node::MustHave(const Component* component) const {
   Object& object = Object::Must(*this);
   if (std::ranges::count(object.components, component)) return;
-  LogError(object.name + " doesn't have this component any more");
+  LogError(object.name + " no longer has this component");
   throw inside::UsedGoneThing();
 }
 

@@ -36,8 +36,7 @@ Object& Object::Must(const Node& node) {
   if (Object* object = Of(node)) return *object;
   if (isEndingLasting) throw UsedGoneThing();
   const std::string who = AtWork::Who();
-  LogError((node.object_ ? "A thing that is gone was used" : "An empty thing was used") +
-           (who.empty() ? "" : " by " + who));
+  LogError((node.object_ ? "A destroyed node was used" : "An empty node was used") + (who.empty() ? "" : " by " + who));
   throw UsedGoneThing();
 }
 
@@ -51,9 +50,9 @@ void LogException() {
     throw;
   } catch (const UsedGoneThing&) {
   } catch (const std::exception& exception) {
-    LogError(std::string("Something went wrong: ") + exception.what());
+    LogError(std::string("Exception: ") + exception.what());
   } catch (...) {
-    LogError("Something went wrong");
+    LogError("Exception of an unknown type");
   }
 }
 
@@ -107,7 +106,8 @@ Object* CopyBelow(Object& from, Object* into, Copies& copies) {
   to->isShown = to->isActive && (!into || into->isShown);
   for (Component* component : from.components) to->announced.push_back(Life::Of(component).from);
   to->announced.insert(to->announced.end(), from.announced.begin(), from.announced.end());
-  for (size_t i = 0, count = from.children.size(); i < count; i++) CopyBelow(*from.children[i], to, copies);
+  for (size_t i = 0, count = from.children.size(); i < count; i++)
+    if (from.children[i] != copies[0].second) CopyBelow(*from.children[i], to, copies);  // the copy may be a child, too
   return to;
 }
 

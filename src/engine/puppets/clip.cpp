@@ -55,7 +55,7 @@ const Clip& Clips::Named(std::string_view name) const {
     auto found = std::ranges::find(list, wanted, &Clip::name);
     if (found != list.end()) return *found;
   }
-  LogWarning("Nobody described the clip " + std::string(name));
+  LogWarning("Unknown clip \"" + std::string(name) + "\"");
   static const Motion hop{.keys = {{0, {.grow = {1, 1, 1}}},
                                    {0.2f, {.grow = {1.03f, 0.96f, 1}}},
                                    {0.5f, {.grow = {0.98f, 1.03f, 1}}},
@@ -97,7 +97,8 @@ void Clips::TakeOver(const Json& names, Clip& clip) const {
     std::string name;
     inside::Read(said, name);
     auto other = std::ranges::find(list, name, &Clip::name);
-    if (other == list.end()) return LogError(said.Where() + ": no clip before this one is called " + name);
+    if (other == list.end())
+      return LogError(said.Where() + ": unknown clip \"" + name + "\" (it must come before this one)");
     if (&said == names.Items().data()) clip.lasts = other->lasts;
     clip.motions.insert(clip.motions.end(), other->motions.begin(), other->motions.end());
   }

@@ -95,7 +95,7 @@ struct Stage {
   explicit Stage(Puppet& puppet) : puppet(puppet), clips(puppet) {
     for (const std::string& name : clips.parts) {
       Node thing = name.empty() ? puppet.object : puppet.object.Child(name);
-      if (!thing) LogError(puppet.object.Name() + " has no part called " + name);
+      if (!thing) LogError(puppet.object.Name() + " has no part \"" + name + "\"");
       parts.emplace_back(Object::Must(thing ? thing : puppet.object));
     }
   }
@@ -260,7 +260,7 @@ void Puppet::Reset() {
 }
 
 void Puppet::SetSkin(std::string_view name) {
-  if (!std::ranges::count(skins_, name)) return LogError(object.Name() + " has no skin " + std::string(name));
+  if (!std::ranges::count(skins_, name)) return LogError(object.Name() + " has no skin \"" + std::string(name) + "\"");
   auto dress = [&](auto& self, Node thing) -> void {
     for (Node part : thing.Children()) {
       if (std::ranges::count(skins_, part.Name())) part.Show(part.Name() == name);

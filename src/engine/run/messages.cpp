@@ -37,7 +37,8 @@ void Send(const MessageKey& key, ListenerOrder order, const std::type_info& valu
   if (order == NewestFirst) std::ranges::reverse(now);
   for (auto& listener : now) {
     if (!listener->isListening) continue;
-    if (listener->values != values) LogError("Who listens to " + key.Text() + " expects other values than it brings");
+    if (listener->values != values)
+      LogError("A listener to " + key.Text() + " expects other parameters than were sent");
     else Guard([&] { listener->hear(sent); });
   }
 }

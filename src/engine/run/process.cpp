@@ -30,7 +30,7 @@ void Process::Stop() {
   state = State::Stopped;
   WhenStopped();
   for (auto& function : std::exchange(waiting, {})) {
-    if (function->IsRunning()) LogDebug("A function ended: what it waited for was stopped");
+    if (function->IsRunning()) LogDebug("A coroutine was stopped, because what it awaited was stopped");
     function->Stop();
   }
 }
@@ -70,7 +70,7 @@ void Function::Sleep(std::coroutine_handle<> at, std::shared_ptr<Process> what, 
   if (!IsRunning()) return at.destroy();  // it was stopped by what it has just done
   here_ = at;
   if (what->state == State::Stopped) {
-    LogDebug("A function ended: it waits for something that was stopped");
+    LogDebug("A coroutine was stopped, because it awaits something that was stopped");
     return Stop();
   }
   until_ = std::move(what);

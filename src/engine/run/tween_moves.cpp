@@ -169,7 +169,7 @@ Vec Path::At(float share) const {
 }
 
 Tween BeginMove(Node thing, What what, Axes to, Seconds time, Ease ease) {
-  if (!to.x && !to.y && !to.z) LogError("No axis was named");
+  if (!to.x && !to.y && !to.z) LogError("The target has neither x, y nor z");
   auto move = std::make_shared<Move>();
   move->what = what;
   move->ease = ease;
@@ -181,7 +181,7 @@ Tween BeginMove(Node thing, What what, Axes to, Seconds time, Ease ease) {
 template <class F> Tween WithMove(const Tween& tween, F set) {
   auto course = Course::Of(tween);
   if (auto* move = dynamic_cast<Move*>(course.get())) set(*move);
-  else if (course) LogError("This is only for what changes a place, angles, a size or an alpha");
+  else if (course) LogError("Only tweens of a position, angles, scale or alpha can do this");
   return tween;
 }
 

@@ -117,9 +117,9 @@ Timeline::Timeline(const Component* owner) : Tween(BeginLine(owner)) {}
 Timeline& Timeline::Put(int frame, const Tween& tween) {
   auto course = Course::Of(tween);
   if (!course || !course->IsRunning()) return *this;  // its thing is gone
-  if (course->isPart) return LogError("A change can be part of one timeline only"), *this;
+  if (course->isPart) return LogError("A tween can be part of one timeline only"), *this;
   if (course->ways == 0) {
-    LogError("What has no end can't be part of a timeline: it runs once");
+    LogError("An endless tween can't be part of a timeline: it runs once");
     course->ways = course->isThereAndBack ? 2 : 1;
   }
   course->isPart = true;

@@ -178,7 +178,7 @@ namespace {
 // What decides how long a part lasts must stand before the timeline reckons with it.
 template <class F> Tween WithTime(const Tween& tween, F set) {
   auto course = Course::Of(tween);
-  if (course && course->isPart) LogError("A part of a timeline can't change its time any more");
+  if (course && course->isPart) LogError("The duration of a tween can't be changed once it is part of a timeline");
   else if (course) set(*course);
   return tween;
 }
@@ -221,7 +221,7 @@ Tween Tween::Eased(Ease ease) const {
   return With(*this, [=](Course& course) { course.ease = ease; });
 }
 Tween Tween::Eased(std::vector<Vec> curve) const {
-  if (curve.size() < 2) LogError("A curve needs two points at least");
+  if (curve.size() < 2) LogError("An easing curve needs at least two points");
   else With(*this, [&](Course& course) { course.More().curve = std::move(curve); });
   return *this;
 }
@@ -234,7 +234,10 @@ Tween Tween::OnEnd(Callback<> callback) const {
 }
 
 Tween Tween::Of(Node thing) const {
-  return With(*this, [=](Course& course) { course.Tie(course.changed, thing); });
+  return With(*this, [=](Course& course) {
+    if (course.changed != Node()) LogError("Of is only for Change(...): this already changes " + course.changed.Name());
+    else course.Tie(course.changed, thing);
+  });
 }
 Tween Tween::EndWith(Node thing) const {
   return With(*this, [=](Course& course) { course.Tie(course.owner, thing); });
@@ -245,7 +248,7 @@ namespace {
 std::shared_ptr<Course> Whole(const Tween& tween) {
   auto course = Course::Of(tween);
   if (!course || !course->isPart) return course;
-  LogError("A part of a timeline can only be stopped: the rest is done with all of it");
+  LogError("A tween in a timeline can only be stopped: control the timeline instead");
   return nullptr;
 }
 

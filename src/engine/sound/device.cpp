@@ -22,7 +22,7 @@ bool OpenSoundDevice() {
       .freq = samplesPerSecond, .format = AUDIO_S16SYS, .channels = 2, .samples = pairsAtOnce, .callback = Fill};
   // Converted by SDL if the device wants something else
   if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) device = SDL_OpenAudioDevice(nullptr, 0, &spec, nullptr, 0);
-  if (!device) return LogWarning(std::string("There is no sound device. ") + SDL_GetError()), false;
+  if (!device) return LogWarning(std::string("Can't open a sound device: ") + SDL_GetError()), false;
   isMixHeard = true;
   RestSoundDevice(false);
   std::atexit(CloseSoundDevice);  // before the tracks are gone

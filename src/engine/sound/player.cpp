@@ -5,6 +5,8 @@
 #include <ranges>
 
 #include "engine/assets/package.h"
+#include "engine/objects/life.h"
+#include "engine/run/clock.h"
 #include "engine/run/process.h"
 #include "engine/sound/track.h"
 #include "engine/time.h"
@@ -51,6 +53,16 @@ void EndVoice(const std::shared_ptr<Voice>& voice) {
 struct Playing : inside::Process {
   std::shared_ptr<Voice> voice;
   void WhenStopped() override { EndVoice(voice); }
+
+  // A sound that ends while the game is paused wakes only the coroutines of screens. Those of the level go on with it.
+  void WhenEnded() override {
+    if (inside::clock.IsRunning()) return;
+    const auto nextGameFrame = inside::Timer(0s, false);
+    for (auto& function : std::exchange(waiting, {})) {
+      const bool isOnScreen = inside::Life::Of(function->owner).object->isOnScreen;
+      (isOnScreen ? waiting : nextGameFrame->waiting).push_back(function);
+    }
+  }
 };
 
 }  // namespace
@@ -115,7 +127,7 @@ Awaitable SoundPlayer::PlayOnce(SoundClip clip, float volume) {
     std::lock_guard lock(inside::mixing);
     track_->Add(playing->voice);
   }
-  inside::Delay(clip.Length(), false, [playing] { playing->End(); });
+  inside::Delay(clip.Length(), true, [playing] { playing->End(); });
   if (isHeard) once_.push_back({{clip, false, TimeSinceStart()}, Awaitable(playing)});
   return Awaitable(playing);
 }

@@ -83,7 +83,7 @@ const Recording* FindRecording(std::string_view name) {
   static const auto all = ReadList();
   auto found = all.find(name);
   if (found != all.end()) return &found->second;
-  if (!all.empty()) LogError("There is no sound " + std::string(name));
+  if (!all.empty()) LogError("Unknown sound \"" + std::string(name) + "\"");
   return nullptr;
 }
 
@@ -100,7 +100,7 @@ std::shared_ptr<Samples> SamplesOf(const Recording& recording) {
     samples = std::make_shared<Samples>();
     InBackground([samples, length = recording.length, path = "sounds/" + recording.file] {
       samples->Read(ReadBytes(path), length);
-      if (samples->Length() == 0) LogError("This sound can't be read: " + path);
+      if (samples->Length() == 0) LogError("Can't read the sound " + path);
       samples->isReady = true;
     });
   }

@@ -60,7 +60,7 @@ void inside::SyncFolderOf(const std::string& path) { File::ToRead(fs::path(path)
 
 std::string Folder::PathOf(std::string_view name) const {
   if (inside::IsPlainPath(name)) return path_ + "/" + std::string(name);
-  LogError("This is no name for a file: " + std::string(name));
+  LogError("Invalid file name: " + std::string(name));
   return "";
 }
 

@@ -92,7 +92,7 @@ Journal::Journal(std::string path) : path_(std::move(path)) {
   std::optional<std::string> bytes = folder.Read(name);
   mayBeWritten_ = bytes.has_value();
   if (bytes) ReadAll(*bytes);
-  else LogError("This can't be read. It is left as it is, and nothing is saved: " + path_);
+  else LogError("Can't read " + path_ + ". It is left unchanged, and nothing will be saved");
 }
 
 Journal::~Journal() { Save(); }
@@ -116,7 +116,7 @@ void Journal::BeginWriting() {
   file_ = File::ToAppend(path_);
   file_.CutTo(size_);  // the game has died within the last entry
   if (!hasLosses_) return;
-  LogWarning("This is damaged, and is kept until there is a copy of it: " + path_);
+  LogWarning(path_ + " is damaged: the rest is saved to a new file, which then replaces it");
   needsCopy_ = true;
   Renew();
 }
@@ -160,7 +160,7 @@ void Journal::Append(const std::string& entry) {
   const bool isBehind = !lacking_.empty(), isOutdated = needsCopy_ || size_ > 2 * sizeWhenNew_ + outdatedBytes;
   lock.unlock();
   if (!std::exchange(isToldBehind_, isBehind) && isBehind)
-    LogError("This can't be written, so nothing is saved for now: " + path_);
+    LogError("Can't write " + path_ + ": nothing is saved for now");
   if (isOutdated) Renew();
 }
 

@@ -64,7 +64,7 @@ class JsonParser {
   bool Document(Json& to) {
     if (!Value(to, 0)) return false;
     SkipSpace();
-    return at_ == end_ || Fail("the text should end here");
+    return at_ == end_ || Fail("expected the end of the text");
   }
 
   std::string message;
@@ -101,7 +101,7 @@ class JsonParser {
   }
 
   bool Value(Json& to, int depth) {
-    if (depth > maxDepth) return Fail("too many lists or objects within each other");
+    if (depth > maxDepth) return Fail("lists and objects are nested too deeply");
     SkipSpace();
     to.file_ = file_;
     to.line_ = line_;
@@ -119,14 +119,14 @@ class JsonParser {
     if (TakeNext('}')) return true;
     do {
       std::string name;
-      if (!TakeNext('"')) return Fail("a name in quotes should stand here");
+      if (!TakeNext('"')) return Fail("expected a name in quotes");
       if (!Text(name)) return false;
-      if (!TakeNext(':')) return Fail("a colon should follow the name");
+      if (!TakeNext(':')) return Fail("expected \":\" after the name");
       Json& value = to[name];
       value = Json();
       if (!Value(value, depth + 1)) return false;
     } while (TakeNext(','));
-    return Take('}') || Fail("a comma or } should stand here");
+    return Take('}') || Fail("expected \",\" or \"}\"");
   }
 
   bool List(Json& to, int depth) {
@@ -135,7 +135,7 @@ class JsonParser {
     do {
       if (!Value(to.Add({}), depth + 1)) return false;
     } while (TakeNext(','));
-    return Take(']') || Fail("a comma or ] should stand here");
+    return Take(']') || Fail("expected \",\" or \"]\"");
   }
 
   bool TakeDigits() {
@@ -147,12 +147,12 @@ class JsonParser {
   bool Number(Json& to) {
     const char* start = at_;
     Take('-');
-    if (!Take('0') && !TakeDigits()) return Fail("a value should stand here");
+    if (!Take('0') && !TakeDigits()) return Fail("expected a value");
     const char* wholeEnd = at_;
-    if (Take('.') && !TakeDigits()) return Fail("a digit should follow the point");
+    if (Take('.') && !TakeDigits()) return Fail("expected a digit after the decimal point");
     if (Take('e') || Take('E')) {
       if (!Take('+')) Take('-');
-      if (!TakeDigits()) return Fail("a digit should follow the e");
+      if (!TakeDigits()) return Fail("expected a digit in the exponent");
     }
     auto& whole = to.value_.emplace<std::int64_t>();
     if (at_ == wholeEnd && std::from_chars(start, at_, whole).ec == std::errc()) return true;
@@ -166,8 +166,8 @@ class JsonParser {
       while (at_ != end_ && *at_ != '"' && *at_ != '\\' && static_cast<unsigned char>(*at_) >= ' ') at_++;
       to.append(start, at_);
       if (Take('"')) return true;
-      if (!Take('\\')) return Fail("a text is not closed, or has a control character in it");
-      if (!Escape(to)) return Fail("there is no such escape");
+      if (!Take('\\')) return Fail("a string isn't closed, or contains a control character");
+      if (!Escape(to)) return Fail("unknown escape sequence");
     }
   }
 

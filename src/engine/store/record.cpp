@@ -88,7 +88,7 @@ std::string_view inside::NextName(std::string_view& names) {
 }
 
 void inside::LogWrongKind(const Json& said, std::string_view name) {
-  if (!said.IsNull()) LogError(said.Where() + ": " + std::string(name) + " can't be read, it is of the wrong kind");
+  if (!said.IsNull()) LogError(said.Where() + ": \"" + std::string(name) + "\" has the wrong type");
 }
 
 }  // namespace engine

@@ -16,7 +16,7 @@ namespace engine {
 
 namespace {
 
-const WebReply noHost = {.error = "There is no such host"};
+const WebReply noHost = {.error = "Unknown host"};
 std::unique_ptr<Web> web = std::make_unique<ScriptedWeb>();
 
 struct Download {
@@ -129,7 +129,8 @@ bool HostedWeb::IsOnline() const {
 }
 
 void HostedWeb::Open(const std::string& url) {
-  if (SDL_OpenURL(url.c_str()) != 0) LogWarning("Nothing here opens " + url.substr(0, url.find(':')));
+  if (SDL_OpenURL(url.c_str()) != 0)
+    LogWarning("No program here opens links that begin with " + url.substr(0, url.find(':')));
 }
 
 void HostedWeb::Send(WebRequest request, Callback<const WebReply&> callback) {

@@ -127,7 +127,7 @@ void SetAnchor(Features& thing, std::string_view words) {
     std::string_view word = words.substr(0, words.find(' '));
     words.remove_prefix(std::min(word.size() + 1, words.size()));
     auto found = std::ranges::find(known, word, [](const auto& anchor) { return std::get<0>(anchor); });
-    if (found == std::end(known)) return LogError("There is no anchor " + std::string(word));
+    if (found == std::end(known)) return LogError("Unknown anchor \"" + std::string(word) + "\"");
     if (std::get<1>(*found) != Anchor::AsDrawn) thing.across = std::get<1>(*found);
     if (std::get<2>(*found) != Anchor::AsDrawn) thing.up = std::get<2>(*found);
   }

@@ -28,7 +28,6 @@ template <class F> void PagedList::Remove(F isMeant) {
 void PagedList::Init(int count, Callback<Node, int> fill) {
   fill_ = std::move(fill);
   lastPageLength_ = pageLength_;
-  goal_.reset();
   SetWay(0);
   count_ = std::max(count, 0);
   Refresh();
@@ -129,8 +128,12 @@ std::optional<float> PagedList::Goal() {
   return RestOf(*goal_);
 }
 
-void PagedList::JumpTo(int page, float further) {
+void PagedList::SetWay(float way) {
   goal_.reset();
+  ScrollView::SetWay(way);
+}
+
+void PagedList::JumpTo(int page, float further) {
   SetWay(std::clamp(StartOf(std::clamp(page, 0, std::max(count_ - 1, 0))) + further, 0.f, length_));
 }
 COMPONENT(PagedList);

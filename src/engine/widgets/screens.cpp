@@ -153,10 +153,14 @@ struct Screens : Widgets {
     return isSoon && screen != lastPress.screen && apart < fingertip;
   }
 
-  // A button shrinks as it is pressed. A finger near its rim hasn't left it for that.
+  // A button shrinks while it is pressed. Returns the point of the screen, in pixels, that moves inwards with it: a
+  // finger near the rim stays on the button.
+  static Vec PointOn(const Hold& hold, const Finger& finger) {
+    const Vec middle = CameraNamed("UICamera")->ToScreen(hold.pressed.Position());
+    return middle + (finger.position - middle) * (hold.pressed.Scale().x / hold.size);
+  }
   static bool IsOver(const Hold& hold, const Finger& finger) {
-    const Vec middle = hold.pressed.Position(), way = OnScreen(finger.position) - middle;
-    return hold.pressed->TakesTouchAt(middle + way * (hold.pressed.Scale().x / hold.size));
+    return hold.pressed->TakesTouchAt(OnScreen(PointOn(hold, finger)));
   }
 
   void Move(Hold& hold, const Finger& finger) {
@@ -180,10 +184,10 @@ struct Screens : Widgets {
 
   void Lift(const Hold& hold, const Finger& finger) {
     Tell(hold.dragged, [&](Widget& widget) { widget.HandleDragEnd(finger); });
-    if (!hold.isOver) return;
-    Tell(hold.pressed, [&](Widget& widget) { widget.HandleRelease(finger); });
-    const Node there = At(finger.position);
+    if (!hold.isOver || !hold.pressed) return;
+    const Node there = At(PointOn(hold, finger));
     const bool isCovered = there && there != ScreenOf(hold.pressed);  // since the finger went down
+    Tell(hold.pressed, [&](Widget& widget) { widget.HandleRelease(finger); });
     if (hold.pressed && !isCovered && LeaveOf(Object::Of(hold.pressed)).hasButtons)
       Tell(hold.pressed, [&](Widget& widget) { widget.HandleClick(finger); });
   }

@@ -39,7 +39,10 @@ Text::Text() : text_(FromScene("text", std::string())), lines_(FromScene("lines"
   style_.lineHeight = FromScene("lineHeight", 1.25f);
 }
 
-void Text::TakeAfter(const Component& original) { TakeFields(original, &Text::text_, &Text::style_); }
+void Text::TakeAfter(const Component& original) {
+  TakeFields(original, &Text::text_, &Text::style_);
+  isFitted_ = isWritten_ = false;
+}
 
 void Text::SetText(std::string_view text) {
   if (text == text_) return;

@@ -6,7 +6,7 @@
 
 struct ClearBlackBoardDragScript : PickerPreset {
   ClearBlackBoardDragScript();
-  void ReleaseCurrentObj() { held_ = {}; }  // nobody is told, and the finger may go on to take another
+  void ReleaseCurrentObj() { held_ = {}; }  // as in the base, but this finger may pick up the next object
   void Unload() override { object.StopMoving(), DismissTouchInput(); }
 };
 

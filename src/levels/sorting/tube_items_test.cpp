@@ -60,7 +60,9 @@ TEST_F(Skewers, AFruitThatATapHasLiftedIsDraggedOnAndLoweredByAnotherTap) {
   auto lift = [&] { Press(skewers[0].Position()), Lift(), Frames(30); };
   lift(), Press(fruit.Position()), Lift(), Frames(30);
   EXPECT_FLOAT_EQ(fruit.LocalPosition().y, rest);
-  lift(), Press(fruit.Position()), Move(skewers[4].Position()), Lift(), Frames(60);
+  const Rect skewer = skewers[4].Get<Collider>()->Bounds();
+  const Vec aboveTip(skewer.Centre().x, skewer.y + skewer.height + 0.5f);
+  lift(), Press(fruit.Position()), Move(aboveTip), Lift(), Frames(60);
   EXPECT_EQ(fruit.Parent().Parent(), skewers[4]);
 }
 

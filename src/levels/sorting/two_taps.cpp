@@ -6,12 +6,22 @@ void TwoTaps::EveryFrame(Seconds) {
   for (const Finger& finger : Fingers())
     if (const Node part = finger.isTap ? PartAt(finger.position) : Node()) Hear({.to = part});
   TakeDrags();
-  while (const auto next = waiting_.Next([this](const Wish& wish) { return IsReady(wish); })) Answer(*next);
+  while (!waiting_.empty() && IsReady(waiting_.front())) AnswerNext();
 }
 
-void TwoTaps::Hear(const Wish& wish) {
-  if (wish.from) waiting_.Add(wish);
-  else if (wish.to.Get<Collider>()->IsEnabled()) waiting_.AddOnce(wish);  // a guide may have closed the lifted one
+void TwoTaps::AnswerAll() {
+  while (!waiting_.empty()) AnswerNext();
+}
+
+void TwoTaps::Hear(Wish wish) {
+  constexpr size_t most = 48;  // limits how long the level goes on by itself
+  if (waiting_.size() == most) return;
+  if (!wish.from) {
+    if (!wish.to.Get<Collider>()->IsEnabled()) return;  // a guide may have closed the lifted one
+    wish.isRepeated = !waiting_.empty() && !waiting_.back().from && waiting_.back().to == wish.to;
+    if (wish.isRepeated && waiting_.back().isRepeated) return;
+  }
+  waiting_.push_back(wish);
 }
 
 // It lifts at once, unless something is lifted: then this may be the second tap, which slips.
@@ -25,7 +35,7 @@ void TwoTaps::TakeDrags() {
     auto& [from, hasLifted] = drag->second;
     if (isNew) {
       from = PartAt(finger.position - finger.swipe);
-      hasLifted = from && waiting_.IsEmpty() && !lifted() && isAtRest(from);
+      hasLifted = from && waiting_.empty() && !lifted() && isAtRest(from);
       if (hasLifted) tap(from);
     }
     if (!finger.isLifted) continue;
@@ -38,8 +48,12 @@ void TwoTaps::TakeDrags() {
 
 bool TwoTaps::IsReady(const Wish& wish) const { return (!wish.from || isAtRest(wish.from)) && isAtRest(wish.to); }
 
-// What is dragged where it isn't welcome stays lifted.
-void TwoTaps::Answer(const Wish& wish) {
+// What is dragged where it isn't welcome stays lifted. A repeated tap begins the next move if another tap follows;
+// otherwise the player was only impatient, and the tap is ignored.
+void TwoTaps::AnswerNext() {
+  const Wish wish = waiting_.front();
+  waiting_.pop_front();
+  if (wish.isRepeated && (lifted() || waiting_.empty())) return;
   if (!wish.from) return tap(wish.to);
   if (lifted() != wish.from) {
     if (const Node other = lifted()) tap(other);
@@ -48,12 +62,16 @@ void TwoTaps::Answer(const Wish& wish) {
   if (lifted() == wish.from && isWelcome(wish.to)) tap(wish.to);
 }
 
-Node TwoTaps::PartAt(Vec point) const {
-  for (Node hit : Pick(point)) {
-    while (hit && hit.Parent() != parts) hit = hit.Parent();
-    if (hit) return hit;
-  }
+// The touch area of a part extends upwards by a quarter of its height, where no other part is.
+Node TwoTaps::PartAt(Vec screenPoint) const {
+  const Vec point = MainCamera()->ToWorld(screenPoint);
+  const Vec quarter(0, parts.Child(0).Get<Collider>()->Bounds().height / 4);
+  for (Vec place : {point, point - quarter})
+    for (Node hit : PickInWorld(place)) {
+      while (hit && hit.Parent() != parts) hit = hit.Parent();
+      if (hit) return hit;
+    }
   const Node up = lifted();  // what is lifted out of it hangs above it
-  return up && WithSeenParts(up).Contains(MainCamera()->ToWorld(point)) ? up : Node();
+  return up && WithSeenParts(up).Contains(point) ? up : Node();
 }
 COMPONENT(TwoTaps);

@@ -2,10 +2,10 @@
 #ifndef LEVELS_SORTING_TWO_TAPS_H
 #define LEVELS_SORTING_TWO_TAPS_H
 
+#include <deque>
 #include <map>
 
 #include "game/level.h"
-#include "levels/toolkit/touch/waiting_taps.h"
 
 // Nothing that the player asks for is lost: it is answered in its order, once its parts are at rest.
 class TwoTaps : public Component {
@@ -16,12 +16,13 @@ class TwoTaps : public Component {
   std::function<bool(Node)> isAtRest;   // else what is asked of it waits
   std::function<bool(Node)> isWelcome;  // whether what is lifted may go there
 
-  void Forget() { waiting_.Forget(); }
+  void Forget() { waiting_.clear(); }
+  void AnswerAll();  // at once, before their parts are at rest
 
  private:
   struct Wish {
-    Node from, to;  // a tap has no from
-    bool operator==(const Wish&) const = default;
+    Node from, to;            // a tap has no from
+    bool isRepeated = false;  // a tap on the same part waited already
   };
   struct Drag {
     Node from;
@@ -29,13 +30,13 @@ class TwoTaps : public Component {
   };
   void EveryFrame(Seconds) override;
   void TakeDrags();
-  void Hear(const Wish&);
+  void Hear(Wish);
   bool IsReady(const Wish&) const;
-  void Answer(const Wish&);
+  void AnswerNext();
   Node PartAt(Vec point) const;
 
   std::map<int, Drag> drags_;  // by the number of their finger
-  WaitingTaps<Wish> waiting_;
+  std::deque<Wish> waiting_;
 };
 
 #endif

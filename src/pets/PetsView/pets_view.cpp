@@ -1,5 +1,6 @@
 #include "pets/PetsView/pets_view.h"
 
+#include "data/egg.h"
 #include "engine/random.h"
 #include "foundation/engine_extension.h"
 #include "game/ads_play_controller.h"
@@ -8,7 +9,6 @@
 #include "game/start_setup.h"
 #include "pets/PetHatchGuideView/pet_hatch_guide_view.h"
 #include "services/event_logger.h"
-#include "ui/PetGameCompletedView/win_rewards.h"
 
 using EngineExtension::AddLocalPositionY;
 using Pets::StateType;
@@ -138,7 +138,7 @@ Sequence PetsView::RestInStage(int stage) {
 }
 
 Sequence PetsView::TickHatch() {
-  while (!UserData::GetHatchBeginTime().empty()) {
+  while (Egg::HasBegun()) {
     co_await 1s;
     Send("UpdateHatchProcess");
   }
@@ -146,7 +146,7 @@ Sequence PetsView::TickHatch() {
 
 // An egg that isn't shown when its time is over hatches as soon as it is.
 void PetsView::UpdateHatchProgress() {
-  if (!UserData::GetHatchBeginTime().empty() && UserData::GetHatchRetainTime() == 0) EndHatch();
+  if (Egg::HasBegun() && UserData::GetHatchRetainTime() == 0) Egg::End();
   if (!pet_.IsEgg || hatching_.IsRunning()) return;
   const int left = Pets::SecondsToHatch(pet_);
   countdown_->ShowTime(float(left));
@@ -154,7 +154,7 @@ void PetsView::UpdateHatchProgress() {
 }
 
 void PetsView::ReduceHatchTime(int seconds) {
-  UserData::SetReduceTime(UserData::GetReduceTime() + seconds);
+  Egg::Shorten(seconds);
   UpdateHatchProgress();
 }
 

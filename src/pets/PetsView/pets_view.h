@@ -81,7 +81,6 @@ class PetsView : public TabView {
   bool isAsleep_ = false, hasBanner_ = false;
   Sequence hatching_, refreshing_;
   Lasting purring_;
-  Lasting banner_;
   Lasting whenEggTicks_ = Listen("UpdateHatchProcess", {this, &PetsView::UpdateHatchProgress});
 };
 

@@ -15,11 +15,11 @@ namespace Domino {
 namespace {
 
 constexpr float rushSpeed = 10;
-constexpr float deadZone = 0.02f;     // of the pull, squared
-constexpr float fingerAhead = 0.55f;  // with it, a finger right on the ball doesn't pull
+constexpr float deadZone = 0.02f;     // shorter pulls are ignored; squared
+constexpr float fingerAhead = 0.55f;  // offset, so that a finger exactly on the ball doesn't pull
 constexpr float longestReflection = 2.5f;
-constexpr float grip = 0.35f;          // around the ball
-constexpr float carelessStroke = 120;  // pixels; a longer one is meant, and so is
+constexpr float grip = 0.35f;          // within this distance a finger grabs the ball
+constexpr float carelessStroke = 120;  // pixels on a phone; after a quick touch, a shorter stroke doesn't shoot
 constexpr Seconds carelessTouch = 0.35s;
 
 Vec Flat(Vec way) { return {way.x, 0, way.z}; }
@@ -51,7 +51,8 @@ bool Ball::IsMeant(const Finger& finger) const {
   return Length(AsOnPhone(finger.swipe)) > carelessStroke || (isTaken_ && GameTime() - touchedAt_ > carelessTouch);
 }
 
-// Away from a finger that draws it back, wherever that has come down; but a push forward shoots where it goes.
+// The direction of the shot. A finger that pulls back shoots to the opposite side, wherever it went down. A finger that
+// pushes the ball forward shoots towards itself.
 std::optional<Vec> Ball::AimOf(const Finger& finger) const {
   const Vec pull = PullOf(finger);
   if (Dot(pull, pull) <= deadZone || !IsMeant(finger)) return std::nullopt;
@@ -92,12 +93,12 @@ void Ball::ClearLines() {
 }
 
 Vec Ball::AimAt(Vec place, Vec ahead) const {
-  constexpr float cushion = 2.24f;  // where the ball turns, to the left and to the right
+  constexpr float cushion = 2.24f;  // x of the ball's centre when it bounces off a wall
   Vec best;
   float bestFit = -1;
   for (float wall : {0.f, -cushion, cushion}) {
     Vec way = Flat(place - object.Position()), onwards = ahead;
-    if (wall != 0) way.x = 2 * wall - way.x, onwards.x = -ahead.x;  // their image in that
+    if (wall != 0) way.x = 2 * wall - way.x, onwards.x = -ahead.x;  // mirrored at the wall
     way = way / Length(way);
     if (const float fit = Dot(way, onwards); fit > bestFit) bestFit = fit, best = way;
   }
@@ -142,7 +143,7 @@ void Ball::WhenMet(Ref<Collider> other) {
   if (other->IsTrigger()) Reflect();
 }
 
-// Exactly as the line has shown it, and only once.
+// At the first wall the ball continues exactly as the line has shown. At the second it stops.
 void Ball::Reflect() {
   body_->SetVelocity(Vec());
   const std::optional<Reflection> shown = std::exchange(reflection_, {});
@@ -161,7 +162,7 @@ void Ball::Knock(Node domino) {
   Send(GameConfig::EVENT::DOMINO_COLLISION);
 }
 
-// The body glides, so that nothing bends its way. Only its skin rolls.
+// The body doesn't rotate, so that nothing deflects it. Only the skin rolls.
 void Ball::AfterMoves(Seconds) {
   const Vec way = Flat(object.Position() - std::exchange(rolledFrom_, object.Position()));
   if (Length(way) == 0) return;

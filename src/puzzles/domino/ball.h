@@ -1,5 +1,5 @@
-// The ball: a finger draws it back like a sling, or pushes it forward. It bounces off one wall, and stops at the first
-// domino.
+// The ball. A finger pulls it back like a slingshot, or pushes it forward. It bounces off one wall, and stops at the
+// first domino.
 #ifndef PUZZLES_DOMINO_BALL_H
 #define PUZZLES_DOMINO_BALL_H
 
@@ -12,17 +12,18 @@ namespace Domino {
 class Ball : public JudgedBall {
  public:
   Ball();
-  Sequence Launched();                    // it takes fingers until one has let it go
-  Vec AimAt(Vec place, Vec ahead) const;  // straight or by way of a wall, so that it arrives there going ahead
-  Lasting ShowShot(Vec aim);              // its line, as long as it is kept
-  Sequence Cor_ResultCheck();             // until nothing has happened for a while. Then it stops, wherever it is
+  Sequence Launched();  // lets the player aim, and ends with the shot
+  // The direction, straight or off a wall, in which the ball arrives at `place` moving `ahead`.
+  Vec AimAt(Vec place, Vec ahead) const;
+  Lasting ShowShot(Vec aim);   // shows the line of a shot until the handle is destroyed
+  Sequence Cor_ResultCheck();  // waits until nothing has fallen for a while, then stops the ball
   void ResetState();
-  bool IsJustPoked() { return std::exchange(isPoked_, false); }  // by somebody who doesn't know yet what it does
+  bool IsJustPoked() { return std::exchange(isPoked_, false); }  // true once after a touch that didn't shoot
 
  private:
   enum class E_BallMoveState { Init, WillMove, HasMoved };
   struct Reflection {
-    Vec from, way;  // the longer the way, the faster it goes on
+    Vec from, way;  // the length of `way` sets the speed after the bounce
   };
 
   void HandleFingerDown(const Finger&) override;
@@ -50,10 +51,11 @@ class Ball : public JudgedBall {
   const Vec initSpawnPos_ = object.Position(), initSkinAngles_ = skin_.Angles();
   E_BallMoveState ballMoveState_ = E_BallMoveState::Init;
   Vec forward_{0, 0, 1};
-  std::optional<Reflection> reflection_;  // as the second line has shown it
+  std::optional<Reflection> reflection_;  // the bounce that the second line shows
   Vec rolledFrom_ = initSpawnPos_;
   Seconds touchedAt_{};
-  std::uint64_t fingersOfLastTry_ = FingersSoFar();  // a careless touch among them would shoot
+  // Fingers that went down before the end of the last try are ignored: a careless touch would shoot.
+  std::uint64_t fingersOfLastTry_ = FingersSoFar();
   bool isTaken_ = false, isVibrated_ = false, isPulled_ = false, isPoked_ = false;
 };
 

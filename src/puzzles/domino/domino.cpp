@@ -1,5 +1,6 @@
-// Rows of dominoes draw a figure. Shoot the ball at where they begin, if need be by way of a wall: four in five must
-// fall. After a miss they stand up again. A category of its own, and six levels of the main collection.
+// Rows of dominoes form a figure. The player shoots a ball at the start of the first row, if necessary off a wall. Four
+// in five must fall; after a miss all stand up again. The puzzle has its own category, and six levels in the main
+// collection.
 #include <numbers>
 
 #include "engine/messages.h"
@@ -18,13 +19,15 @@ namespace Domino {
 namespace {
 
 constexpr float winningShare = 0.8f;
-constexpr int lastGuidedLevel = 2;  // the main collection begins with it
+// Up to this level the hand appears at once; 2 is the first one in the main collection.
+constexpr int lastGuidedLevel = 2;
 constexpr int levelOfLowDominoes = 54;
 constexpr Seconds patience = 4s;
 
 Vec HueOf(Color color) { return Vec(color.r, color.g, color.b) - Vec(1, 1, 1) * ((color.r + color.g + color.b) / 3); }
 
-// A toy on the table. It hops out of the way of a ball that was just shot, but later it stands firm.
+// A toy on the table. A ball that was just shot passes through it, and makes it hop. After the ball's first bounce the
+// toy is solid.
 struct DominoObstacle : Component {
   Ref<Collider> collider_ = object.Get<Collider>();
   Ref<Toy> toy_ = Child("Toy");
@@ -51,7 +54,7 @@ struct LevelDataMgr : BaseController {
   Node sling_ = Child("Guide").Create("Sling");
   Ref<Ball> ball_ = Child("Ball");
 
-  const bool isTesting_ = FromScene("isTesting", false);  // for makers of tables: it is never won
+  const bool isTesting_ = FromScene("isTesting", false);  // for testing new tables: the level isn't finished by a win
   const int currentLevel_ = FromScene("currentLevel", 1);
   std::vector<Color> cloths_ = FromScene("cloths");
   const std::vector<std::string> guests_ = FromScene("guests");
@@ -84,7 +87,7 @@ struct LevelDataMgr : BaseController {
     view->SetSkipLevelBtnCallback([] { GameController::SkipLevel(); });
   }
 
-  // In the playroom cloths and guests take turns, but a cloth that is like the figure is passed over.
+  // In the playroom, cloths and toys change from level to level. Cloths in a colour like the figure's are skipped.
   void Furnish() {
     Vec figure;
     for (const ItemData& data : itemDatas_) figure += HueOf(data.FallEndColor);
@@ -105,7 +108,7 @@ struct LevelDataMgr : BaseController {
       return LogError("没有该Domino关卡数据文件 --> " + name + " (there is no " + file + ")"), false;
     const Json items = ResManager::Load<Json>(file);
     if (items.Items().empty() || !std::ranges::all_of(items.Items(), IsWhole<ItemData>) || !FromJson(items, itemDatas_))
-      return LogError(file + " is no list of whole dominoes"), false;
+      return LogError(file + " isn't a valid list of dominoes"), false;
     SetUpItems();
     return true;
   }
@@ -127,7 +130,7 @@ struct LevelDataMgr : BaseController {
 
   bool IsWin() const { return float(fallenItemCount_) / float(itemDatas_.size()) >= winningShare; }
 
-  // ---- The shot. A ring shows where to hit, and a hand how to pull.
+  // ---- The shot. A ring marks where to hit, and a hand shows how to pull.
 
   Sequence TakeShot() {
     start_.SetPosition(items_.Child(0).ToWorld({0, 0, -0.25}));
@@ -140,20 +143,20 @@ struct LevelDataMgr : BaseController {
     start_.Hide();
   }
 
-  // It comes when nobody has pulled for a while, and again after that; and at once to whoever has only tapped.
+  // Shows the hand whenever nobody has touched the screen for a while, and at once to a player who only taps.
   Sequence Guide(Seconds quiet) {
     for (;; quiet = patience) {
       co_await Until(
           [this, isQuiet = Untouched(quiet)] { return isQuiet() || (!IsAnybodyPlaying() && ball_->IsJustPoked()); });
       const Vec aim = ball_->AimAt(start_.Position(), items_.Child(0).WayToWorld({0, 0, 1}));
-      const float slant = sling_.Parent().WayToWorld({0, 1}).z;  // so far over the table leads a way up the screen
+      const float slant = sling_.Parent().WayToWorld({0, 1}).z;  // distance on the table per unit up the screen
       sling_.SetLocalAngles({.z = -std::atan2(aim.x * slant, aim.z) * 180 / std::numbers::pi_v<float>});
       const Lasting hand = ShowSlideGuide(sling_, {0, -0.55}, Slide::Down, 0.26), way = ball_->ShowShot(aim);
       co_await Until(IsAnybodyPlaying);
     }
   }
 };
-using DominoController = LevelDataMgr;  // other puzzles have one of that name
+using DominoController = LevelDataMgr;  // the name of the component in Domino.json
 COMPONENT(DominoController);
 
 }  // namespace

@@ -13,7 +13,7 @@ namespace {
 constexpr float fallenTilt = 10, leastMove = 1;  // degrees
 constexpr Seconds fallCheckInterval = 0.1s;
 
-// From upright, whichever way it leans.
+// Degrees from upright, in any direction.
 float TiltOf(Node thing) {
   const Vec up = thing.WayToWorld({0, 1, 0});
   return std::atan2(std::hypot(up.x, up.z), up.y) * 180 / std::numbers::pi_v<float>;
@@ -33,7 +33,7 @@ void DominoItem::Stand(const ItemData& data, Callback<> whenFalling) {
   tile_.SetColor(data.ItemColor);
 }
 
-// ---- The chain
+// ---- Pushing
 
 void DominoItem::FallDown(Vec forceDir, float fallForce) {
   if (!canFall_) return;

@@ -1,4 +1,4 @@
-// One domino: it is knocked or pushed, pushes those that it comes near, changes its colour, and stays as it lies.
+// One domino. When it is pushed, it pushes the dominoes near it, changes its colour, and stays as it has fallen.
 #ifndef PUZZLES_DOMINO_DOMINO_ITEM_H
 #define PUZZLES_DOMINO_DOMINO_ITEM_H
 
@@ -8,14 +8,14 @@
 
 namespace Domino {
 
-constexpr float ItemFallForce = 4;  // all knocks and pushes are measured by it
+constexpr float ItemFallForce = 4;  // all pushes are computed from it
 
 class DominoItem : public Component {
  public:
   DominoItem();
   void Stand(const ItemData&, Callback<> whenFalling);
-  void FallDown(Vec forceDir, float fallForce);      // the ball has hit it
-  void AddFallForce(Vec forceDir, float fallForce);  // a neighbour has
+  void FallDown(Vec forceDir, float fallForce);      // pushed by the ball
+  void AddFallForce(Vec forceDir, float fallForce);  // pushed by another domino
 
  private:
   void Topple(Vec force);
@@ -29,9 +29,9 @@ class DominoItem : public Component {
   Callback<> whenFalling_;
   Lasting whenKnocked_, whenWon_;
   enum { Upright, Falling, Resting } state_ = Upright;
-  bool canFall_ = true;  // only once; after that it pushes others
-  float preAngle_ = 0;   // its tilt when it last moved
-  Seconds timer_{};      // since then
+  bool canFall_ = true;  // false after the first push; from then on it pushes others
+  float preAngle_ = 0;   // tilt in degrees when the domino last moved
+  Seconds timer_{};      // time since it last moved
 };
 
 }  // namespace Domino

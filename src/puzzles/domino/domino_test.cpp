@@ -1,4 +1,4 @@
-// Every table falls to a shot that a person can aim; and what the ball does with other shots.
+// Checks that every table falls to a shot that a player can aim, and what the ball does after other shots.
 #include <filesystem>
 #include <fstream>
 #include <numbers>
@@ -16,7 +16,7 @@
 namespace {
 
 constexpr float radians = std::numbers::pi_v<float> / 180;
-constexpr float leeway = 2;  // degrees to each side
+constexpr float leeway = 2;  // degrees by which a shot may be off, to each side
 
 struct Dominoes : InLevel {
   Dominoes() : InLevel("Domino_2") {}
@@ -29,19 +29,20 @@ struct Dominoes : InLevel {
     return std::ranges::min(Items(), {},
                             [ball](Node item) { return Length(item.Get<SpaceCollider>()->NearestPoint(ball) - ball); });
   }
-  // Where two rows meet, one may hold the other up.
+  // A leaning domino counts as fallen: where two rows meet, one may hold the other up.
   static bool IsLeaning(Node item) { return item && item.WayToWorld({0, 1, 0}).y < 0.984f * item.Scale().y; }
   int Fallen() const { return int(std::ranges::count_if(Items(), IsLeaning)); }
 
-  // To the right of straight ahead. The finger goes the other way.
+  // Aims to the right of straight ahead, by pulling to the left.
   void Aim(float degrees, float pixels = 380) {
     const Vec ball = MainCamera()->ToScreen(BallPlace());
     PressFinger(0, ball), Frames(1);
     MoveFinger(0, ball - Vec(std::sin(degrees * radians), std::cos(degrees * radians) / Slant()) * pixels), Frames(1);
   }
-  static float Slant() { return std::sin(MainCamera().Angles().x * radians); }  // of the table, seen from the camera
+  // The camera's tilt makes distances on the table look shorter by this factor.
+  static float Slant() { return std::sin(MainCamera().Angles().x * radians); }
 
-  // As the hand shows it to whoever only taps.
+  // Shoots as the hand shows it after a tap.
   void CopyHand(float degreesOff = 0) {
     const Vec ball = MainCamera()->ToScreen(BallPlace());
     PressFinger(0, ball), Frames(1), Lift(), Frames(2);
@@ -52,7 +53,7 @@ struct Dominoes : InLevel {
   }
   void Shoot(float degrees) { Aim(degrees), Lift(); }
 
-  // Until it is won, or they stand up again.
+  // Returns true when isEnough() is true, and false if the dominoes stand up again first.
   bool FallsUntil(std::function<bool()> isEnough) {
     const Node first = Items()[0];
     return Soon([&] { return !first || isEnough(); }) && first;
@@ -108,9 +109,9 @@ TEST_F(Dominoes, AFingerThatComesBackToTheBallShootsNothing) {
 TEST_F(Dominoes, ItGoesForwardWhetherItIsPulledOrPushedButNotByACarelessTouch) {
   const struct {
     const char* stroke;
-    Vec from, by;  // pixels, from the ball
+    Vec from, by;  // pixels; `from` is relative to the ball
     int frames;
-    int goes;  // 1: to the right
+    int goes;  // expected direction: 1 is right, -1 left, 0 means no shot
   } strokes[] = {{"pulled", {}, {-100, -300}, 2, 1},
                  {"pulled a little, but with care", {}, {-50, -90}, 30, 1},
                  {"pushed", {}, {100, 300}, 30, 1},
@@ -152,7 +153,7 @@ TEST_F(Dominoes, TheBallBouncesOnceAndStopsAtTheSecondWall) {
 TEST_F(Dominoes, TooFewStandUpAgainAndTheBallComesBack) {
   Enter("Level_20");
   const Vec home = BallPlace();
-  Shoot(-10);  // past its beginning, at the middle arch
+  Shoot(-10);  // past the first domino, at the arch in the middle
   ASSERT_TRUE(FallsUntil([this] { return Fallen() * 2 > std::ssize(Items()); }));
   EXPECT_FALSE(FallsUntil(IsWonNow));
   Frames(20);
@@ -190,7 +191,7 @@ TEST_F(Dominoes, AFingerThatWentDownDuringATryDoesNotAimTheNextUnlessTheyStoodUp
 TEST_F(Dominoes, AMakersTableStaysAsItHasFallen) {
   std::string message;
   static const Json settings = *Json::Parse(R"({ "isTesting": true, "currentLevel": 4 })", "test", message);
-  level.Destroy();  // the game goes on without it, and could be won
+  level.Destroy();  // removes only the old level: the game goes on, and could still be won
   level = inside::CreateScene("Domino", inside::Object::Must(Scene()), &settings)->Handle();
   level.Get<BaseController>()->Init();
   Frames(2);
@@ -206,7 +207,7 @@ TEST_F(Dominoes, AMakersTableStaysAsItHasFallen) {
 TEST_F(Dominoes, ASkippedTableCountsAsFinishedAndTheNextFollows) {
   Enter("Level_1");
   Node skip = ViewController::FindView("InGameView").Child("Skip");
-  skip.Show();  // the category keeps it hidden
+  skip.Show();  // the skip button is hidden in this category
   Frames(60);
   SROptions::SkipAdBoolean = true;
   Push(skip);

@@ -1,4 +1,4 @@
-// Geometry for whoever lays out the lines of a sheet.
+// Geometry for tools that lay out the fold lines of a sheet.
 #ifndef PUZZLES_FOLD_AUTHORING_H
 #define PUZZLES_FOLD_AUTHORING_H
 
@@ -6,8 +6,8 @@
 
 namespace Fold {
 
-std::optional<Vec> LineIntersectsSegment(Segment, Segment);    // where they cross; parallel ones never do
-Segment MoveAlongNormalAndIntersect(Segment, float distance);  // to its left
+std::optional<Vec> LineIntersectsSegment(Segment, Segment);    // the point where they cross; empty if they don't
+Segment MoveAlongNormalAndIntersect(Segment, float distance);  // returns the segment moved to its left by `distance`
 
 }  // namespace Fold
 #endif

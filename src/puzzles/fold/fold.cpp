@@ -1,5 +1,5 @@
-// A sheet of paper with dotted lines. Tap beyond a line to fold that part over, and on a flap to open it again. Folded
-// in the right order, the flaps make a picture. A category of its own, and nine levels of the main collection.
+// Paper fold: a sheet with dotted lines. A tap beyond a line folds that part over, and a tap on a flap unfolds it. If
+// the order is right, the flaps make a picture. It has its own category, and nine levels in the main collection.
 #include "data/global.h"
 #include "engine/assets/scene.h"
 #include "engine/collider.h"
@@ -14,7 +14,7 @@
 namespace Fold {
 namespace {
 
-constexpr float foldSpeed = 600;  // degrees a second
+constexpr float foldSpeed = 600;  // degrees per second
 constexpr int firstOfCategory = 1, firstOfCollection = 5;
 const std::string spriteBundlePath = GameConfig::PATH::FOLDPAPER_LEVEL_PATH;
 
@@ -33,31 +33,34 @@ struct FoldMgr : BaseController {
   Ref<Particles> stars_ = Child("Stars");
 
   const int currentLevel_ = FromScene("currentLevel", firstOfCategory);
-  const float offsetAngle_ = FromScene("offsetAngle", 2.f);  // so near to its end a turn is over
+  // Shortens each turn by the time that these degrees take at foldSpeed.
+  const float offsetAngle_ = FromScene("offsetAngle", 2.f);
   const std::vector<std::string> patterns_ = FromScene("patterns"), tables_ = FromScene("tables");
   const std::string table_ = FromScene("table", InTurn(tables_, currentLevel_));
-  const std::string motif_ = FromScene("motif", std::string());  // of the mat: what completes the picture
+  // Name of the drawing on the table that completes the picture, or "".
+  const std::string motif_ = FromScene("motif", std::string());
   Ref<Puppet> onlooker_ = object.Child("Table").CreateFrom(table_).Child("Onlooker").Get<Puppet>();
 
   const bool isInCollection_ = GameController::CurrentGameCategory() == GameCategoryEnum::CalmoGame;
   const float lineWidth_ = isInCollection_ ? 0.061f : 0.041f;
 
-  // For makers of sheets
-  const bool isTesting_ = FromScene("isTesting", false);        // the game never hears of a win
-  const bool isCantWin_ = FromScene("isCantWin", false);        // and the order isn't checked
-  const int loadLevelIndex_ = FromScene("loadLevelIndex", -1);  // without one: a sheet and a print by their names
+  // Settings for testing new sheets
+  const bool isTesting_ = FromScene("isTesting", false);  // the level isn't finished by a win
+  const bool isCantWin_ = FromScene("isCantWin", false);  // the order of the folds isn't checked
+  // -1: foldDataId and mainTextName choose the sheet and its print
+  const int loadLevelIndex_ = FromScene("loadLevelIndex", -1);
   const bool inGenerateMask_ = FromScene("inGenerateMask", false);
   FoldLevelData level_{FromScene("foldDataId", std::string("Test")), FromScene("mainTextName", std::string("1"))};
 
   Sheet sheet_;
   Print print_;
   bool canFold_ = false;
-  WaitingTaps<Vec> waiting_;  // made during a turn
+  WaitingTaps<Vec> waiting_;  // taps made while a flap is turning
   int mistakes_ = 0;
   Lasting guide_;
 
   Sequence Play() override {
-    halo_.SetParent(Child("Table").Child("Top"));  // below what lies on it
+    halo_.SetParent(Child("Table").Child("Top"));  // behind the objects on the table
     SetPlayMode(GameController::CurrentGameCategory());
     InitLevelData(isTesting_ ? loadLevelIndex_ : currentLevel_);
     EnableTouchInput();
@@ -75,7 +78,7 @@ struct FoldMgr : BaseController {
     SoundMgr::PlayLevelBGM("paperfold_bgm");
   }
 
-  // ---- The sheet. If its files are broken it stays blank.
+  // ---- The sheet. If its files are broken, it has no fold lines.
 
   void InitLevelData(int levelIndex) {
     if (levelIndex == -1 || ReadLevel(levelIndex)) {
@@ -93,7 +96,7 @@ struct FoldMgr : BaseController {
     const std::string file = GameConfig::Config::FoldFolder + ("/Level_" + std::to_string(index) + ".json");
     FoldLevelData read;
     if (!ReadWhole(file, read)) return false;
-    if (!ParseColor(read.FrontColor)) return LogError(file + " names no colour"), false;
+    if (!ParseColor(read.FrontColor)) return LogError(file + " has no valid colour"), false;
     level_ = read;
     return true;
   }
@@ -119,7 +122,7 @@ struct FoldMgr : BaseController {
                ")");
     const std::string& id = sheet_.Data().FoldDataId;
     const std::string mask = "FoldData/" + id + "/" + id + "_Mask_";
-    for (int number = 1; number <= sheet_.AreaCount(); number++) {  // no flap covers the last one
+    for (int number = 1; number <= sheet_.AreaCount(); number++) {  // the last area needs no mask, as no flap covers it
       print_.masks.push_back(LoadPicture(number < sheet_.AreaCount() ? mask + std::to_string(number) : "1px"));
       print_.creases.push_back(sheet_.Crease(number - 1));
     }
@@ -154,14 +157,14 @@ struct FoldMgr : BaseController {
     }
   }
 
-  // Dotted lines lie between the sheet and its flaps.
+  // Splits the pieces into the sheet and its flaps, because the dotted lines are drawn between them.
   void Lay(const Pieces& pieces) {
     const auto firstFlap = std::ranges::find_if(pieces, [](const Piece& piece) { return piece.turns > 0; });
     lying_->Lay(print_, {pieces.begin(), firstFlap});
     flaps_->Lay(print_, {firstFlap, pieces.end()});
   }
 
-  // ---- Taps. On a player's first sheet a hand shows them, and on every sheet after a second mistake.
+  // ---- Taps. A hand shows the next one on the first sheet, and on other sheets after two mistakes.
 
   void SetCanFold(bool canFold) {
     canFold_ = canFold;
@@ -170,11 +173,12 @@ struct FoldMgr : BaseController {
     if (!canFold) return;
     PlaceSpots();
     Guide();
-    // Taps that have waited only fold: they were made before the flap came that lies there now.
+    // Taps that were made during the turn can fold, but not unfold: the player didn't aim at the flap that lies there
+    // now.
     while (const auto point = waiting_.Next([this](Vec) { return canFold_; })) TryFold(*point);
   }
 
-  // Where hands are led. All the rest of an area takes taps, too.
+  // Places the points that the guide hand and play scripts tap. A tap anywhere else in the area counts, too.
   void PlaceSpots() {
     for (int area = 0; area < sheet_.AreaCount(); area++) {
       if (!sheet_.IsOpen(area)) continue;
@@ -185,7 +189,8 @@ struct FoldMgr : BaseController {
     }
   }
 
-  // The order of the areas' numbers is always right.
+  // Folding the areas in the order of their numbers always wins. The hand appears only as long as the player has kept
+  // to this order.
   void Guide() {
     const bool isFirst = currentLevel_ == (isInCollection_ ? firstOfCollection : firstOfCategory);
     const std::vector<int>& folds = sheet_.Folds();
@@ -195,7 +200,7 @@ struct FoldMgr : BaseController {
       guide_ = ShowTapGuide(Child("Guide"), areas_.Child(next).Position(), 0.3);
   }
 
-  // What can still be folded there comes before the flaps that lie on it.
+  // Folds the area at the finger, even if a flap lies on it. If there is no area left to fold, unfolds the flap.
   void HandleFingerDown(const Finger& finger) override {
     const Vec point = finger.WorldPoint();
     if (!canFold_) waiting_.Add(point);
@@ -225,7 +230,7 @@ struct FoldMgr : BaseController {
     for (int areaOrder = sheet_.AreaCount(); areaOrder > 0; areaOrder--) RealCutModel(areaOrder);
   }
 
-  // ---- Turns
+  // ---- Folding and unfolding
 
   Sequence FoldOver(int area) {
     SetCanFold(false);
@@ -246,7 +251,7 @@ struct FoldMgr : BaseController {
     SetCanFold(true);
   }
 
-  // The end of another dotted line that the last fold takes along, and where it comes to lie
+  // A part of another dotted line that turns along with the flap, and its position when the flap is folded over
   struct CarriedLine {
     Ref<Line> line;
     Segment landing;
@@ -276,14 +281,15 @@ struct FoldMgr : BaseController {
     }
   }
 
-  // What no flap will cover gets its colours with the last two folds. Before, it would be a patch on a pale print.
+  // The opacity of the print where no flap will cover it. It appears only with the last two folds, because a coloured
+  // patch on a pale print would look odd.
   float InkAfter(float folds) const {
     const float all = float(sheet_.AreaCount()), first = std::max(all - 2, 0.f);
     return std::pow(std::max(folds - first, 0.f) / (all - first), 2.f);
   }
 
   std::vector<CarriedLine> CarryLines() {
-    for (Node line : flap_.Children()) line.Destroy();  // of the turn before
+    for (Node line : flap_.Children()) line.Destroy();  // lines of the last turn
     Sheet before = sheet_;
     before.Unfold();
     const Segment crease = sheet_.Crease(sheet_.Folds().back());
@@ -298,7 +304,7 @@ struct FoldMgr : BaseController {
     return carried;
   }
 
-  // ---- The end
+  // ---- All folded
 
   Sequence CheckSuccess() {
     if (isTesting_ && isCantWin_) {
@@ -316,7 +322,7 @@ struct FoldMgr : BaseController {
     }
   }
 
-  // The picture comes off the paper, and that flies away.
+  // The picture rises from the sheet, which flies away.
   Sequence Reveal() {
     PlaySound("magic_effect", 1, true);
     onlooker_->Play("cheers");
@@ -333,7 +339,7 @@ struct FoldMgr : BaseController {
     Log("Success");
   }
 
-  // Not before: larger than the paper, it would look out from below.
+  // The motif on the table is shown only now. It is larger than the sheet, and would have been visible around it.
   void ShowMotif(Node motif) {
     motif.Show();
     motif.FadeTo(1, 0.3s).From(0.f);
@@ -346,7 +352,7 @@ struct FoldMgr : BaseController {
     allRoot_.LocalRotateTo({.z = 120}, 0.7s);
   }
 
-  // There its motif stands above the middle.
+  // The position at which the portrait's motif is centred, above the middle of the screen.
   Vec PlaceOfPortrait() const {
     const Vec offset(level_.OffsetX, level_.OffsetY);
     const Vec motif = offset == Vec() ? Vec() : ImageToWorldPosition(offset, printPixels, printPixels);

@@ -1,4 +1,5 @@
-// The two files of a sheet of the paper fold. Their points are pixels of a square picture, from its upper left corner.
+// The two files of a sheet of the paper fold. Their points are pixels of a square picture of 512 pixels, from its upper
+// left corner.
 #ifndef PUZZLES_FOLD_FOLD_DATA_H
 #define PUZZLES_FOLD_FOLD_DATA_H
 
@@ -9,8 +10,8 @@ namespace Fold {
 using engine::Vec;
 
 constexpr float ImageWidth = 512, ImageHeight = 512;
-constexpr float printPixels = 1024;  // across the picture that is printed on it
-constexpr float sheetSize = 5.12f;   // in the world, whose origin is its middle
+constexpr float printPixels = 1024;  // width of the picture that is printed on the sheet
+constexpr float sheetSize = 5.12f;   // width of the sheet in world units; its centre is the origin
 constexpr int mostLines = 9;
 
 constexpr Vec ImageToWorldPosition(Vec imagePos, float width = 0, float height = 0) {
@@ -24,7 +25,7 @@ constexpr Vec WorldToImagePosition(Vec point) {
 
 struct FoldLevelData {
   std::string FoldDataId = "Test", MainTextName = "1";
-  float OffsetX = 0, OffsetY = 0;  // the middle of the motif on the print
+  float OffsetX = 0, OffsetY = 0;  // centre of the motif, in pixels of the print
   std::string FrontColor = "#FFFFFF";
   RECORD(FoldDataId, MainTextName, OffsetX, OffsetY, FrontColor)
 };
@@ -35,7 +36,8 @@ struct PointInfo {
   RECORD(imagePos)
 };
 
-// Of a fold line, what lies to the left turns over. Of one that trims the sheet, what `sliceDir` points to falls off.
+// A fold line: the part of the sheet to its left turns over. In PreCutLines, a line that trims the sheet: the part that
+// `sliceDir` points to is cut off.
 struct CutLine {
   PointInfo startPosInfo, endPosInfo;
   Vec sliceDir;
@@ -43,13 +45,14 @@ struct CutLine {
 };
 
 struct FoldData {
-  int foldOrder = 0, areaOrder = 0;  // both from 1; all other numbers count from 0
+  // The fold with this number must be that of this area; both count from 1, all other indices from 0.
+  int foldOrder = 0, areaOrder = 0;
   bool operator==(const FoldData&) const = default;
   RECORD(foldOrder, areaOrder)
 };
 
 struct AreaEdge {
-  std::vector<PointInfo> areaEdgeImagePosList;  // convex
+  std::vector<PointInfo> areaEdgeImagePosList;  // a convex polygon
   RECORD(areaEdgeImagePosList)
 };
 

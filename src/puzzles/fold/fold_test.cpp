@@ -1,4 +1,5 @@
-// Every sheet can be won and lost; what cuts and folds do to its pieces; and what the level does with it.
+// Checks that every sheet can be won and lost, what cuts and folds do to the pieces, and how the level responds to
+// taps.
 #include <functional>
 
 #include "engine/assets/scene.h"
@@ -19,7 +20,7 @@ float SizeOf(const Pieces& pieces) {
   return size;
 }
 
-// The left quarter, the upper one, and a strip within the left one
+// Three areas: the left quarter, the upper quarter, and a strip within the left quarter
 FoldJsonData ThreeSides() {
   FoldJsonData data;
   data.FoldLines = {{{{128, 512}}, {{128, 0}}}, {{{0, 128}}, {{512, 128}}}, {{{32, 512}}, {{32, 0}}}};
@@ -117,7 +118,7 @@ struct PaperFold : InLevel {
   }
 };
 
-// Goes through all orders that a player can fold.
+// Tries all orders in which a player can fold the sheet. Returns the last right one and the last wrong one.
 void TryOrders(Sheet& sheet, std::vector<int>& right, std::vector<int>& wrong) {
   if (sheet.IsAllFolded()) (sheet.IsRight() ? right : wrong) = sheet.Folds();
   const Pieces before = sheet.AllPieces();
@@ -143,7 +144,7 @@ TEST_F(PaperFold, EverySheetHasARightOrderAndAWrongOneThatUnfoldsAll) {
     EXPECT_FALSE(right.empty());
     for (int area = 0; area < sheet.AreaCount(); area++) EXPECT_TRUE(sheet.IsOpen(area)) << "all creases are seen";
     EXPECT_TRUE(++number < 4 || !wrong.empty());
-    if (number % 14 != 13) continue;  // a few by touch, too
+    if (number % 14 != 13) continue;  // also plays a few sheets by touch
     Enter(id);
     const std::string all = OpenAreas();
     FoldAll(wrong);
@@ -159,7 +160,7 @@ TEST_F(PaperFold, EverySheetHasARightOrderAndAWrongOneThatUnfoldsAll) {
 }
 
 TEST_F(PaperFold, ATapOnAFlapOpensItAndAllLaterOnes) {
-  Enter("Level_2");  // four corners
+  Enter("Level_2");  // four corners can be folded
   FoldAll({0, 1, 2});
   EXPECT_EQ(OpenAreas(), "3");
   Touch({0.5, 0.5}, 45);
@@ -167,8 +168,9 @@ TEST_F(PaperFold, ATapOnAFlapOpensItAndAllLaterOnes) {
 }
 
 TEST_F(PaperFold, TapsDuringATurnWaitForItAndOnlyFold) {
-  Enter("Level_8");                                                                     // four corners
-  const Vec places[] = {AreaThing(1).Position(), AreaThing(0).Position(), {0.5, 0.5}};  // a flap will lie on the last
+  Enter("Level_8");  // four corners can be folded
+  // The last point will be on a flap.
+  const Vec places[] = {AreaThing(1).Position(), AreaThing(0).Position(), {0.5, 0.5}};
   for (Vec place : places) Touch(place, 3);
   Frames(60);
   EXPECT_EQ(OpenAreas(), "23");
@@ -177,12 +179,12 @@ TEST_F(PaperFold, TapsDuringATurnWaitForItAndOnlyFold) {
 TEST_F(PaperFold, ATapWherePaperHasLeftDoesNothing) {
   Enter("Level_8");
   FoldAll({1});
-  Touch({0, -2.5});  // where both lower corners met
+  Touch({0, -2.5});  // on the lower edge, where the folded corner met its neighbour
   EXPECT_EQ(OpenAreas(), "023");
 }
 
 TEST_F(PaperFold, ATapInACornerFoldsTheCorner) {
-  Enter("Level_62");  // whose right side may be folded over, too
+  Enter("Level_62");  // here the right side can be folded, too
   Touch({2.1, -2.2});
   EXPECT_EQ(OpenAreas(), "0234");
 }
@@ -207,9 +209,9 @@ TEST_F(PaperFold, WhatCanBeFoldedTakesTheTapsOfTheFlapsOnIt) {
     std::vector<int> folds;
     Vec tap;
     const char *before, *after;
-  } cases[] = {{"Level_62", {0, 1, 2, 3}, {45, 272}, "4", ""},   // the left side, below the flap of a corner
-               {"Level_71", {0, 1, 3, 4}, {334, 466}, "2", ""},  // the lower side, below two others
-               {"Level_59", {3, 4}, {50, 154}, "012", "12"}};    // a corner below the upper side
+  } cases[] = {{"Level_62", {0, 1, 2, 3}, {45, 272}, "4", ""},   // the left side, under the flap of a corner
+               {"Level_71", {0, 1, 3, 4}, {334, 466}, "2", ""},  // the lower side, under two flaps
+               {"Level_59", {3, 4}, {50, 154}, "012", "12"}};    // a corner, under the flap of the upper side
   for (const auto& [id, folds, tap, before, after] : cases) {
     Enter(id);
     FoldAll(folds), Frames(60);
@@ -219,7 +221,7 @@ TEST_F(PaperFold, WhatCanBeFoldedTakesTheTapsOfTheFlapsOnIt) {
   }
 }
 
-// So a sheet is judged when all is folded, and never before.
+// If taps couldn't reach an area, the player would be stuck: a sheet is checked only when all areas are folded.
 TEST_F(PaperFold, ATapFindsEachAreaWhateverHasBeenFolded) {
   std::function<void(Sheet&)> tryAll = [&](Sheet& sheet) {
     for (int area = 0; area < sheet.AreaCount(); area++) {
@@ -240,7 +242,7 @@ TEST_F(PaperFold, ATapFindsEachAreaWhateverHasBeenFolded) {
 }
 
 TEST_F(PaperFold, ASheetWithoutWholeFilesIsBlankAndNeverWon) {
-  // It lacks: a member, the win conditions, the file of its lines, all
+  // What is missing in these levels: a member of the file, the win conditions, the file with the lines, all files
   for (int number : {901, 902, 903, 999}) {
     GameController::LoadBoard("PaperFold_5", number);
     level = GameController::CurrentGameObj();
@@ -253,9 +255,9 @@ TEST_F(PaperFold, ASheetWithoutWholeFilesIsBlankAndNeverWon) {
 
 TEST_F(PaperFold, MakersTrySheetsWithoutWinningThem) {
   auto open = [this](const char* more) {
-    static Json settings;  // the scene keeps to it
+    static Json settings;  // must outlive the scene
     std::string message;
-    level.Destroy();  // the game goes on without it, and could be won
+    level.Destroy();  // removes only the old level: the game goes on, and could still be won
     settings = *Json::Parse(std::string(R"({ "isTesting": true, )") + more + "}", "test", message);
     level = inside::CreateScene("Fold", inside::Object::Must(Scene()), &settings)->Handle();
     level.Get<BaseController>()->Init();

@@ -11,9 +11,9 @@ namespace Fold {
 namespace {
 
 constexpr float radians = std::numbers::pi_v<float> / 180;
-constexpr float widening = 0.09f;  // of what is one unit nearer
+constexpr float widening = 0.09f;  // perspective: enlargement per unit of height
 constexpr float watermark = 0.5f, paleness = 0.8f;
-constexpr Vec shadowWay{0.3, -0.45};  // for each unit of height
+constexpr Vec shadowWay{0.3, -0.45};  // offset of the shadow per unit of height
 constexpr Color shade{0.25f, 0.17f, 0.3f};
 
 Color Faint(Color color, float alpha) { return {color.r, color.g, color.b, alpha}; }
@@ -25,7 +25,7 @@ void DrawSoftly(const Shape& shape, float softness, const Look& look) {
   draw::Draw({}, mesh, look.masks);
 }
 
-// Its corners, which knew their place on the picture, now know it on the texture.
+// Converts the shape's texture coordinates from the sprite to the texture that contains it, and returns that texture.
 draw::Texture MapOnto(const inside::Sprite& picture, Shape& shape) {
   const auto [texture, part] = inside::OnGpu(picture);
   for (draw::Vertex& corner : shape)
@@ -33,7 +33,7 @@ draw::Texture MapOnto(const inside::Sprite& picture, Shape& shape) {
   return texture;
 }
 
-// So much of a shape as lies along a line, up to a width to its left; to its right if that is below 0
+// The part of a shape within `width` to the left of a line, fading out; to its right if `width` is negative
 Shape Strip(const Shape& shape, Segment line, float width) {
   if (width < 0) line = {line.end, line.start};
   const Segment far = MoveAlongNormalAndIntersect(line, std::abs(width));
@@ -56,7 +56,8 @@ void Paper::Lay(const Print& print, Pieces pieces, std::optional<Turn> turn) {
 }
 
 void Paper::Draw(const Look& look) {
-  const bool isRising = turn_ && turn_->angle < 90;  // then all is still the other way up
+  // The flap still shows its other side, with its layers in reverse order.
+  const bool isRising = turn_ && turn_->angle < 90;
   for (size_t i = 0; i < pieces_.size(); i++) {
     const Piece& piece = pieces_[isRising ? pieces_.size() - 1 - i : i];
     if (piece.turns < 2) DrawShadow(piece, look);
@@ -79,7 +80,8 @@ void Paper::DrawFront(const Piece& piece, const Look& look) const {
   Fill(piece.shape, print_->front, look);
   if (print_->pattern && piece.turns < 2) DrawPattern(piece, look);
   if (piece.turns > 0) return;
-  for (size_t area = 0; area < print_->creases.size(); area++) {  // it has been folded before
+  // The sheet looks as if it had been folded here before.
+  for (size_t area = 0; area < print_->creases.size(); area++) {
     if (!print_->isWorn[area]) continue;
     const Segment crease = print_->creases[area];
     Fill(Strip(piece.shape, crease, 0.45f), {1, 1, 1, 0.3f}, look);

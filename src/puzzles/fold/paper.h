@@ -1,4 +1,4 @@
-// How pieces of a sheet look: a coloured front, a pale back, the print, a rounded crease and a shadow.
+// Draws the pieces of a sheet: a coloured front, a pale back, the print, rounded creases and shadows.
 #ifndef PUZZLES_FOLD_PAPER_H
 #define PUZZLES_FOLD_PAPER_H
 
@@ -11,16 +11,16 @@ namespace Fold {
 struct Print {
   Color front;
   ResManager::Sprite picture, pattern;
-  std::vector<ResManager::Sprite> masks;  // what the back of each area shows of it
-  std::vector<Shape> covers;              // there the front has only a watermark of it
+  std::vector<ResManager::Sprite> masks;  // for each area, the part of the print that is on its back
+  std::vector<Shape> covers;              // where the front shows the print only as a watermark
   std::vector<Segment> creases;
-  std::vector<bool> isWorn;  // the front shows this crease,
-  std::vector<bool> isOpen;  // and flaps that lie on it are marked by it
-  float ink = 0;             // elsewhere it gains its colours, as the flaps close around it
+  std::vector<bool> isWorn;  // for each crease, whether the front shows it
+  std::vector<bool> isOpen;  // for each crease, whether flaps that lie on it show it, too
+  float ink = 0;             // opacity of the print on the front outside `covers`; grows with the last folds
   float glow = 0;
 };
 
-// A flap on its way: it lies flat at 0 degrees, and on the sheet at 180.
+// A flap that is turning. At 0 degrees it lies where it was, at 180 it is folded over.
 struct Turn {
   Segment crease;
   float angle = 180;
@@ -31,7 +31,7 @@ struct Turn {
 
 class Paper : public Drawable {
  public:
-  void Lay(const Print&, Pieces, std::optional<Turn> = {});  // the print must last
+  void Lay(const Print&, Pieces, std::optional<Turn> = {});  // keeps a reference to the Print
 
  private:
   void Draw(const Look&) override;

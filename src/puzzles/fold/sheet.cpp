@@ -46,7 +46,7 @@ float DepthIn(const Shape& shape, Vec point) {
     const float left = side.LeftBy(point);
     least = std::min(least, left), most = std::max(most, left);
   }
-  return least > most ? -sheetSize : std::max(least, -most);  // whichever way it goes round
+  return least > most ? -sheetSize : std::max(least, -most);  // for clockwise and counter-clockwise shapes
 }
 
 std::string FaultOf(const FoldJsonData& data) {
@@ -105,7 +105,8 @@ bool Sheet::IsLocked(int area) const {
     if (lock.unlockAreaIndex != area) continue;
     const auto first = std::ranges::find(data_.AreaConstraints, lock.preAreaIndex, &AreaConstraint::preAreaIndex);
     isLocked = true;
-    isUnlocked |= IsFolded(lock.preAreaIndex) && first->unlockAreaIndex == area;  // a fold unlocks only one
+    // A fold unlocks only the first area in the list.
+    isUnlocked |= IsFolded(lock.preAreaIndex) && first->unlockAreaIndex == area;
   }
   return isLocked && !isUnlocked;
 }
@@ -132,9 +133,10 @@ std::vector<Shape> Sheet::CoversOf(int area) const {
   return covers;
 }
 
-// ---- Fingers
+// ---- Hit tests
 
-// Where areas overlap, the one into whose flap the point lies furthest: a corner is tapped for the fold of that corner.
+// If areas overlap, returns the one in which the point is farthest from the crease, relative to the area's depth. So a
+// tap in a corner folds the corner.
 std::optional<int> Sheet::AreaAt(Vec point) const {
   std::optional<int> found;
   float furthest = 0;
@@ -180,7 +182,8 @@ Sheet::Spot Sheet::LargestSpot(int area, bool mayBeBelowFlaps) const {
     if (mayBeBelowFlaps && paper <= 0) return;
     if (room > least) best = {point, room};
   };
-  for (float aside = 0; aside < sheetSize; aside += step)  // so of equal ones the middlemost is taken
+  // From the middle outwards, so that the middle one of equal spots wins.
+  for (float aside = 0; aside < sheetSize; aside += step)
     for (float along : {aside, -aside})
       for (float away = step; away < sheetSize; away += step)
         look(crease.Middle() + crease.Axis() * along + crease.Left() * away);

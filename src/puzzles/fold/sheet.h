@@ -1,4 +1,4 @@
-// A sheet of paper as plain values: convex pieces that lie on each other, and the folds that made them.
+// A sheet of paper as data: convex pieces that lie on each other, and the folds that made them.
 #ifndef PUZZLES_FOLD_SHEET_H
 #define PUZZLES_FOLD_SHEET_H
 
@@ -14,27 +14,27 @@ struct Segment {
 
   static Segment Of(const CutLine& line) { return {line.startPosInfo.WorldPos(), line.endPosInfo.WorldPos()}; }
   Vec Middle() const { return (start + end) / 2; }
-  Vec Axis() const;  // one unit along it,
+  Vec Axis() const;  // unit vector from start to end
   Vec Left() const { return {-Axis().y, Axis().x}; }
   float LeftBy(Vec point) const { return Dot(point - start, Left()); }
   Vec Mirrored(Vec point) const { return point - Left() * (2 * LeftBy(point)); }
   bool operator==(const Segment&) const = default;
 };
 
-engine::draw::Vertex Printed(Vec place);  // a corner that shows the print of its place
-float DepthIn(const Shape&, Vec point);   // how far from its nearest side; below 0 outside
+engine::draw::Vertex Printed(Vec place);  // a vertex at this place, with the texture coordinates of the print there
+float DepthIn(const Shape&, Vec point);   // distance from the nearest side; negative outside
 
 struct Piece {
-  Shape shape;    // its corners also say which part of the print it shows
-  int area = -1;  // with which it first turned over
-  int turns = 0;  // after an odd number its back is seen
-  int fold = 0;   // the last one that turned it, from 1
+  Shape shape;    // its texture coordinates tell which part of the print it shows
+  int area = -1;  // the area with which it was first folded; -1: never
+  int turns = 0;  // after an odd number of turns its back is visible
+  int fold = 0;   // number of the last fold that turned it, from 1; 0: never
 
   bool IsFolded() const { return turns % 2 == 1; }
 };
-using Pieces = std::vector<Piece>;  // from the bottom up
+using Pieces = std::vector<Piece>;  // in draw order
 
-std::string FaultOf(const FoldJsonData&);  // empty: it makes a sheet
+std::string FaultOf(const FoldJsonData&);  // what is wrong with the data; empty if it is valid
 
 class Sheet {
  public:
@@ -43,31 +43,32 @@ class Sheet {
   int AreaCount() const { return int(data_.FoldLines.size()); }
   Segment Crease(int area) const { return Segment::Of(data_.FoldLines[area]); }
 
-  // All that the line crosses is cut, and what lies to its left turns over.
+  // Folds along the area's line: cuts all pieces that cross the line, and turns over their parts to its left.
   void CutModel(int area);
-  void Unfold();  // the last fold
+  void Unfold();  // undoes the last fold
   const Pieces& AllPieces() const { return states_.back(); }
-  const std::vector<int>& Folds() const { return folds_; }  // their areas
+  const std::vector<int>& Folds() const { return folds_; }  // the folded areas, in order
   bool IsAllFolded() const { return std::ssize(folds_) == AreaCount(); }
   bool IsRight() const;
 
-  bool IsLocked(int area) const;       // until another is folded
+  bool IsLocked(int area) const;       // another area must be folded first
   bool IsOpen(int area) const;         // neither folded nor locked
-  Segment DottedLine(int area) const;  // what other folds have left of it
+  Segment DottedLine(int area) const;  // the area's fold line, as far as other folds have left it visible
 
-  // What a finger meets
+  // ---- Hit tests, in world space
   std::optional<int> AreaAt(Vec) const;
   bool WasFoldedAway(Vec) const;
-  int FoldAt(Vec) const;  // of the topmost flap; 0: none lies there
+  int FoldAt(Vec) const;  // number of the fold that made the topmost flap there; 0 if there is no flap
   struct Spot {
     Vec middle;
     float radius = 0;
   };
-  Spot SpotOf(int area) const;        // the largest that is in no other area, and below no flap if there is room
-  bool IsBelowFlaps(int area) const;  // no fingertip finds room beside them
+  // The largest circle that is in no other area, and not under a flap if there is room beside them.
+  Spot SpotOf(int area) const;
+  bool IsBelowFlaps(int area) const;  // the flaps leave less room than a fingertip needs
 
-  // Where later flaps come to lie when all are folded by their numbers: there an area's back is left blank. With -1,
-  // where the front is covered.
+  // The shapes that later flaps cover when all areas are folded in the order of their numbers. There the area's back
+  // stays blank. -1 stands for the front of the sheet.
   std::vector<Shape> CoversOf(int area) const;
 
  private:
@@ -77,7 +78,7 @@ class Sheet {
   FoldJsonData data_;
   std::vector<Shape> outlines_;
   std::vector<int> folds_;
-  std::vector<Pieces> states_;  // flat, and after each fold
+  std::vector<Pieces> states_;  // before the first fold, and after each
 };
 
 }  // namespace Fold

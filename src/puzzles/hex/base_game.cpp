@@ -12,7 +12,7 @@ constexpr Vec aboveFinger = {0, 0.1};
 
 }  // namespace
 
-// ---- From the first tile to the last
+// ---- Start and end of a game
 
 void BaseGame::StartGame(Templates templates, const LevelConfigData& level, const ColorConfigData& colorData) {
   board_ = Board(level);
@@ -73,8 +73,8 @@ Sequence BaseGame::DoGameCompletedAndAnim(Seconds delay) {
   if (hasCompleted_ || tiles_.empty()) co_return;
   if (!board_.CheckGameCompleted()) co_return Settle();
   hasCompleted_ = true;
-  GameController::GameWillFinishGame();  // a solved board can't be lost any more,
-  ViewController::LockButtons();         // and nobody leaves it, or asks for a hint
+  GameController::GameWillFinishGame();  // a solved board can't be lost any more
+  ViewController::LockButtons();         // and the player can't leave it or ask for a hint
   PutBack();
   for (Hextile& tile : board_.tiles) tile.canOperate = false;
   for (Ref<BaseHextile> tile : tiles_) tile->MarkCannotOperate();
@@ -91,7 +91,7 @@ void BaseGame::Settle() {
   if (!settled.empty()) PlaySound("match_success");
 }
 
-// Straight lines fit after half a turn, too.
+// Sets the angle of a fixed tile to 0: straight lines also fit after half a turn.
 void BaseGame::LieStraight(int tile) {
   board_.tiles[tile].angle = 0;
   tiles_[tile].SetLocalAngles(Vec());
@@ -106,7 +106,7 @@ void BaseGame::ExitGame() {
   for (Node group : object.Children()) group.Destroy();
 }
 
-// ---- The finger. A tile that can be moved turns only when it is let go, any other at once.
+// ---- Touch. A movable tile turns when the finger is lifted, any other tile at once.
 
 void BaseGame::HandleFingerDown(const Finger& finger) {
   std::optional<int> tile = TileAt(finger.WorldPoint());
@@ -135,7 +135,7 @@ std::optional<int> BaseGame::TileAt(Vec worldPoint) const {
   return hit ? std::optional(hit.Index()) : std::nullopt;
 }
 
-// It may still be on its way there.
+// The tile that belongs to the cell at this point, even if it is still sliding there.
 std::optional<int> BaseGame::TileOfCellAt(Vec worldPoint) const {
   const Vec point = object.ToLocal(worldPoint);
   auto distance = [&](const Hextile& tile) { return Length(PlaceOf(tile.coordinate) - point); };
@@ -165,7 +165,8 @@ void BaseGame::Turn(int tile) {
 void BaseGame::Drop(int tile) {
   std::optional<int> other = TileOfCellAt(tiles_[tile].Position());
   if (!other || other == tile) return;
-  if (!board_.tiles[*other].CanSwap(board_.tiles[tile])) return void(TryToCatch(*other));  // a locked one shakes
+  // Shakes the other tile if it is locked.
+  if (!board_.tiles[*other].CanSwap(board_.tiles[tile])) return void(TryToCatch(*other));
   onOperation_(OperationType::Move, board_.tiles[tile].coordinate);
   PlaySound("hexpuzzle_move");
   Vibration::VibratePeek();

@@ -1,4 +1,4 @@
-// A board of hexagons under the player's finger. Its thing holds the cells; the rules are those of Board.
+// The board of the hexagon puzzle: shows the tiles and handles touches. The rules are in Board.
 #ifndef PUZZLES_HEX_BASE_GAME_H
 #define PUZZLES_HEX_BASE_GAME_H
 
@@ -11,22 +11,23 @@ class BaseGame : public Component {
  public:
   enum class OperationType { Rotate, Move };
   struct Templates {
-    Node tile, endpoint, hollow;  // a hollow lies below each tile
+    Node tile, endpoint, hollow;  // nodes to copy; a hollow lies behind each tile
   };
 
-  void StartGame(Templates, const LevelConfigData&, const ColorConfigData&);  // lays it out, scrambled
+  void StartGame(Templates, const LevelConfigData&, const ColorConfigData&);  // creates the tiles and scrambles them
   void ExitGame();
   void OpenDefault(const std::vector<Coordinate>&);
   void HighlightItems(const std::vector<Coordinate>&);
   void Tips(int n);
 
-  void SetCompletedCallback(Callback<> callback) { onCompleted_ = std::move(callback); }  // when all have faded
+  // Called when the solved board has faded out.
+  void SetCompletedCallback(Callback<> callback) { onCompleted_ = std::move(callback); }
   void SetOperationCallback(Callback<OperationType, Coordinate> callback) { onOperation_ = std::move(callback); }
   void SetTailRotateOrientation(bool clockwise) { isClockwise_ = clockwise; }
   void UpdateGame(Seconds time) { elapsed_ += tiles_.empty() ? 0s : time; }
 
   const Board& Rules() const { return board_; }
-  Vec PixelsOf(Coordinate) const;  // from the middle of the canvas
+  Vec PixelsOf(Coordinate) const;  // in pixels from the centre of the canvas
   int TotalHexCount() const { return int(tiles_.size()); }
   bool TailRotateClockwise() const { return isClockwise_; }
   int TipsCount() const { return tipsCount_; }
@@ -55,13 +56,13 @@ class BaseGame : public Component {
 
   Board board_;
   Node hollows_;
-  std::vector<Ref<BaseHextile>> tiles_;  // in the order of the board's
+  std::vector<Ref<BaseHextile>> tiles_;  // in the order of Board::tiles
   std::vector<Ref<BaseEndpoint>> endpoints_;
   std::optional<int> held_;
   bool isClockwise_ = true, hasCompleted_ = false;
   int tipsCount_ = 0;
   Seconds elapsed_ = 0s;
-  Lasting reminder_;  // that tiles change places, until the player has done it
+  Lasting reminder_;  // shows that tiles can be swapped, until the player has done it
   bool hasExchanged_ = false;
   Callback<> onCompleted_;
   Callback<OperationType, Coordinate> onOperation_;

@@ -1,4 +1,4 @@
-// Cells of a grid of hexagons: where they lie, and who is whose neighbour.
+// The cells of a hexagonal grid: their positions and neighbours.
 #ifndef PUZZLES_HEX_BASE_HEX_H
 #define PUZZLES_HEX_BASE_HEX_H
 
@@ -7,15 +7,16 @@
 namespace QZCommon {
 
 struct Coordinate {
-  int x = 0, y = 0;  // to the right, and upwards
+  int x = 0, y = 0;  // x grows to the right, y upwards
   bool operator==(const Coordinate&) const = default;
 };
 
 struct BaseHex {
-  enum class CoordinateLayout { NoDefine, Long, Short, Flush };  // the two kinds of rows; Flush is a grid of squares
+  // Long and Short rows alternate; Flush is a grid of squares.
+  enum class CoordinateLayout { NoDefine, Long, Short, Flush };
   enum class Direction { NotAdjacent, Top, Bottom, Left, Right, LeftTop, LeftBottom, RightTop, RightBottom };
 
-  bool isStandardHex = false;  // it has a flat top, not a pointed one
+  bool isStandardHex = false;  // true: flat top; false: pointed top
   CoordinateLayout layout = CoordinateLayout::NoDefine;
   Coordinate coordinate;
 
@@ -26,7 +27,8 @@ struct BaseHex {
   bool IsNeighbor(const BaseHex& next) const { return DirectionTo(next) != Direction::NotAdjacent; }
   Direction DirectionTo(const BaseHex&) const;
 
-  // Whether a line of that colour leads through it. One that begins or ends here has no cell on one side.
+  // Whether a line of this colour leads from one neighbour through this cell to the other. Null: the line begins or
+  // ends here.
   bool CanLink(int group, const BaseHex* from, const BaseHex* to) const;
   virtual bool CanLink(int /*group*/, Direction /*from*/, Direction /*to*/) const { return false; }
 
@@ -37,15 +39,15 @@ struct BaseHex {
   int Rotation(Direction direction) const { return RotationFromDirection(direction, isStandardHex); }
 };
 
-// It counts in pixels from the middle of the canvas.
+// The layout of a board. Positions are in pixels from the centre of the canvas.
 struct Grid {
-  enum class Layout { EvenColumnEdge, OddColumnEdge, Square };  // which rows stand out at the left
+  enum class Layout { EvenColumnEdge, OddColumnEdge, Square };  // whether even or odd rows begin farther left
 
-  int raw = 7, column = 9;  // cells across, and rows
-  float cellSize = 86;      // from the middle to a corner
+  int raw = 7, column = 9;  // cells per row, and number of rows
+  float cellSize = 86;      // from a cell's centre to its corner
   engine::Vec centre = {0, -300}, gap = {6, 6};
   Layout layout = Layout::EvenColumnEdge;
-  bool isStandardHex = false;  // then columns are shifted, not rows
+  bool isStandardHex = false;  // true: flat tops; columns are shifted, not rows
 
   bool Holds(Coordinate at) const { return at.x >= 0 && at.x < raw && at.y >= 0 && at.y < column; }
   BaseHex CellAt(Coordinate) const;

@@ -8,7 +8,7 @@ namespace QZCommon {
 
 using namespace engine;
 
-// ---- A board begins solved, and is scrambled.
+// ---- Setup. A board is created solved, then scrambled.
 
 Board::Board(const LevelConfigData& level, Grid cells) : grid(cells) {
   std::set<float> across;
@@ -18,7 +18,7 @@ Board::Board(const LevelConfigData& level, Grid cells) : grid(cells) {
   if (!across.empty()) middle = (*across.begin() + *across.rbegin()) / 2;
 }
 
-// False: there is no room for it.
+// Adds an item to the board. Returns false if its cell is taken or outside the grid.
 bool Board::Lay(const LevelTileData& record) {
   const Coordinate at = CoordinateOf(record.Coordinate);
   if (!grid.Holds(at) || GetItem(at)) return false;
@@ -62,7 +62,8 @@ bool Board::HasCorner() const {
   return GetItem({0, 0}) || GetItem({0, top}) || GetItem({right, 0}) || GetItem({right, top});
 }
 
-// ---- The player turns tiles, some of them together, or exchanges two. A lock opens when all its keys lie right.
+// ---- Moves. The player turns tiles, alone or as a linked group, and swaps them. A lock opens when all its keys are
+// right.
 
 std::vector<int> Board::TurningWith(int tile) const {
   if (!tiles[tile].HasLinked()) return {tile};
@@ -97,7 +98,8 @@ void Board::DoSwap(int first, int second) {
   tiles[second].CopyFromOther(grid.CellAt(cell));
 }
 
-// Like the tile that belongs there, which a lock may be waiting for
+// Whether the tile belongs in this place, or has the same lines as the tile that does. Keys of a lock can't be
+// replaced.
 bool Board::SuitsPlace(const Hextile& tile, Coordinate place) const {
   const Hextile& owner = *std::ranges::find(tiles, place, &Hextile::origin);
   return tile.origin == place || (owner.bindLocks.empty() && tile.bindLocks.empty() && owner.HasSameLines(tile));
@@ -131,7 +133,7 @@ void Board::Unlock(int group) {
   for (HexEndpoint& endpoint : endpoints) endpoint.inLocking &= endpoint.lockedGroup != group;
 }
 
-// ---- It is solved when a line of each colour runs from endpoint to endpoint, and no piece is left over.
+// ---- Solved: a line of each colour runs from endpoint to endpoint, and no piece of line is left over
 
 bool Board::CheckGameCompleted() const { return std::ranges::all_of(tiles, &Hextile::Fitted) || AreAllLinked(); }
 
@@ -152,7 +154,8 @@ namespace {
 
 const BaseHex* BeforeLast(const Board::Path& link) { return link.size() > 1 ? link.end()[-2] : nullptr; }
 
-// A line may cross itself, but in a loop it would cross an edge again.
+// Whether the link has already passed the edge to `next`. A line may cross itself within a cell, but passing an edge
+// twice means a loop.
 bool HasCrossed(const Board::Path& link, const BaseHex* next) {
   auto isThatEdge = [=, here = link.back()](const BaseHex* from, const BaseHex* to) {
     return (from == here && to == next) || (from == next && to == here);
@@ -186,7 +189,7 @@ Board::Path Board::CheckLink(const HexEndpoint& start, bool printLog) const {
   return {};
 }
 
-// They grow cell by cell, and only the longest ones are left.
+// Extends the links cell by cell as far as possible. Only the longest ones are kept.
 void Board::LinkToNeighbors(std::vector<Path>& links, int group) const {
   while (true) {
     std::vector<Path> longer;
@@ -208,7 +211,7 @@ Board::Path Board::TryToFindNeighbors(const BaseHex& cell) const {
   return neighbors;
 }
 
-// ---- A hint puts some tiles right.
+// ---- Hints move some tiles to their places
 
 int Board::TipSize() const {
   const int from = int(0.1f * float(tiles.size())), below = int(0.4f * float(tiles.size()));
@@ -219,7 +222,7 @@ std::vector<Board::Tip> Board::Tips(int n) {
   std::vector<Tip> tips;
   for (int chosen : ChooseTips(n)) {
     Hextile& tile = tiles[chosen];
-    if (!std::exchange(tile.canOperate, false)) continue;  // its group was chosen twice
+    if (!std::exchange(tile.canOperate, false)) continue;  // its linked group was chosen twice
     const int displaced = int(std::ranges::find(tiles, tile.origin, &BaseHex::coordinate) - tiles.begin());
     tile.angle = 0;
     DoSwap(chosen, displaced);
@@ -230,7 +233,8 @@ std::vector<Board::Tip> Board::Tips(int n) {
 
 std::vector<int> Board::ChooseTips(int n) const {
   std::vector<int> candidates, chosen;
-  for (int i = 0; i < std::ssize(tiles); i++)  // what was given away under its lock is no help a second time
+  // Tiles that were fixed while locked aren't Fitted(), but need no other hint.
+  for (int i = 0; i < std::ssize(tiles); i++)
     if (tiles[i].canOperate && !tiles[i].Fitted()) candidates.push_back(i);
   Random::Shuffle(candidates);
   for (int tile : candidates) {
@@ -238,7 +242,8 @@ std::vector<int> Board::ChooseTips(int n) const {
     if (std::ssize(chosen) < n && std::ssize(together) <= n)
       chosen.insert(chosen.end(), together.begin(), together.end());
   }
-  // Single ones make room for a group. What follows one that goes is passed over, so now and then a hint is larger.
+  // If linked groups have made the hint too large, single tiles are removed. The loop skips the tile after each removed
+  // one, so a hint may still have more than `n` tiles.
   for (size_t i = 0; i < chosen.size() && std::ssize(chosen) > n; i++)
     if (!tiles[chosen[i]].HasLinked()) chosen.erase(chosen.begin() + std::ptrdiff_t(i));
   return chosen;

@@ -1,4 +1,5 @@
-// The rules of the hexagons, without a picture: tiles are turned and exchanged until their lines join the endpoints.
+// The rules of the hexagon puzzle, without graphics: tiles are turned and swapped until their lines connect the
+// endpoints.
 #ifndef PUZZLES_HEX_BOARD_H
 #define PUZZLES_HEX_BOARD_H
 
@@ -6,38 +7,42 @@
 
 namespace QZCommon {
 
-// A tile is known by its place in the list, which never changes.
+// Tiles are identified by their index in `tiles`, which never changes.
 struct Board {
   Grid grid;
   std::vector<Hextile> tiles;
   std::vector<HexEndpoint> endpoints;
-  float middle = 0;  // between its leftmost and its rightmost cell
+  float middle = 0;  // x halfway between the leftmost and the rightmost cell
 
-  explicit Board(const LevelConfigData& = {}, Grid = {});  // solved. A faulty record is logged and left out
+  // Creates the solved board; faulty records are logged and skipped.
+  explicit Board(const LevelConfigData& = {}, Grid = {});
   void RandomTiles();
-  void OpenDefault(const std::vector<Coordinate>&);  // the tiles there are given away
+  void OpenDefault(const std::vector<Coordinate>&);  // puts the tiles in these cells upright, and fixes them
 
   const BaseHex* GetItem(Coordinate) const;
   bool HasCorner() const;
-  std::vector<int> TurningWith(int tile) const;  // itself, too
-  std::vector<int> Settle();  // whole threads and linked groups that lie right can't be undone any more: these tiles
+  std::vector<int> TurningWith(int tile) const;  // the tiles that turn together with this one, including itself
+  // Fixes complete lines and linked groups that are right, so that they can't be undone; returns their tiles.
+  std::vector<int> Settle();
   void DoSwap(int first, int second);
-  std::optional<std::pair<int, int>> ExchangeToMake() const;  // it brings the first one to where it suits
-  bool CheckHexUnlocked();  // opens the locks whose keys all fit. False: there were none
+  std::optional<std::pair<int, int>> ExchangeToMake() const;  // a useful swap: the first tile moves to where it fits
+  bool CheckHexUnlocked();  // opens the locks whose keys all fit; returns whether there were any
 
-  // Solved is a board as its file has it, or any other on which every piece of line is part of a whole link.
+  // A board is solved if all tiles are in their places and upright, or if all pieces of line belong to connections
+  // between endpoints.
   bool CheckGameCompleted() const;
   bool AreAllLinked() const;
   using Path = std::vector<const BaseHex*>;
-  Path CheckLink(const HexEndpoint& start, bool printLog = false) const;  // empty: it reaches no other endpoint
+  // The cells from `start` to another endpoint; empty if they aren't connected.
+  Path CheckLink(const HexEndpoint& start, bool printLog = false) const;
 
-  // Puts up to so many tiles right, for good. It brings each of them with the one that had to make room, or with
-  // itself.
+  // Moves up to `n` tiles to their places and fixes them. Returns each with the tile that it swapped places with, or
+  // with itself if it was in its place.
   struct Tip {
     int tile, displaced;
   };
   std::vector<Tip> Tips(int n);
-  int TipSize() const;  // by chance, and larger on a large board
+  int TipSize() const;  // from 1 to 3, at random; larger boards get larger hints
 
  private:
   bool Lay(const LevelTileData&);

@@ -5,7 +5,7 @@ namespace QZCommon {
 namespace {
 
 constexpr Color borderColor(0x50 / 255.f, 0x2f / 255.f, 0x19 / 255.f);
-constexpr int lowRows = 3;  // in which an endpoint stands on its head
+constexpr int lowRows = 3;  // endpoints in these bottom rows are drawn upside down
 
 Color Parsed(std::string_view text) { return ParseColor(text).value_or(Color(0, 0, 0)); }
 std::vector<Color> Parsed(const std::vector<std::string>& texts) {

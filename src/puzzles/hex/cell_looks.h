@@ -1,4 +1,4 @@
-// What the player sees of a tile and of an endpoint, and how they move. They know no rules.
+// Graphics and animations of tiles and endpoints, without any rules.
 #ifndef PUZZLES_HEX_CELL_LOOKS_H
 #define PUZZLES_HEX_CELL_LOOKS_H
 
@@ -7,14 +7,14 @@
 
 namespace QZCommon {
 
-// A group beyond its list has the last colour.
+// Groups past the end of a colour list get its last colour.
 class HexColors {
  public:
   explicit HexColors(const ColorConfigData& = {});
   Color Transposal(int movableGroup) const { return At(transposal_, movableGroup - 1); }
   Color Combine(int linkedGroup) const { return At(combine_, linkedGroup - 1); }
   Color Locked(int lockedGroup) const { return At(locked_, lockedGroup - 1); }
-  void RefreshLineColor(Node line, int colorGroup) const;  // its parts are the fill and the outline
+  void RefreshLineColor(Node line, int colorGroup) const;  // the line's two children are its fill and its outline
 
  private:
   static Color At(const std::vector<Color>&, int index);
@@ -30,20 +30,20 @@ class BaseHextile : public Component {
   void RefreshUIWithGroupState(const Hextile&);
   void Unlock(const Hextile&);
 
-  void Choose() { Raise(1); }  // above its neighbours
+  void Choose() { Raise(1); }  // draws the tile in front of its neighbours
   void UnChoose() { Raise(-1); }
   void Follow(Vec worldPoint);
   void SwapToOriginPos(Vec place);
   void SwapToNewPos(Vec place);
   bool InMoving() const { return exchange_.IsRunning(); }
 
-  void RotateAngle(int degrees);  // a turn that still runs is finished first
-  void Refuse(int degrees);       // it shakes, and stands at that angle again
+  void RotateAngle(int degrees);  // a running turn jumps to its end first
+  void Refuse(int degrees);       // shakes the tile, which ends at this angle
 
   void Highlight();
   void StopHighlight();
 
-  // The tile fades, and its lines grow to meet their neighbours.
+  // Fades the hexagon out, and extends its lines until they touch those of the neighbours.
   Tween MarkCannotOperate();
   void MarkCannotOperateWithoutAnimation() { MarkCannotOperate().Complete(); }
 

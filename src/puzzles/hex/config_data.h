@@ -1,4 +1,4 @@
-// What the files of the hexagons hold: a board as it is when it is solved, and the colours of all boards.
+// The files of the hexagon puzzle: a solved board, and the colours of all boards.
 #ifndef PUZZLES_HEX_CONFIG_DATA_H
 #define PUZZLES_HEX_CONFIG_DATA_H
 
@@ -6,15 +6,16 @@
 
 namespace QZCommon {
 
-// Angles are three numbers, of which the last one turns within the board. Groups count from 1, colours from 0.
+// Angles are Euler angles; the third number is the rotation on the board. Groups count from 1, colours from 0.
 struct LevelTileData {
   enum { TileItem, EndpointItem };
   struct Line {
-    int Index = 0, Color = 0;  // 0 is straight, 1 a tight curve, 2 a wide one
+    int Index = 0, Color = 0;  // Index: 0 is straight, 1 a tight curve, 2 a wide one
     std::vector<int> Rotate;
     RECORD(Index, Rotate, Color)
   };
-  struct BindLock {  // that lock opens when the tile lies so, and all its other keys, too
+  // Makes this tile a key: the locked group opens when all its keys are in these cells, at these angles.
+  struct BindLock {
     int Group = 0;
     std::vector<int> Angle, Coordinate;
     RECORD(Group, Angle, Coordinate)
@@ -27,7 +28,9 @@ struct LevelTileData {
 
   std::vector<int> Coordinate;
   int ItemType = TileItem;
-  int LinkedGroup = 0, MovableGroup = 0, LockedGroup = 0;  // turn together; change places; can't be touched at first
+  // Tiles of the same LinkedGroup turn together, those of the same MovableGroup can swap places, and those of a
+  // LockedGroup can't be touched until it is unlocked.
+  int LinkedGroup = 0, MovableGroup = 0, LockedGroup = 0;
   std::optional<std::vector<Line>> Lines;
   std::optional<std::vector<BindLock>> BindLocks;
   std::optional<EndpointData> Endpoint;
@@ -41,7 +44,7 @@ struct LevelConfigData {
 };
 
 struct ColorConfigData {
-  std::vector<std::string> TransposalColors, CombineColors, LockedColors;  // of movable, linked and locked groups
+  std::vector<std::string> TransposalColors, CombineColors, LockedColors;  // for movable, linked and locked groups
   std::vector<std::string> LineColors;                                     // "fill,outline"
   RECORD(TransposalColors, CombineColors, LineColors, LockedColors)
 };

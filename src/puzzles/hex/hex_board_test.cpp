@@ -1,4 +1,4 @@
-// The rules of the hexagons, and the proof that each board can be solved: by a player, and by hints alone.
+// Tests the rules of the hexagon puzzle, and that each board can be solved: by a player, and by hints alone.
 #include <gtest/gtest.h>
 
 #include "data/local_data.h"
@@ -25,7 +25,7 @@ LevelTileData Ball(int x, int y, Direction facing) {
   return {.Coordinate = {x, y}, .ItemType = 1, .Endpoint = LevelTileData::EndpointData{.Angle = {0, 0, angle}}};
 }
 
-// Straight from ball to ball
+// A straight line of tiles between two endpoints
 LevelConfigData Row(int tiles) {
   LevelConfigData row;
   for (int x = 1; x <= tiles; x++) row.Tiles.push_back(Tile(x, 0, {Piece(Left, Right)}));
@@ -46,7 +46,7 @@ Board Dealt(const HexLevel& level, int seed) {
   return board;
 }
 
-// One move that a player may make, and that brings a tile nearer to its place. False: there is none.
+// Makes a move that is allowed and brings a tile nearer to its place. Returns false if there is none.
 bool MakeGoodMove(Board& board) {
   for (int i = 0; i < std::ssize(board.tiles); i++) {
     Hextile& tile = board.tiles[i];

@@ -1,4 +1,4 @@
-// The hexagons under a finger: what a play script can't tell.
+// Tests the hexagon board by touch, where play scripts aren't precise enough.
 #include <filesystem>
 #include <fstream>
 
@@ -129,7 +129,7 @@ TEST_F(HexButterfly, ATapThatWobblesStillTurnsAMovableTile) {
 
 TEST_F(HexButterfly, ALockedTileRefusesEvenOneOfItsGroup) {
   game->ExitGame();
-  game->UpdateGame(5s);  // without a board no time is played
+  game->UpdateGame(5s);  // time isn't counted without a board
   game->StartGame({level.Child("Tile"), level.Child("Endpoint"), level.Child("Hollow")},
                   *ReadAs<LevelConfigData>(R"({"Tiles": [
                     {"Coordinate": [2, 4], "MovableGroup": 1, "Lines": []},
@@ -170,7 +170,7 @@ TEST_F(HexBoat, LinkedTilesTurnTogetherAndLockedOnesNotAtAll) {
   EXPECT_FLOAT_EQ(game.Scale().x, 0.9) << "its keys lie in corners";
   const int before = Tile("5-2").angle;
   for (const char* name : {"1-2", "3-4", "3-4", "2-3"}) Tap(name);
-  EXPECT_EQ(Tile("5-2").angle, before - 60);  // at once: a line that fits upside down is laid straight later
+  EXPECT_EQ(Tile("5-2").angle, before - 60);  // not yet 0: the angle of a finished straight line is corrected later
   Frames(100);
   EXPECT_TRUE(Tile("3-4").angle == 0 && Tile("2-3").angle == 0);
   ExpectLooksAsTheRulesSay();

@@ -1,4 +1,4 @@
-// What lies in the cells of the hexagons: tiles that carry pieces of line, and the endpoints that the lines join.
+// The contents of the cells: tiles with pieces of line, and the endpoints that the lines connect.
 #ifndef PUZZLES_HEX_HEXTILE_H
 #define PUZZLES_HEX_HEXTILE_H
 
@@ -9,7 +9,7 @@
 
 namespace QZCommon {
 
-// The two edges that a piece of line joins as it is drawn: those of a cell with a pointed top
+// The two edges that an unrotated piece of line connects, in a cell with a pointed top
 std::pair<BaseHex::Direction, BaseHex::Direction> FillDirectionFromType(int type);
 
 bool IsComplete(const LevelTileData&);
@@ -21,22 +21,23 @@ struct Hextile : BaseHex {
     int angle = 0;
   };
 
-  Coordinate origin;  // where it belongs, at the angle 0
+  Coordinate origin;  // its cell on the solved board, where its angle is 0
   int angle = 0;
   int movableGroup = 0, linkedGroup = 0, lockedGroup = 0;
   std::vector<LevelTileData::Line> lines;
-  std::map<int, Key> bindLocks;  // how it must lie before those groups are unlocked
+  std::map<int, Key> bindLocks;  // for each locked group that this tile opens: the cell and angle it needs
   bool inLocking = false;
-  bool canOperate = true;  // until it is given away, or the board is solved
+  bool canOperate = true;  // false once the tile is fixed: by a hint, in a finished line or group, or on a solved board
 
   Hextile() = default;
-  Hextile(const BaseHex& cell, const LevelTileData&);  // in its place
+  Hextile(const BaseHex& cell, const LevelTileData&);  // as it is on the solved board
 
   bool Movable() const { return movableGroup > 0; }
   bool HasLinked() const { return linkedGroup > 0; }
   bool Fitted() const { return !inLocking && coordinate == origin && LinesAngleFitted(angle, 0); }
-  bool LinesAngleFitted(int a, int b) const;      // straight lines look the same after half a turn
-  bool HasSameLines(const Hextile& other) const;  // once one of them is turned
+  // Whether the lines look the same at both angles; straight ones do after half a turn.
+  bool LinesAngleFitted(int a, int b) const;
+  bool HasSameLines(const Hextile& other) const;  // whether one rotation makes all lines the same
   bool HasBindLocked(int group) const { return bindLocks.contains(group); }
   bool CheckBindLockedFitted(int group) const;
   bool CanSwap(const Hextile& other) const { return canOperate && !inLocking && movableGroup == other.movableGroup; }
@@ -46,12 +47,13 @@ struct Hextile : BaseHex {
   bool CanLink(int group, Direction from, Direction to) const override;
 
  private:
-  std::pair<int, int> EdgesOf(const LevelTileData::Line&, int turn) const;  // that it joins then, by their rotations
+  // The edges that the line connects after this turn, in degrees as in RotationFromDirection.
+  std::pair<int, int> EdgesOf(const LevelTileData::Line&, int turn) const;
 };
 
 struct HexEndpoint : BaseHex {
   int group = 0, lockedGroup = 0;
-  engine::Vec originAngle;  // at 0 it faces the upper left
+  engine::Vec originAngle;  // at z = 0 it faces the upper left
   bool inLocking = false;
 
   HexEndpoint(const BaseHex& cell, const LevelTileData::EndpointData&);

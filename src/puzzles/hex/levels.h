@@ -1,4 +1,4 @@
-// The five levels of the hexagons. Each has a picture of its own, and its board lies in HexPuzzle.data.
+// The five levels of the hexagon puzzle. Each has a drawing of its own; the boards are in HexPuzzle.data.
 #ifndef PUZZLES_HEX_LEVELS_H
 #define PUZZLES_HEX_LEVELS_H
 
@@ -7,9 +7,10 @@
 namespace QZCommon {
 
 struct HexLevel {
-  std::string scene;  // the cat's place in the picture
+  std::string scene;  // the cat's parent node in the level's drawing
   std::string catAnimation, file;
-  std::vector<Coordinate> presets = {};  // given away from the start, so they are neither movable, linked nor locked
+  // Cells whose tiles are fixed from the start; these tiles are neither movable, linked nor locked.
+  std::vector<Coordinate> presets = {};
 };
 
 inline const HexLevel hexLevels[] = {

@@ -7,16 +7,16 @@ namespace Jigsaw {
 
 namespace {
 
-constexpr float pixelsPerUnit = 100;  // of the board, in a cell of scale 1
+constexpr float pixelsPerUnit = 100;  // pixels per board unit in a cell of scale 1
 constexpr float cellSize = localWidth * pixelsPerUnit, slotWidth = cellSize + 14, margin = 24;
 constexpr float trayScale = 1.02f;
-constexpr float scaleSpeed = 10 / 60.f;  // a frame
+constexpr float scaleSpeed = 10 / 60.f;  // fraction of the remaining difference, per frame
 constexpr Seconds moveBackSpeed = 0.2s;
-constexpr float dragStartAngle = 60;       // degrees from straight up: from there on a drag scrolls
-constexpr float dragStartMinOffsetY = 30;  // pixels that it climbs before it pulls
+constexpr float dragStartAngle = 60;       // degrees from straight up; a flatter drag scrolls
+constexpr float dragStartMinOffsetY = 30;  // pixels upwards before a drag pulls the piece out
 constexpr Vec shadowOffset(3, -3);
 
-// False: the finger is lifted.
+// Moves the cell to the finger. Returns false when the finger is lifted.
 bool FollowFinger(Node cell, int index) {
   const std::optional<Finger> finger = FingerNumbered(index);
   if (finger) cell.SetPosition(OnScreens(finger->position));
@@ -53,7 +53,7 @@ bool NormalViewPieceItem::EaseScaleTo(float goal) {
   return Length(object.Scale() - Vec(goal, goal, goal)) < 0.1f;
 }
 
-// ---- The finger: it scrolls, or pulls a cell out
+// ---- Touch: a drag scrolls the row, or pulls a cell out
 
 bool ExchangeScroll::HandleDragBegin(const Finger& finger) {
   if (finger_ && finger_ != finger.index && FingerNumbered(*finger_)) return false;
@@ -75,7 +75,7 @@ void ExchangeScroll::HandleDragEnd(const Finger& finger) {
   ScrollView::HandleDragEnd(finger);
 }
 
-// Whoever leaves the row with the finger has the cell, even if that has scrolled the row before.
+// Pulls the cell out if the finger moves upwards or leaves the row, even if it has scrolled the row before.
 void ExchangeScroll::Decide(const Finger& finger) {
   const bool isAcross = std::abs(SignedAngle({0, 1}, finger.swipe)) >= dragStartAngle;
   const bool isUpwards = !IsDragged() && !isAcross && finger.swipe.y > dragStartMinOffsetY;
@@ -91,7 +91,7 @@ void ExchangeScroll::Decide(const Finger& finger) {
 void ExchangeScroll::PullOut(Cell cell, const Finger& finger) {
   ori_ = cell.Parent().Get<Slot>();
   cell.SetParent(hideRect_);
-  HandleExit();  // the row is free to settle
+  HandleExit();  // ends the touch, so that the row can settle
   EndDrag();
   SetVelocity(0);
   Run(Carry(cell, finger.index, false));
@@ -103,9 +103,10 @@ ExchangeScroll::Cell ExchangeScroll::CellAt(Vec screenPoint) const {
   return nullptr;
 }
 
-// ---- Out of the row, and back
+// ---- Cells outside the row
 
-// What counts is a point low on the piece. But the finger has to be below the line, or it would leave again at once.
+// The tray takes a piece when a point in its lower part is over the tray. The finger must be low enough, too, or the
+// cell would leave the row again at once.
 bool ExchangeScroll::ShowItem(Ref<PieceItem> piece, const Finger& finger) {
   const Vec low = OnScreens(MainCamera()->ToScreen(piece.ToWorld({0, -0.2f * localWidth})));
   if (!CanDrag() || !TakesTouchAt(low) || IsAboveRow(OnScreens(finger.position))) return false;
@@ -132,7 +133,8 @@ Sequence ExchangeScroll::Carry(Cell cell, int finger, bool isFromBoard) {
 
 bool ExchangeScroll::IsAboveRow(Vec point) const { return content_.ToLocal(point).y > 0.8f * cellSize; }
 
-// If it is let go meanwhile it grows where it is. It stays a cell if the board doesn't take it.
+// Scales the cell up to the size of its piece, then replaces it with the piece. If the finger is lifted meanwhile, the
+// cell grows where it is. If the board refuses the piece, the cell remains.
 Sequence ExchangeScroll::GrowOntoBoard(Cell cell, int finger) {
   if (ori_) Run(ClearOriRect());
   bool isHeld = FollowFinger(cell, finger);
@@ -145,7 +147,7 @@ Sequence ExchangeScroll::GrowOntoBoard(Cell cell, int finger) {
   else co_await Until([this] { return !ori_; });
 }
 
-// Into its own slot if that is the nearest, else into a gap that opens before the next one to its right.
+// The cell returns to its own slot if that is the nearest, else to a new gap before the next slot to its right.
 Sequence ExchangeScroll::MoveBack(Cell cell) {
   const Vec from = cell.Position();
   const int index =

@@ -1,5 +1,5 @@
-// The tray: a row of pieces that is scrolled sideways. A piece is pulled out upwards and grows into the one on the
-// board, and the row closes. Where one is brought back, it opens again.
+// The tray: a row of pieces that scrolls sideways. A piece that is pulled out upwards grows to its size on the board,
+// and the row closes. A piece that is brought back opens a gap in the row.
 #ifndef PUZZLES_JIGSAW_EXCHANGE_SCROLL_H
 #define PUZZLES_JIGSAW_EXCHANGE_SCROLL_H
 
@@ -10,16 +10,16 @@ namespace Jigsaw {
 
 class JigsawGame;
 
-Vec OnScreens(Vec screenPoint);   // in the world of the screens
-Vec OnBoard(Vec pointOfScreens);  // what is seen behind it
+Vec OnScreens(Vec screenPoint);   // screen pixels to UI world space
+Vec OnBoard(Vec pointOfScreens);  // UI world space to the board's world space
 
-// What stands for a piece while that is not on the board
+// Shows a piece while it isn't on the board.
 class NormalViewPieceItem : public Component {
  public:
   void BindPiece(Ref<PieceItem>);
   Ref<PieceItem> GetBindItem() const { return item_; }
-  float BoardScale() const;  // at which it is as large as its piece
-  bool EaseScaleTo(float);   // for one frame. True: it is as good as there
+  float BoardScale() const;  // scale at which this cell is as large as its piece on the board
+  bool EaseScaleTo(float);   // one step towards this scale, for each frame; returns true when it is nearly reached
 
  private:
   Ref<PieceItem> item_;
@@ -28,10 +28,11 @@ class NormalViewPieceItem : public Component {
 class ExchangeScroll : public ScrollView {
  public:
   void Fill(Ref<JigsawGame>, const Pieces&);
-  bool ShowItem(Ref<PieceItem>, const Finger&);  // true: it is over the tray, and is the tray's from now on
+  // Takes over a piece that is dragged over the tray; returns whether it did.
+  bool ShowItem(Ref<PieceItem>, const Finger&);
 
  private:
-  // Room in the row. An empty one keeps the place of a cell that is pulled out, or is the gap for one that returns.
+  // A place in the row. It is empty while its cell is pulled out, or while a cell flies back into it.
   struct Slot : Component {
     float width = 0;
   };
@@ -55,12 +56,13 @@ class ExchangeScroll : public ScrollView {
   Tween Resize(Ref<Slot>, float width);
   void RefreshLayout();
   float MeasureLength() override;
-  bool CanDrag() const { return !ori_ && hideRect_.ChildCount() == 0; }  // one piece at a time
+  // Only one cell at a time may be outside the row.
+  bool CanDrag() const { return !ori_ && hideRect_.ChildCount() == 0; }
 
-  Node hideRect_ = object.Parent().Child("HideRect");  // for a cell that is outside the row
+  Node hideRect_ = object.Parent().Child("HideRect");  // parent of the cell that is outside the row
   Ref<JigsawGame> game_;
-  std::optional<int> finger_;  // that drags the tray or one of its cells
-  Cell touched_;               // by that finger, as long as it may yet be pulled out
+  std::optional<int> finger_;  // the finger that drags the tray or a cell
+  Cell touched_;               // the cell that this finger may still pull out
   Ref<Slot> ori_;
   float rowLength_ = 0;
 };

@@ -1,4 +1,4 @@
-// The files of a jigsaw, and the measures of its board. The tool that makes them reads this, too.
+// The files of a jigsaw, and the dimensions of its board. The tool that makes the files uses this header, too.
 #ifndef PUZZLES_JIGSAW_FILES_H
 #define PUZZLES_JIGSAW_FILES_H
 
@@ -9,22 +9,22 @@
 
 namespace Jigsaw {
 
-// "Level_7.json"
+// A level's file, such as Level_7.json
 struct JigsawLevel {
   std::string TexName;
-  int PieceCount = 0, CalmoPieceCount = 0;  // in the category, and in the main collection
+  int PieceCount = 0, CalmoPieceCount = 0;  // pieces in the jigsaw category, and in the main collection
   RECORD(TexName, PieceCount, CalmoPieceCount)
 };
 
-// "16.json" is for every puzzle of so many pieces that has no "16_7.json" of its own, by its number.
+// The file name of a cut, without its extension: "16" for all puzzles of 16 pieces, or "16_7" only for puzzle 7.
 inline std::string FileOf(int pieceCount, int number = 0) {
   return std::to_string(pieceCount) + (number ? "_" + std::to_string(number) : "");
 }
 
-// "16.json": how a picture is cut into so many pieces, row by row from the top
+// How a picture is cut into 16 pieces, row by row from the top: 16.json
 struct PieceSizeData {
   int MaskId = 0;
-  engine::Vec Scale, Place, Pos;  // the game works these out for itself
+  engine::Vec Scale, Place, Pos;  // not used; the game computes them
   int Order = 0;
   RECORD(MaskId, Scale, Place, Pos, Order)
 };
@@ -33,13 +33,13 @@ struct SizeData {
   RECORD(Pieces)
 };
 
-// "Pos_16.json": where their middles lie on the board at first. The lowest z is on top.
+// The start positions of 16 pieces, by their centres in board units: Pos_16.json. The lowest z is in front.
 struct InitTransformData {
   std::vector<engine::Vec> InitPos, InitEulerAngles;
   RECORD(InitPos, InitEulerAngles)
 };
 
-// ---- A mask id tells the four rims of a piece, as digits to the base of three.
+// ---- A mask id encodes the four sides of a piece as base-3 digits.
 
 enum class Rim { Flat, Tab, Blank };
 enum Way { Down, Right, Up, Left };
@@ -53,15 +53,16 @@ constexpr Rims RimsOf(int maskId) {
   return {Rim(maskId % 3), Rim(maskId / 3 % 3), Rim(maskId / 9 % 3), Rim(maskId / 27)};
 }
 
-// ---- The board has units of its own. Its origin is the upper left corner of the first piece's square.
+// ---- Dimensions in board units. The origin is the upper left corner of the square around the first piece.
 
-constexpr float cellWidth = 1.5f;      // from piece to piece
-constexpr float localWidth = 2.2f;     // of the square around a piece and its tabs
-constexpr float pictureWidth = 5.12f;  // in the world
+constexpr float cellWidth = 1.5f;      // distance between neighbouring pieces
+constexpr float localWidth = 2.2f;     // side of the square around a piece and its tabs
+constexpr float pictureWidth = 5.12f;  // in world units
 
 inline int SideOf(int pieceCount) { return int(std::sqrt(std::max(pieceCount, 0))); }
 constexpr float ScaleOf(int side) { return pictureWidth / (cellWidth * float(side)); }
-constexpr float StartScaleOf(int side) { return side == 3 ? 0.78f : 0.9f; }  // of a piece that lies beside the frame
+// Local scale of a piece that lies beside the frame.
+constexpr float StartScaleOf(int side) { return side == 3 ? 0.78f : 0.9f; }
 constexpr engine::Vec MiddleOf(float column, float row) {
   return {localWidth / 2 + cellWidth * column, -localWidth / 2 - cellWidth * row};
 }

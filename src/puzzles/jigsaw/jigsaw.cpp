@@ -1,5 +1,5 @@
-// A picture in pieces, on a table where the cat sleeps. A category of its own, with a tray, and ten levels of the main
-// collection, in which the pieces lie around the frame.
+// Jigsaw puzzles on a table with a sleeping animal. They have a category of their own, with a tray, and ten levels in
+// the main collection, in which the pieces lie around the frame.
 #include "data/global.h"
 #include "game/game_modes.h"
 #include "game/level_overlay.h"
@@ -11,15 +11,15 @@ namespace Jigsaw {
 namespace {
 
 constexpr float cameraSize = 6.6f;
-constexpr float jigsawHeight = 0.8f;  // the board makes room for the tray,
-constexpr float bannerPixels = 15;    // and a little for the banner
+constexpr float jigsawHeight = 0.8f;  // moves the board up, to make room for the tray
+constexpr float bannerPixels = 15;    // moves the board up further while a banner is shown
 constexpr int guidedLevel = 1;
 
 template <class Record> bool Read(const std::string& name, Record& record) {
   return ReadWhole(GameConfig::Config::JIGSAW_JSON + name + ".json", record);
 }
 
-// A square of so many pieces, whose masks there are
+// Whether `count` is a square number, and the layout has a valid mask for each piece
 bool IsSquare(const SizeData& layout, int count) {
   auto hasMask = [](const PieceSizeData& piece) { return piece.MaskId >= 0 && piece.MaskId < maskCount; };
   const int side = SideOf(count);
@@ -33,10 +33,13 @@ struct JigsawController : BaseController {
 
   const int currentLevel_ = FromScene("currentLevel", 1);
   const Node guests_ = Child("Guests");
-  Ref<Puppet> guest_ = guests_.Child(currentLevel_ % guests_.ChildCount()).Get<Puppet>();  // dozes on the cloth
+  // The animal that sleeps on the cloth.
+  Ref<Puppet> guest_ = guests_.Child(currentLevel_ % guests_.ChildCount()).Get<Puppet>();
   const std::vector<Color> bgColorList_ = FromScene("cloths"), bannerBGColorList_ = FromScene("trays");
-  const std::vector<std::string> toys_ = FromScene("toys", std::vector<std::string>());  // beside the picture
-  const Node sides_ = Child("Sides");  // of the table. They take turns, unless the level names its own
+  // Sprites of the toys beside the picture, in the main collection.
+  const std::vector<std::string> toys_ = FromScene("toys", std::vector<std::string>());
+  // Sets of decorations at the sides of the table; levels take turns unless the scene names a set.
+  const Node sides_ = Child("Sides");
   const std::string side_ = FromScene("sides", sides_.Child(currentLevel_ % sides_.ChildCount()).Name());
   const size_t colorIndex_ = size_t(currentLevel_) % bgColorList_.size();
   const Color cloth_ = bgColorList_[colorIndex_], table_ = FromScene("table", Color("#f6cb92"));
@@ -58,7 +61,7 @@ struct JigsawController : BaseController {
     else GameController::LogUnsupported("Jigsaw", category);
   }
 
-  // ---- In the category
+  // ---- In the jigsaw category
 
   Sequence PlayWithTray() {
     Ref<JigsawView> view = ViewController::ShowView(GameConfig::UI::JIGSAW_VIEW).Get<JigsawView>();
@@ -143,7 +146,8 @@ struct JigsawController : BaseController {
 
   static Vec PlaceOf(Ref<PieceItem> piece) { return piece.Parent().ToWorld(piece->Place()); }
 
-  // That of this very puzzle if there is one. Else two of one size would be cut alike, and begin alike.
+  // The file made for this puzzle if there is one, else the file for all puzzles of this size. With its own files, a
+  // puzzle isn't cut and laid out like the others of its size.
   std::string Own(const std::string& kind, int count) const {
     const std::string own = kind + FileOf(count, currentLevel_);
     return ResManager::IsExist(GameConfig::Config::JIGSAW_JSON + own + ".json") ? own : kind + FileOf(count);
@@ -168,7 +172,7 @@ struct JigsawController : BaseController {
     const size_t count = size_t(puzzle_.side) * puzzle_.side;
     if (!Read(Own("Pos_", int(count)), poses)) return false;
     if (poses.InitPos.size() >= count && poses.InitEulerAngles.size() >= count) return true;
-    return LogError("Not each of " + std::to_string(count) + " pieces has a place to begin"), false;
+    return LogError("Some of " + std::to_string(count) + " pieces have no start position"), false;
   }
 
   void ShowPictureOn(Node thing) const { thing.Add<PieceFace>()->cutout = {puzzle_.picture}; }

@@ -8,12 +8,12 @@ namespace Jigsaw {
 
 namespace {
 
-constexpr float detectDis = 0.8f;  // in units of the board: so near a piece finds its place by itself,
-constexpr float aimedDis = 0.4f;   // and also if the finger that holds it is so near
+constexpr float detectDis = 0.8f;  // in board units: within this distance a piece snaps into place or to a neighbour
+constexpr float aimedDis = 0.4f;   // a piece also snaps into place if the finger is this near to its centre there
 
 bool IsNearHome(Ref<PieceItem> piece) { return Length(piece->WayHome()) < detectDis; }
 
-// Where it would lie if it fitted there, seen from where it lies
+// The offset that moves the piece to where it fits its neighbour
 Vec WayToFit(Ref<PieceItem> piece, Ref<PieceItem> neighbour) { return piece->WayHome() - neighbour->WayHome(); }
 
 }  // namespace
@@ -40,7 +40,7 @@ void JigsawBoard::Cut(const Puzzle& puzzle) {
   EnableTouchInput();
 }
 
-// All lie within the frame, but these not as they should.
+// If all pieces lie within the frame, those that aren't in their places. They are shaken as a hint.
 std::vector<Node> JigsawBoard::Misplaced() const {
   const int side = SideOf(int(pieces_.size()));
   const Rect frame = Rect::Around(MiddleOf(side), Vec(1, 1) * (cellWidth * float(side)));
@@ -57,11 +57,11 @@ Sequence JigsawBoard::Solved() {
   co_await Until([this] { return isWin_; });
 }
 
-// ---- In the hand
+// ---- Dragging
 
 bool JigsawBoard::IsHandFree() {
-  if (current_) EveryFrame({});  // the finger that holds it may have been lifted in this very frame
-  if (current_ && !FingerNumbered(finger_)->isSwiping) DragEnd();  // a thumb has only come to rest on it
+  if (current_) EveryFrame({});  // drops the piece if its finger was lifted in this frame
+  if (current_ && !FingerNumbered(finger_)->isSwiping) DragEnd();  // a resting thumb doesn't keep its piece
   return !current_;
 }
 
@@ -70,7 +70,7 @@ void JigsawBoard::HandleFingerDown(const Finger& finger) {
   if (Ref<PieceItem> piece = PieceUnder(finger)) Hold(piece, finger.index, finger.WorldPoint() - piece.Position());
 }
 
-// A finger in a bay of a piece, or just beside a small one, takes the topmost within whose square it is.
+// The piece at the finger. If the finger misses all outlines, the topmost loose piece whose bounding box contains it.
 Ref<PieceItem> JigsawBoard::PieceUnder(const Finger& finger) const {
   for (Node hit : Pick(finger.position))
     if (Ref<PieceItem> piece = hit.Above<PieceItem>(); piece && !piece->IsPlaying()) return piece;
@@ -94,7 +94,7 @@ void JigsawBoard::Hold(Ref<PieceItem> piece, int finger, Vec pointOffset) {
   }
 }
 
-// The finger is looked up, as it may have come from the tray.
+// Finds the finger by its index, because it may have gone down on the tray.
 void JigsawBoard::EveryFrame(Seconds) {
   if (!current_) return;
   const std::optional<Finger> finger = FingerNumbered(finger_);
@@ -105,7 +105,7 @@ void JigsawBoard::EveryFrame(Seconds) {
   if (finger->isLifted) DragEnd();
 }
 
-// ---- Let go
+// ---- Dropping
 
 void JigsawBoard::DragEnd() {
   const Ref<PieceItem> piece = std::exchange(current_, nullptr);
@@ -122,7 +122,8 @@ bool JigsawBoard::IsLoose(Ref<PieceItem> piece) const {
   return piece->IsInUse() && !piece->IsFinish() && !piece->IsPlaying() && !isInHand;
 }
 
-// Whoever holds it by its rim may look at the finger. That is never so near while the piece covers another cell.
+// Whether the piece is dropped at its place. A player who holds it by its edge may aim with the finger instead.
+// aimedDis is small enough that this never happens while the piece covers another cell.
 bool JigsawBoard::IsLetGoAtHome(Ref<PieceItem> piece) const {
   return IsNearHome(piece) || Length(piece->WayHome() - piecesRoot_.WayToLocal(pointOffset_)) < aimedDis;
 }
@@ -155,20 +156,20 @@ Sequence JigsawBoard::GoHome(Pieces group) {
   isWin_ = std::ranges::all_of(pieces_, [](Ref<PieceItem> one) { return one->IsFinish(); });
 }
 
-// Nothing holds it there yet, and it can be taken again. But it is right, and shows that.
+// Moves the group to its place, where it can still be picked up, since no neighbour holds it yet.
 Sequence JigsawBoard::LieWell(Pieces group) {
   PlaySound("flower_click", 1, true);
   co_await MoveAll(group);
   Flash(group);
 }
 
-// What was laid into its place before its neighbours has something to hold on to now.
+// Fixes pieces that were put in their places earlier, and now have a neighbour that holds them.
 void JigsawBoard::LetOthersFollow() {
   for (Ref<PieceItem> piece : pieces_)
     if (IsLoose(piece) && IsNearHome(piece) && HasFooting(piece)) Run(GoHome(piece->GetGroup()));
 }
 
-// The neighbour that fits best; of two that fit alike, the later one. None that is home or under way is joined.
+// Joins the loose neighbour that fits best; if several fit equally well, the last one found.
 bool JigsawBoard::CheckNearPieces(Ref<PieceItem> piece) {
   Ref<PieceItem> best;
   Pieces touching;
@@ -185,7 +186,8 @@ bool JigsawBoard::CheckNearPieces(Ref<PieceItem> piece) {
   return bool(best);
 }
 
-// Near its place the whole group goes there, though nothing holds it yet: so it is never seen askew against the frame.
+// If the neighbour is near its place, the whole group moves there, though no fixed piece holds it yet. Otherwise the
+// group would lie slightly beside its place.
 Sequence JigsawBoard::Join(Ref<PieceItem> piece, Ref<PieceItem> neighbour, Pieces touching) {
   const Pieces moved = piece->GetGroup();
   if (!neighbour->IsInGroup()) neighbour->Pose(1, 0);
@@ -244,7 +246,8 @@ bool JigsawBoard::IsNearFinish(Ref<PieceItem> piece) const {
   return std::ranges::any_of(GetNearPieces(piece), [](Ref<PieceItem> near) { return near->IsFinish(); });
 }
 
-// These, and those around them that they hang together with; across a corner only by way of a side.
+// Flashes these pieces and those around them that are connected to them. A diagonal neighbour counts only if a piece
+// between them is connected, too.
 void JigsawBoard::Flash(const Pieces& pieces) {
   std::vector<int> ids;
   for (Ref<PieceItem> piece : pieces) {

@@ -1,5 +1,5 @@
-// What both games of jigsaw share: pieces are dragged, go home or join their neighbours, and stay within reach. The
-// picture grows from its border, since a piece goes home only there or beside one that is home already.
+// Shared by both jigsaw games: pieces are dragged, snap into place, join their neighbours, and stay in reach. A piece
+// snaps into place only at the picture's border or beside a piece that is in place.
 #ifndef PUZZLES_JIGSAW_JIGSAW_BOARD_H
 #define PUZZLES_JIGSAW_JIGSAW_BOARD_H
 
@@ -13,7 +13,8 @@ struct Puzzle {
   int side = 0;
 };
 
-std::optional<Finger> FingerNumbered(int index);  // also one that went down on a screen, or is lifted in this frame
+// The finger with this index, even if it went down on a widget, or was lifted in this frame.
+std::optional<Finger> FingerNumbered(int index);
 
 class JigsawBoard : public Component {
  public:
@@ -22,20 +23,22 @@ class JigsawBoard : public Component {
 
  protected:
   void Cut(const Puzzle&);
-  void Hold(Ref<PieceItem>, int finger, Vec pointOffset);  // it comes to the front, and follows that finger
+  // Brings the piece and its group to the front; they follow the finger at this offset.
+  void Hold(Ref<PieceItem>, int finger, Vec pointOffset);
   void DragEnd();
   bool IsHandFree();
   void CheckBounds(Ref<PieceItem>);
-  static float WayBelowButtons(Ref<PieceItem>, Vec way = {});  // that it still has to go, after this one
-  bool IsLoose(Ref<PieceItem>) const;                          // on the board, at rest, and not home
+  // How far the piece, moved by `way`, must still move down to be clear of the buttons: 0 or negative.
+  static float WayBelowButtons(Ref<PieceItem>, Vec way = {});
+  bool IsLoose(Ref<PieceItem>) const;  // on the board, but neither in its place, nor moving, nor held
 
-  virtual Rect PlayArea() const = 0;                           // in the world
-  virtual bool CanJoin(Ref<PieceItem>) const { return true; }  // a single piece, to that neighbour
+  virtual Rect PlayArea() const = 0;                           // in world space
+  virtual bool CanJoin(Ref<PieceItem>) const { return true; }  // whether a single piece may join this neighbour
   virtual void WhenDragged(Ref<PieceItem>, const Finger&) {}
   virtual void WhenLeftLoose(Ref<PieceItem>) {}
 
   Ref<PieceItem> current_;
-  int baseOrder_ = 10;  // of the one that was picked up last
+  int baseOrder_ = 10;  // draw order of the piece that was picked up last
 
  private:
   void HandleFingerDown(const Finger&) override;
@@ -51,9 +54,9 @@ class JigsawBoard : public Component {
   Sequence LieWell(Pieces);
   void LetOthersFollow();
   Sequence Join(Ref<PieceItem>, Ref<PieceItem> neighbour, Pieces touching);
-  Sequence MoveAll(Pieces, std::optional<Vec> offset = {});  // without one, home
+  Sequence MoveAll(Pieces, std::optional<Vec> offset = {});  // by an offset in board units, or else each to its place
 
-  Ref<PieceItem> PieceBeside(Ref<PieceItem>, int right, int down) const;  // if it is on the board
+  Ref<PieceItem> PieceBeside(Ref<PieceItem>, int right, int down) const;  // empty if that piece isn't on the board
   Pieces GetNearPieces(Ref<PieceItem>) const;
   bool IsNearFinish(Ref<PieceItem>) const;
   void Flash(const Pieces&);
@@ -61,7 +64,7 @@ class JigsawBoard : public Component {
   Node board_ = Child("Board"), piecesRoot_ = Child("Pieces"), places_ = Child("Places");
   Pieces pieces_;
   int finger_ = 0;
-  Vec pointOffset_;  // from the piece to the finger
+  Vec pointOffset_;  // from the piece to the finger, in world units
   bool isWin_ = false;
 };
 

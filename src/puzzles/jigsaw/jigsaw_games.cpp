@@ -39,10 +39,11 @@ void JigsawGame::WhenDragged(Ref<PieceItem> piece, const Finger& finger) {
   current_ = nullptr;
 }
 
-// ---- Without one
+// ---- Without a tray
 
 void NewJigsawGame::Init(const Puzzle& puzzle, const InitTransformData& poses) {
-  const float spread = std::max(1.f, MainCamera()->View().width / 7);  // on a tablet, whose sides are free
+  // Spreads the pieces on wide screens, which have room at the sides.
+  const float spread = std::max(1.f, MainCamera()->View().width / 7);
   Cut(puzzle);
   Pieces upwards = GetPieces();
   std::ranges::stable_sort(upwards, std::greater(), [&](Ref<PieceItem> one) { return poses.InitPos[one->GetId()].z; });
@@ -57,7 +58,7 @@ void NewJigsawGame::Init(const Puzzle& puzzle, const InitTransformData& poses) {
   }
 }
 
-// A small piece would be lost behind the banner.
+// The screen without the banner, which could hide a small piece.
 Rect NewJigsawGame::PlayArea() const {
   const Rect view = MainCamera()->View();
   const float banner = Global::IsBannerActive ? view.height * GameConfig::BannerHeight / Canvas().height : 0;

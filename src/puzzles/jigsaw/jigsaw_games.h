@@ -1,4 +1,4 @@
-// The two games of jigsaw. They differ in where the pieces wait.
+// The two jigsaw games. They differ in where the unused pieces are.
 #ifndef PUZZLES_JIGSAW_JIGSAW_GAMES_H
 #define PUZZLES_JIGSAW_JIGSAW_GAMES_H
 
@@ -7,11 +7,13 @@
 
 namespace Jigsaw {
 
-// In the category they wait in a tray, and a single one may be put back there.
+// In the jigsaw category the pieces are in a tray. Single pieces can be put back there.
 class JigsawGame : public JigsawBoard {
  public:
   void Init(const Puzzle&, Ref<JigsawView>);
-  bool ShowPiece(Ref<PieceItem>, Vec point, std::optional<int> finger);  // from the tray. False: another is held
+  // Puts a piece from the tray on the board, held by the finger if there is one; returns false while another piece is
+  // held.
+  bool ShowPiece(Ref<PieceItem>, Vec point, std::optional<int> finger);
   void KeepAllInside();
 
  private:
@@ -21,7 +23,7 @@ class JigsawGame : public JigsawBoard {
   Ref<JigsawView> view_;
 };
 
-// In the main collection they lie around the frame, small and askew until they are picked up.
+// In the main collection the pieces lie around the frame. They are small and tilted until they are picked up.
 class NewJigsawGame : public JigsawBoard {
  public:
   void Init(const Puzzle&, const InitTransformData&);

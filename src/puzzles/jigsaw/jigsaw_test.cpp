@@ -1,4 +1,4 @@
-// Every jigsaw's pieces fit; where a piece goes when it is let go; and what the tray does with a finger.
+// Checks that the pieces of all jigsaws fit, where a dropped piece goes, and how the tray reacts to drags.
 #include <set>
 
 #include "data/global.h"
@@ -25,7 +25,7 @@ template <class Record> Record FileOf(const std::string& name) {
 
 struct Jigsaws : InLevel {
   Pieces pieces;
-  Jigsaws() : InLevel("Jigsaw_3") { Look(); }  // four by four
+  Jigsaws() : InLevel("Jigsaw_3") { Look(); }  // four by four pieces
 
   void Look() {
     level = GameController::CurrentGameObj();
@@ -34,11 +34,11 @@ struct Jigsaws : InLevel {
   }
   void Enter(const std::string& id) { InLevel::Enter("Jigsaw", id), Look(); }
 
-  // Seen from its place, in units of the board
+  // The world position of a piece's place, plus an offset in board units
   Vec Beside(int id, Vec way = {}) const { return pieces[id].Parent().ToWorld(pieces[id]->Place() + way); }
   void Carry(int id, Vec to) {
     if (pieces[id]->IsInUse()) {
-      for (Ref<PieceItem> piece : pieces) piece->SetOrder(piece == pieces[id]);  // whatever lay on it
+      for (Ref<PieceItem> piece : pieces) piece->SetOrder(piece == pieces[id]);  // brings the piece to the front
       Press(pieces[id].Position());
     } else {
       Tray()->ScrollTo(Cell(id), 0s);
@@ -98,7 +98,7 @@ TEST_F(Jigsaws, ATileShowsItsOwnPictureWhereverTheListHasIt) {
   GameData::BindJigsawLevelData(ResManager::Load<std::string>("Jigsaw_Level.json"));
 }
 
-// How much of a square stands out from its median colour, from 0 to 1
+// The fraction of a square's pixels that differ clearly from its median colour
 float DetailOf(const draw::Picture& picture, int left, int bottom, int width) {
   std::vector<int> red, green, blue;
   for (int y = bottom; y < bottom + width; y += 4) {
@@ -159,7 +159,7 @@ TEST_F(Jigsaws, APieceLiesStraightNearItsPlaceAndIsHomeIfSomethingHoldsItThere) 
     ExpectNear(pieces[id].Position(), Beside(id, liesWell ? Vec() : way));
     EXPECT_NEAR(pieces[id].Scale().x, liesWell ? 1 : 0.9f, 1e-4) << id;
   }
-  for (int id : {5, 6}) {  // they lay there already, and have followed
+  for (int id : {5, 6}) {  // pieces 5 and 6 were in place already, and are fixed now that they have neighbours
     EXPECT_TRUE(pieces[id]->IsFinish() && pieces[id]->WayHome() == Vec() && pieces[id]->IsUpright()) << id;
     EXPECT_EQ(pieces[id].Scale().x, 1) << id;
   }
@@ -251,7 +251,7 @@ TEST_F(Jigsaws, GroupsJoinMoveStayInsideAndGoHomeAsOne) {
   ASSERT_EQ(pieces[5]->GetGroup().size(), 4u);
   for (int id : {5, 6, 8, 9}) ExpectNear(pieces[id].Position(), Beside(id, {0, 1}));
 
-  Carry(5, {-3, -5.8}), Lift(), Frames(10);  // onto the tray, which takes no group
+  Carry(5, {-3, -5.8}), Lift(), Frames(10);  // over the tray, which takes no groups
   const Rect corner = pieces[8]->Bounds();
   ExpectNear({corner.x, corner.y}, {MainCamera()->View().x, play::Find("JigsawView").Get<JigsawView>()->GetBottom()});
   Put(6, {0.5, 0.5});
@@ -351,7 +351,8 @@ TEST_F(Jigsaws, NoPieceLiesUnderAButtonNorWhereItIsLetGo) {
 }
 
 TEST_F(Jigsaws, OneWithoutItsFileOrWithABrokenOneIsAnEmptyTableWithAWayOut) {
-  // It lacks: a member, a square of pieces, its picture, places to begin, all
+  // What is missing in these levels: a member of the file, a square number of pieces, the picture, the start positions,
+  // all files
   for (int number : {901, 902, 903, 904, 999}) {
     level.Destroy();
     GameController::LoadCalmoJigsaw(number);

@@ -16,14 +16,7 @@ void JigsawView::Show() {
   back_->OnClick(
       [] { ViewController::ShowView("GameSettingView", false, {Global::RemoteConfig().UseNewHomeView_v3}); });
   if (!GameController::IsTestGame()) title_->SetText(Translate("LEVEL _N_", GameController::CurrentLevelIndex()));
-  banner_ = Global::FollowBanner({this, &JigsawView::AdjustForBanner});
-  AdsPlayController::ShowBannerToPlayers();
-}
-
-void JigsawView::Close() {
-  banner_.Stop();
-  AdsPlayController::HideBanner();
-  View::Close();
+  banner_ = AdsPlayController::KeepBanner({this, &JigsawView::AdjustForBanner});
 }
 
 void JigsawView::AdjustForBanner(bool isActive) {

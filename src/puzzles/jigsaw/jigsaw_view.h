@@ -1,4 +1,4 @@
-// The screen over a jigsaw of the category: the way out, the title, and the tray.
+// The screen of a level in the jigsaw category: the back button, the title, and the tray.
 #ifndef PUZZLES_JIGSAW_JIGSAW_VIEW_H
 #define PUZZLES_JIGSAW_JIGSAW_VIEW_H
 
@@ -10,7 +10,6 @@ namespace Jigsaw {
 class JigsawView : public View {
  public:
   void Show() override;
-  void Close() override;
 
   void SetBannerColor(Color color) { felt_.SetColor(color); }
   void SetSkipLevelBtnCallback(Callback<> callback) { skip_->OnClick(std::move(callback)); }
@@ -19,7 +18,7 @@ class JigsawView : public View {
   bool ShowUIPiece(Ref<PieceItem> piece, const Finger& finger) { return scroll_->ShowItem(piece, finger); }
   Ref<NormalViewPieceItem> FirstEdgeCell() const;
 
-  // Between these heights of the board's world the pieces stay.
+  // Pieces stay between these heights, in the board's world space.
   float GetTop() const { return OnBoard(topRect_.Position()).y; }
   float GetBottom() const { return OnBoard(bottomRect_.Position()).y; }
 
@@ -32,7 +31,6 @@ class JigsawView : public View {
   Node tray_ = Child("Tray"), felt_ = Child("Felt");
   Ref<ExchangeScroll> scroll_ = Child("Scroller");
   const float trayHome_ = tray_.LocalPosition().y;
-  Lasting banner_;
 };
 
 }  // namespace Jigsaw

@@ -50,7 +50,7 @@ void PieceItem::JoinGroupOf(Ref<PieceItem> other) {
   }
 }
 
-// No shadow falls on another piece of the same order.
+// Shadows are behind all pieces of the same order.
 void PieceItem::SetOrder(int order) {
   shadow_.SetOrder(2 * order);
   face_.SetOrder(2 * order + 1);

@@ -1,4 +1,4 @@
-// A piece on the board, and the group of those that it is joined to.
+// A piece on the board, and the group of pieces that it is joined to.
 #ifndef PUZZLES_JIGSAW_PIECE_ITEM_H
 #define PUZZLES_JIGSAW_PIECE_ITEM_H
 
@@ -11,34 +11,34 @@ namespace Jigsaw {
 class PieceItem;
 using Pieces = std::vector<Ref<PieceItem>>;
 
-// Its thing stands at its middle, and is hidden while the piece is in the tray.
+// Its node is at the piece's centre, and is hidden while the piece is in the tray.
 class PieceItem : public Component {
  public:
   void Init(const Cutout&);
   const Cutout& GetCutout() const { return face_->cutout; }
   int GetId() const { return GetCutout().id; }
-  Vec Place() const;  // where it belongs on the board
+  Vec Place() const;  // target position on the board
   Vec WayHome() const { return Place() - object.LocalPosition(); }
-  Rect Bounds() const;   // around its square as it lies in the world
-  Rect Outline() const;  // only around what is seen of it
+  Rect Bounds() const;   // world-space box around the piece's rotated square, including tabs
+  Rect Outline() const;  // world-space box around the visible shape
 
   bool IsEdge() const;
   bool IsInUse() const { return object.IsShown(); }
   bool IsFinish() const { return isFinish_; }
   bool IsUpright() const { return object.LocalAngles().z == 0; }
-  bool IsPlaying() const;  // it or its group is moving by itself
+  bool IsPlaying() const;  // the piece or another one of its group is being animated
 
-  const Pieces& GetGroup() const { return *group_; }  // alone it is its only member
+  const Pieces& GetGroup() const { return *group_; }  // contains only the piece itself if it isn't joined to others
   bool IsInGroup() const { return group_->size() > 1; }
   bool IsJoinedTo(Ref<PieceItem> other) const { return group_ == other->group_; }
-  void JoinGroupOf(Ref<PieceItem> other);  // with all of its own
+  void JoinGroupOf(Ref<PieceItem> other);  // takes its whole group along
 
   int GetOrder() const { return shadow_.Order() / 2; }
   void SetOrder(int);
-  void Lift(bool isLifted);  // off the table: its shadow falls further
+  void Lift(bool isLifted);  // moves the shadow further away, as if the piece were raised from the table
   void Pose(float scale, float degrees);
-  Sequence Move(Vec offset);  // in units of the board
-  void SetFinalData();        // it is home for good, and in no group any more
+  Sequence Move(Vec offset);  // in board units
+  void SetFinalData();        // fixes the piece in its place, and removes it from its group
 
  private:
   void OnMoveFinish(std::vector<int> ids);

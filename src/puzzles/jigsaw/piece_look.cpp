@@ -10,9 +10,9 @@ namespace {
 
 constexpr Color shade(0.24f, 0.13f, 0.2f), light(1, 1, 0.96f), gold(1, 0.84f, 0.36f);
 constexpr Vec toLight(-0.6, 0.8);
-constexpr float thinnest = 0.007f, bevel = 0.065f, blur = 0.06f;  // in units of the board
+constexpr float thinnest = 0.007f, bevel = 0.065f, blur = 0.06f;  // in board units
 
-// From a corner to the top of a tab: the shoulder, the neck, the head. The other half is its mirror image.
+// Bezier curves from a corner of the piece to the top of a tab: shoulder, neck, head. The other half is mirrored.
 struct Curve {
   Vec bend, secondBend, to;
   int steps;
@@ -21,7 +21,8 @@ constexpr Curve halfTab[] = {{{-0.55, 0}, {-0.32, -0.075}, {-0.18, -0.05}, 3},
                              {{-0.09, -0.03}, {-0.1, 0.05}, {-0.16, 0.11}, 4},
                              {{-0.27, 0.22}, {-0.17, 0.345}, {0, 0.345}, 6}};
 
-// Along a rim (x) and out of it (y), without its last corner
+// One side of a piece: x runs along it, y points outwards. The last corner is left out, as the next side begins with
+// it.
 std::vector<Vec> PointsOf(Rim rim) {
   std::vector<Vec> points = {{-cellWidth / 2, 0}};
   if (rim == Rim::Flat) return points;
@@ -36,7 +37,8 @@ std::vector<Vec> PointsOf(Rim rim) {
 }
 
 struct Shape {
-  std::vector<Vec> corners, outwards;  // a step outwards moves both sides at a corner by one unit
+  // `outwards`: adding it to its corner moves both adjacent edges outwards by one unit
+  std::vector<Vec> corners, outwards;
   std::vector<std::uint32_t> triangles;
 };
 
@@ -55,14 +57,14 @@ Shape MakeShape(int maskId) {
   return shape;
 }
 
-// Builds a mesh from rings that run along an outline.
+// Builds a mesh from rings that run along the outline of a piece.
 class Rings {
  public:
   Rings(Node thing, int maskId) : at_(inside::Object::Must(thing).World()), shape_(ShapeOf(maskId)) {}
 
   draw::Mesh mesh;
 
-  // The next one, so far outside the outline. `paint` is given each vertex, its place on the piece and its way out.
+  // Adds a ring at this distance outside the outline. Calls paint(vertex, point on the piece, outward vector).
   void Add(float outside, auto paint) {
     const auto count = std::uint32_t(shape_.corners.size()), first = std::uint32_t(mesh.vertices.size());
     for (std::uint32_t i = 0; i < count; i++) {
@@ -92,7 +94,7 @@ class Rings {
 
 Color WithAlpha(Color color, float alpha) { return {color.r, color.g, color.b, alpha}; }
 
-// Most of a long tray is not.
+// Pieces outside the view aren't drawn, such as most of a long tray.
 bool IsInView(Node thing) {
   const draw::View& view = draw::ViewOfFrame();
   return view.window.OverlapArea(Rect::Around(view.Seen(thing.Position()), thing.WorldScale() * (2 * localWidth))) > 0;
@@ -127,7 +129,7 @@ void PieceFace::Draw(const Look& look) {
   if (cutout.side > 1) DrawRim(look);
 }
 
-// A whole picture fades out within a pixel, as it may lie askew. A piece has its rim for that.
+// An uncut picture may be rotated, so its edge is antialiased. Cut pieces have a rim for that.
 void PieceFace::DrawPicture(const Look& look) const {
   const inside::OnTexture picture = inside::OnGpu(*cutout.picture->sprite);
   const Vec middle(float(cutout.id % cutout.side) + 0.5f, float(cutout.id / cutout.side) + 0.5f);
@@ -146,7 +148,8 @@ void PieceFace::DrawPicture(const Look& look) const {
   draw::Draw({.picture = picture.texture}, face.mesh, look.masks);
 }
 
-// The line of the cut hides the steps of the pixels. Within it the rim catches the light, or turns away from it.
+// A dark line along the cut hides its jagged pixels. Inside it, the bevel is bright where it faces the light, and dark
+// elsewhere.
 void PieceFace::DrawRim(const Look& look) const {
   const float line = std::clamp(draw::PixelSize() / object.WorldScale().x, thinnest, bevel / 3);
   Rings rim(object, cutout.maskId);
@@ -164,7 +167,8 @@ void PieceFace::DrawRim(const Look& look) const {
   if (flashAlpha > 0) DrawFlash(look);
 }
 
-// Only along the cut, in gold: a piece that turned pale would look like the guide below it.
+// A golden glow along the cut. If the whole piece turned pale, it would look like the faint guide picture behind the
+// pieces.
 void PieceFace::DrawFlash(const Look& look) const {
   Rings glow(object, cutout.maskId);
   glow.Add(0, WithAlpha(gold, std::min(1.6f * flashAlpha, 1.f) * look.color.a));

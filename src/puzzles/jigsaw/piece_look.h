@@ -1,5 +1,5 @@
-// How a piece is seen: its part of the picture with a soft bevel, and the shadow below it. Both are drawn as triangles
-// around the middle of their thing, so they are crisp at any size, and no cut costs any pixels.
+// Draws a piece: its part of the picture with a soft bevel, and its shadow. Both are meshes around the node's origin,
+// so they are sharp at any size, and the cuts need no textures.
 #ifndef PUZZLES_JIGSAW_PIECE_LOOK_H
 #define PUZZLES_JIGSAW_PIECE_LOOK_H
 
@@ -8,15 +8,15 @@
 
 namespace Jigsaw {
 
-std::vector<Vec> OutlineOf(int maskId);  // counter-clockwise, in units of the board
+std::vector<Vec> OutlineOf(int maskId);  // counter-clockwise around the piece's centre, in board units
 
-// It is read when it is first drawn, and once for all pieces.
+// The picture of a puzzle, shared by all pieces. It is loaded when it is first drawn.
 struct WholePicture {
   std::string path;
   ResManager::Sprite sprite;
 };
 
-// One piece of a picture that is cut into so many each way. With nothing else said it is all of the picture.
+// One piece of a picture that is cut into `side` rows and columns. By default it is the whole picture.
 struct Cutout {
   std::shared_ptr<WholePicture> picture;
   int side = 1, id = 0, maskId = 0;
@@ -33,7 +33,7 @@ class PieceShadow : public Drawable {
 class PieceFace : public Drawable {
  public:
   Cutout cutout;
-  float flashAlpha = 0;  // 0.5 is the most: a soft gleam
+  float flashAlpha = 0;  // strength of the golden glow, up to 0.5
 
  private:
   void Draw(const Look&) override;

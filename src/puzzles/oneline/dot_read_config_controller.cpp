@@ -108,7 +108,7 @@ void DotReadConfigController::LoadLevelData(const std::string& levelPath) {
   if (!level) return;
   const std::vector<int> solution = SolutionOf(level->Links);
   if (solution.empty() || !std::ranges::all_of(solution, [](int point) { return PixelOf(point).has_value(); }))
-    return LogError(levelPath + " is no stroke through points of the grid");
+    return LogError(levelPath + " isn't a valid stroke through grid points");
   tipPointIndexList_ = solution;
   UpdateDot(*level);
   DrawColours(*level);

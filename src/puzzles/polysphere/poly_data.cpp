@@ -17,7 +17,7 @@ struct Writer {
   }
 };
 
-// Once something is wrong, all that follows is 0.
+// After the first invalid value, everything is read as 0.
 struct Reader {
   std::string_view left;
   bool isSound = true;

@@ -1,4 +1,4 @@
-// The file of a poly-sphere level: a flat picture in pieces. The build writes it, the level reads it.
+// The file of a poly-sphere level: a 2D picture in pieces. The build writes it, the level reads it.
 #ifndef PUZZLES_POLYSPHERE_POLY_DATA_H
 #define PUZZLES_POLYSPHERE_POLY_DATA_H
 
@@ -8,10 +8,10 @@
 
 namespace PolySphere {
 
-// Places are those of the picture, 0 to 1000, where y grows downwards.
+// Positions are in the picture's coordinates, from 0 to 1000. y points down.
 struct CustomMeshData {
-  std::vector<engine::Vec> vertices;    // seen from its centre
-  std::vector<std::int32_t> triangles;  // three vertices each
+  std::vector<engine::Vec> vertices;    // relative to `center`
+  std::vector<std::int32_t> triangles;  // three vertex indices for each triangle
   engine::Color fillColor;
   engine::Vec center;
   bool operator==(const CustomMeshData&) const = default;
@@ -22,14 +22,14 @@ struct PolyData {
   float boxMinX = 1000, boxMaxX = 0, boxMinY = 1000, boxMaxY = 0;
   bool operator==(const PolyData&) const = default;
 
-  // The middle of the box around a piece's corners. The picture's box grows until it holds them.
+  // Returns the centre of the vertices' bounding box, and extends the picture's own box to contain them.
   engine::Vec CalculateCenter(const std::vector<engine::Vec>& vertices);
 };
 
-// Numbers of four bytes, the lowest first. The count of pieces; of each its vertices and its indices, both after their
-// count, its colour and its centre; then the box.
+// Little-endian, 4 bytes per value: the number of pieces; for each piece its vertex count, vertices, index count,
+// indices, colour and centre; then the picture's bounding box.
 std::string SerializeMeshDataArray(const PolyData&);
-std::optional<PolyData> DeserializeMeshData(std::string_view bytes);  // nothing if anything in it is wrong
+std::optional<PolyData> DeserializeMeshData(std::string_view bytes);  // empty if any value is invalid
 
 }  // namespace PolySphere
 #endif

@@ -1,4 +1,4 @@
-// A picture has burst into a cloud of shards. The player turns the cloud until they come together again.
+// A picture has burst into a cloud of pieces. The player rotates the cloud until the pieces form the picture again.
 #include "data/global.h"
 #include "data/user_data.h"
 #include "engine/line.h"
@@ -33,7 +33,8 @@ struct PolySphereController : BaseController {
   const std::string currentLevelId_ = FromScene("PolySphere", GameController::CurrentLevelId());
   const int currentLevel_ = GameData::IndexOf(GameCategoryEnum::PolySphere, currentLevelId_);
   bool isOwnCategory_ = false;
-  bool isLevelFinished_ = false;  // in the main collection: the one that teaches
+  // In the main collection: whether the first such level, which has a tutorial, is finished.
+  bool isLevelFinished_ = false;
   bool isShowProgress_ = false;
   Lasting guide_;
   Later<bool> solved_;
@@ -43,7 +44,7 @@ struct PolySphereController : BaseController {
     room_ = {object, ownRoom_.empty() ? rooms_[size_t(currentLevel_ - 1) % rooms_.size()] : ownRoom_};
     const std::string file = "Main/Svg/PolyData/" + currentLevelId_ + ".bytes";
     const std::optional<PolyData> picture = DeserializeMeshData(ResManager::Load<std::string>(file));
-    if (!picture || picture->pieces.empty()) co_return LogError(file + " holds no picture");
+    if (!picture || picture->pieces.empty()) co_return LogError(file + " contains no picture");
     OfferHint();
     Scatter(*picture);
     canvas_->fixedVerticalDirection = !isLevelFinished_ && LessonOfLevel() == Lesson::Sideways;
@@ -76,7 +77,7 @@ struct PolySphereController : BaseController {
 
   // ---- The cloud
 
-  // The farther from the middle a piece lies, the farther before or behind the picture it may fly.
+  // Each piece gets a random depth. The farther it is from the centre, the larger the range.
   void Scatter(const PolyData& picture) {
     const Vec middle = Vec(picture.boxMinX + picture.boxMaxX, picture.boxMinY + picture.boxMaxY) / 2;
     for (int i = 0; const CustomMeshData& data : picture.pieces) {
@@ -98,7 +99,7 @@ struct PolySphereController : BaseController {
     return std::min(largestScale, (1000 - longest) / 500 * 0.8f + 1);
   }
 
-  // Where the way of turning is taught, it ends up turned about that axis alone.
+  // In a lesson that allows rotation about one axis only, the cloud ends up rotated about that axis only.
   Sequence DoStartAnimation(float scale) {
     Vec angles(145, 30, 170);
     if (LessonOfLevel() == Lesson::Sideways) angles = {90, 140, 90};
@@ -108,7 +109,7 @@ struct PolySphereController : BaseController {
     co_await canvas_.LocalRotateTo(angles + Vec(270, 270, 270), 1.5s).FullTurn();
   }
 
-  // ---- Help
+  // ---- Hints
 
   void OfferHint() {
     isShowProgress_ = !isOwnCategory_ && !isLevelFinished_;
@@ -126,7 +127,8 @@ struct PolySphereController : BaseController {
   void UpdateProgress(float facing) {
     if (!isShowProgress_) return;
     const float width = std::max((1 - facing) / 2 * progressFillMaxValue, progressFillHeight);
-    progressFill_->SetPoints({{progressFillHeight / 2, 0}, {width - progressFillHeight / 2, 0}});  // its ends are round
+    // The line's round ends add half its width on each side.
+    progressFill_->SetPoints({{progressFillHeight / 2, 0}, {width - progressFillHeight / 2, 0}});
   }
 
   void ShowPolySphereGuide() {
@@ -146,9 +148,11 @@ struct PolySphereController : BaseController {
     if (overlay_) overlay_->HidePolySphereGuide();
   }
 
-  // From behind the figure looks whole, too. A stroke along its tilt turns it past the front.
+  // A hint for a cloud that is seen from behind, where the figure looks whole, too: a swipe along its tilt turns it
+  // past the front.
   NextMove TurnRound() const {
-    constexpr float looksWhole = 0.95, overHalfTurn = 5.9;  // units that a finger goes for it
+    // Length in world units of a swipe that turns the cloud by a little more than 180 degrees.
+    constexpr float looksWhole = 0.95, overHalfTurn = 5.9;
     if (canvas_->Facing() < looksWhole) return {};
     const Vec forward = canvas_.WayToWorld({0, 0, 1});
     const float tilt = std::atan2(forward.y, forward.x);
@@ -158,11 +162,12 @@ struct PolySphereController : BaseController {
 
   static float RoomFor(float pixels) { return pixels / Screen().height * MainCamera()->Size(); }
 
-  // ---- The end
+  // ---- Winning
 
   Sequence DelaySuccess() {
     const float height = 2.13f + (Global::IsBannerActive ? RoomFor(Global::BannerHeight()) : 0);
-    const float away = Global::IS_IPHONEX ? 2 : 2.4f;  // wider tiles would cut off its foot
+    // Size of the view for the tile; on wide screens, 2 would cut off the bottom of the figure.
+    const float away = Global::IS_IPHONEX ? 2 : 2.4f;
     const float size = Screen().height / 2436 * away * MainCamera()->Size();
     co_await FinishAfter(Rise(height), {.camera = {{{0, height, -10}, MainCamera().Angles(), size}}});
   }

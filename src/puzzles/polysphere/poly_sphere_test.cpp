@@ -1,4 +1,5 @@
-// The level file; every figure as data; what is taught when; and the tile that is kept.
+// Tests the file format, the data of all figures, the lessons of the first levels, and the tile that is saved after a
+// win.
 #include <cstring>
 
 #include "data/global.h"
@@ -37,7 +38,7 @@ TEST(PolySphereFile, IsRefusedWholeIfAnythingIsWrong) {
   const std::string bytes = SerializeMeshDataArray(OneTriangle());
   for (size_t size = 0; size < bytes.size(); size++) EXPECT_FALSE(DeserializeMeshData(bytes.substr(0, size))) << size;
   const std::pair<size_t, const char*> spoils[] = {
-      {3, "\x7f"}, {7, "\xff"}, {10, "\xff\x7f"}, {32, "\2"}, {36, "\3"}};  // counts, a number, an index
+      {3, "\x7f"}, {7, "\xff"}, {10, "\xff\x7f"}, {32, "\2"}, {36, "\3"}};  // spoils the counts, a coordinate, an index
   for (auto [at, with] : spoils)
     EXPECT_FALSE(DeserializeMeshData(std::string(bytes).replace(at, std::strlen(with), with))) << at;
 }
@@ -96,7 +97,7 @@ TEST_F(PolySphereLevel, ItEndsUprightAndBecomesTheTile) {
   Cloud()->EnableTouch();
   Pull({1.5, -2.5});
   EXPECT_LT(Cloud()->Facing(), -0.99);
-  Pull({-3, 0});  // too late
+  Pull({-3, 0});  // no effect: it is solved already
   Frames(200);
   EXPECT_TRUE(play::IsWon());
   const draw::Picture& tile = GameRecordManager::TextureBefore();
@@ -137,11 +138,11 @@ TEST_F(PolySphereLevel, FromBehindAHandLeadsTheRestOfTheWay) {
     const char* id;
     Vec angles;
   } views[] = {{"toucan", {175, 0, 0}},    {"toucan", {164, 0, 0}}, {"toucan", {180, 16, 0}},
-               {"toucan", {170, -12, 70}}, {"pear", {0, 164, 0}},  // the lesson turns it only sideways,
-               {"lotus", {164, 0, 0}}};                            // and this one only up and down
+               {"toucan", {170, -12, 70}}, {"pear", {0, 164, 0}},  // this lesson allows only horizontal swipes
+               {"lotus", {164, 0, 0}}};                            // this lesson allows only vertical swipes
   for (const auto& [id, angles] : views) {
     Enter("PolySphere", id);
-    Press({}), Lift();  // the lesson's own hand has been seen
+    Press({}), Lift();  // removes the lesson's own hand
     Cloud().SetLocalAngles(angles);
     Cloud()->StartTouch(), Frames(400);
     const std::vector<Ref<GuideHand>> hands = Scene().All<GuideHand>();

@@ -6,10 +6,11 @@
 namespace PolySphere {
 namespace {
 
-constexpr float rotationSpeed = 10;  // how eagerly it follows its target
+constexpr float rotationSpeed = 10;  // per second; the higher, the sooner the cloud reaches its target
 constexpr float degreesPerPixel = 1.5;
 constexpr float solvedFacing = -0.99;
-constexpr float blur = 360;  // degrees a second: nobody sees what whirls past faster
+// Degrees per second; while the cloud rotates faster, it can't be solved, as nobody could see the figure.
+constexpr float blur = 360;
 constexpr Seconds snapTime = 0.8s;
 
 }  // namespace
@@ -24,8 +25,8 @@ float TouchRotate::Facing() const {
   return forward.z / Length(forward);
 }
 
-// The target begins anew from where the cloud is: a finger that rests holds it, and one that flicks lets it glide on.
-// It follows from the first pixel on: no tap does anything here, and the last correction is small.
+// Each swipe sets the target relative to the cloud's current rotation. So a resting finger stops the cloud, and after a
+// flick it glides on. Even the shortest swipe counts: taps have no function here, and the last correction is small.
 void TouchRotate::HandleFingerUpdate(const Finger& finger) {
   if (!isTurnable_ || finger.swipe == Vec() || finger.isOverUI) return;
   Vec step = AsOnPhone(finger.delta) * degreesPerPixel;
@@ -35,7 +36,7 @@ void TouchRotate::HandleFingerUpdate(const Finger& finger) {
   moveCallback_();
 }
 
-// With two thumbs the next stroke has often begun by then.
+// If another finger is already moving, it takes over, and the callback isn't called.
 void TouchRotate::HandleFingerUp(const Finger& finger) {
   if (!finger.isLifted || !ChangeFinger(finger)) touchUpCallback_();
 }
@@ -45,7 +46,7 @@ void TouchRotate::EveryFrame(Seconds step) {
   object.SetLocalAngles(BlendAngles(object.LocalAngles(), *targetEulerAngles_, rotationSpeed * step.count()));
 }
 
-// The pieces always show their flat side, and spin once while the cloud is seen from its edge.
+// The pieces always face the camera, and spin once while the cloud is seen from the side.
 void TouchRotate::AfterMoves(Seconds step) {
   if (isFinished_) return;
   const float facing = Facing();

@@ -1,4 +1,4 @@
-// A cloud of flat pieces that swipes turn in space. When it faces the camera, it snaps upright.
+// A cloud of flat pieces that swipes rotate in 3D. When it faces the camera, it snaps upright, and is solved.
 #ifndef PUZZLES_POLYSPHERE_TOUCH_ROTATE_H
 #define PUZZLES_POLYSPHERE_TOUCH_ROTATE_H
 
@@ -8,26 +8,28 @@ namespace PolySphere {
 
 class TouchRotate : public Component {
  public:
-  bool fixedHorizontalDirection = false;  // it turns only about that axis: by swipes up and down
-  bool fixedVerticalDirection = false;    // only by swipes to the sides
+  bool fixedHorizontalDirection = false;  // only vertical swipes rotate it, about the x axis
+  bool fixedVerticalDirection = false;    // only horizontal swipes rotate it, about the y axis
 
-  void Init(Callback<> successCallback) { successCallback_ = std::move(successCallback); }  // after the snap
+  void Init(Callback<> successCallback) { successCallback_ = std::move(successCallback); }  // called after the snap
   void SetTouchDownAndTouchUpCallback(Callback<> down, Callback<> up) {
     touchDownCallback_ = std::move(down), touchUpCallback_ = std::move(up);
   }
   void SetTouchMoveCallback(Callback<> move) { moveCallback_ = std::move(move); }
-  void GetProgress(Callback<float> progress) { progressCallback_ = std::move(progress); }  // hears Facing in each frame
+  // Called with Facing() in each frame.
+  void GetProgress(Callback<float> progress) { progressCallback_ = std::move(progress); }
   void GetFinishedIndex(Callback<int> finished) { currentFinishedCallback_ = std::move(finished); }
 
-  void StartTouch();  // from where it stands now
+  void StartTouch();  // enables touches; until then other code may rotate the cloud
   void EnableTouchInput() { EnableTouch(), Component::EnableTouchInput(); }
   void DismissTouchInput() { DisableTouch(), Component::DismissTouchInput(); }
   void EnableTouch() { isTurnable_ = true; }
-  void DisableTouch() { isTurnable_ = false; }  // fingers are still heard, but turn nothing, and it can't be solved
-  void Unload() { DismissTouchInput(); }        // nor heard
+  // The callbacks for down and up are still called, but swipes rotate nothing, and it can't be solved.
+  void DisableTouch() { isTurnable_ = false; }
+  void Unload() { DismissTouchInput(); }  // also ends the callbacks
   Sequence SetSucceed();
 
-  float Facing() const;  // -1: towards the camera; 1: away from it
+  float Facing() const;  // -1: faces the camera; 1: faces away from it
   Vec GetTouchToWorldPoint(const Finger& finger) const { return finger.WorldPoint(object.Position().z); }
 
  private:
@@ -39,7 +41,7 @@ class TouchRotate : public Component {
   void TurnPieces(Vec angles);
 
   bool isTurnable_ = false, isFinished_ = false;
-  std::optional<Vec> targetEulerAngles_;  // until there is one, others may turn it
+  std::optional<Vec> targetEulerAngles_;  // empty until StartTouch
   Vec pieceAngles_, seenAngles_;
   Callback<> successCallback_, touchDownCallback_, touchUpCallback_, moveCallback_;
   Callback<float> progressCallback_;

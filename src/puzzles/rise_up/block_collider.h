@@ -1,4 +1,4 @@
-// A piece of the course: scenery, or a loose block. It comes down with all the others until something frees it.
+// A piece of the course: scenery, or a loose block. It moves down with the course until something releases it.
 #ifndef PUZZLES_RISE_UP_BLOCK_COLLIDER_H
 #define PUZZLES_RISE_UP_BLOCK_COLLIDER_H
 
@@ -9,26 +9,26 @@ namespace RiseUp {
 
 using namespace engine;
 
-constexpr float inSightY = 8.5;  // what is lower has come into the view
+constexpr float inSightY = 8.5;  // pieces below this y are in view
 
-// How a piece leaves the course by itself.
+// How a piece launches itself out of the course.
 struct Throw {
   Vec forceDirection;
   float forceAmount = 10, torqueAmount = 0;
-  float gravityScale = 0.4;     // from then on
-  float startMoveY = inSightY;  // as soon as it is lower
+  float gravityScale = 0.4;     // after the launch
+  float startMoveY = inSightY;  // the launch happens when the piece's y is below this
   RECORD(forceDirection, forceAmount, torqueAmount, gravityScale, startMoveY)
 };
 
 class BlockColliderScript : public Component {
  public:
-  void SetThrow(Throw how) { isCanMoveObj_ = true, throw_ = how; }  // before Init
-  void Init(float speed, bool useGravity);                          // with gravity it falls once it is struck
+  void SetThrow(Throw how) { isCanMoveObj_ = true, throw_ = how; }  // call before Init
+  void Init(float speed, bool useGravity);                          // useGravity: after a hit it falls
 
   void StartMove() { startMove_ = true; }
   void FinishGame() { startMove_ = false; }
   void GameFailed() { startMove_ = false; }
-  void ReviveGame();  // if it is in sight, it goes
+  void ReviveGame();  // destroys the piece if it is in view
 
  private:
   void EveryPhysicsStep(Seconds) override;
@@ -36,12 +36,12 @@ class BlockColliderScript : public Component {
   void Release();
   Sequence GoWhenPassed();
 
-  const bool isAriBoxObj_ = FromScene("isAriBoxObj", false);  // it goes before it is seen
+  const bool isAriBoxObj_ = FromScene("isAriBoxObj", false);  // destroyed when it comes into view
   bool isCanMoveObj_ = false;
   Throw throw_;
 
   Ref<Body> body_;
-  Vec originPos_;  // where the course has it now
+  Vec originPos_;  // current position in the moving course
   float moveSpeed_ = 0;
   bool useGravity_ = false, startMove_ = false, isStartMoved_ = false;
 };

@@ -20,7 +20,7 @@ void Course::CreateOtherBlock(Node piece) {
 
 void Course::CreateBlocks(Node block) {
   Ref<Body> body = block.Add<Body>();
-  body->SetMass(0);  // by its size
+  body->SetMass(0);  // 0: computed from its size
   body->SetGravityScale(0);
   block.SetOrder(orderOfBlocks);
   blocks_.emplace_back(block.Add<BlockColliderScript>())->Init(scrollSpeed, true);

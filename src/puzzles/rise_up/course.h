@@ -1,4 +1,4 @@
-// All that comes down towards the balloon.
+// Everything that moves down towards the balloon.
 #ifndef PUZZLES_RISE_UP_COURSE_H
 #define PUZZLES_RISE_UP_COURSE_H
 
@@ -7,22 +7,23 @@
 namespace RiseUp {
 
 constexpr int groupHeight = 45;
-constexpr Seconds perTime = 12s;  // in which one group passes
+constexpr Seconds perTime = 12s;  // the time in which one group passes
 constexpr float scrollSpeed = groupHeight / perTime.count();
 
-// A piece has its scenery in "other". A group has loose blocks, too: in "blocks", or in heaps there.
+// The scenery of a piece is in its child "other". A group also has loose blocks, directly in its child "blocks" or in
+// heaps there.
 class Course {
  public:
   void AddGroup(Node group);
   void CreateOtherBlock(Node piece);
 
   void StartMove();
-  void FinishGame();            // the scenery stops
-  void ReviveGame();            // the blocks in sight go
-  void GameFailed(float drag);  // all stops; what flies, by so much drag
+  void FinishGame();            // stops the scenery
+  void ReviveGame();            // destroys the blocks in view
+  void GameFailed(float drag);  // stops everything; `drag` slows loose blocks down
 
  private:
-  using Pieces = std::vector<Ref<BlockColliderScript>>;  // also those that have gone
+  using Pieces = std::vector<Ref<BlockColliderScript>>;  // may contain destroyed pieces
   void CreateBlocks(Node block);
   static void Tell(const Pieces&, void (BlockColliderScript::*what)());
 

@@ -6,7 +6,7 @@ namespace RiseUp {
 
 namespace {
 
-// `side` is -1 in the mirror.
+// `side` is 1, or -1 for the mirrored copy.
 void Put(Node group, Node original, Vec place, const Heap& heap, float side) {
   const Node scenery = group.Child("other");
   const Node thing = (original.Tag() == "Fixed" ? scenery : group.Child("blocks")).CreateCopy(original);
@@ -32,7 +32,7 @@ Groups Groups::Load() {
 }
 
 void Groups::Fill(Node group, const std::string& id, Node things) const {
-  if (!groups.contains(id)) return ResManager::LogMissing("defendBallon_level" + id);  // that sky stays clear
+  if (!groups.contains(id)) return ResManager::LogMissing("defendBallon_level" + id);  // the group stays empty
   for (const Heap& heap : groups.at(id))
     for (size_t i = 0; i < heap.rows.size(); i++) {
       const std::string& row = heap.rows[i];

@@ -1,5 +1,5 @@
-// A balloon rises through a sky full of grumpy things. Push them aside with the shield: one touch, and it pops. A
-// category of its own, and one short climb in the main collection.
+// A balloon rises through a sky full of obstacles. The player pushes them aside with the shield; if one touches the
+// balloon, it pops. The game has its own category, and a short course in the main collection.
 #include "game/game_config.h"
 #include "game/game_modes.h"
 #include "game/game_record_manager.h"
@@ -13,12 +13,12 @@ namespace RiseUp {
 namespace {
 
 constexpr float groundY = -9, levelStartY = 4;
-constexpr float boardAbove = 7;  // the foot of its group
+constexpr float boardAbove = 7;  // height of the board with the group's number above the bottom of the group
 constexpr const char* bgColors[] = {"#6FA4D8", "#63C48F", "#5E7D9D", "#E49F92", "#9981C1"};
 
 Color TintOf(int group) { return bgColors[group % std::ssize(bgColors)]; }
 
-// On the balloon
+// The balloon's component. It reports a hit.
 struct DefendBallonCollisionController : Component {
   Ref<Collider> skin_ = object.Get<Collider>();
   Callback<> collisionCallback_;
@@ -45,27 +45,27 @@ struct DefendBallonController : BaseController {
   Node boom_ = Child("Boom"), flash_ = Child("Flash"), guide_ = Child("Guide");
   Ref<DefendBallonCollisionController> balloon_ = Child("Balloon");
   Ref<CirleDragScript> shield_ = Child(shieldName);
-  Ref<InGameView> inGameView_;  // only in the category
+  Ref<InGameView> inGameView_;  // empty in the main collection
 
   const GameCategoryEnum category_ = GameController::CurrentGameCategory();
   const std::vector<GameData::RiseUpLevel> levels_ = GameData::riseUpLevelList();
   const Groups groups_ = Groups::Load();
   const int currentLevel_ =
       GameData::IndexOf(GameCategoryEnum::RiseUp, FromScene("RiseUp", GameController::CurrentLevelId()));
-  bool takesPictures_ = FromScene("takesPictures", false);  // of all courses, and nobody plays
+  bool takesPictures_ = FromScene("takesPictures", false);  // takes a picture of each course instead of playing
   Course course_;
-  int levelCount_ = 1;  // of groups
+  int levelCount_ = 1;  // number of groups
   Sequence climb_;
   bool isStarted_ = false;
   float movedDistance_ = 0;
   int reviveTimes_ = 0;
-  Lasting standstill_;  // after a hit
+  Lasting standstill_;  // pauses the game after a hit
 
   Sequence Play() override {
     if (takesPictures_) co_return co_await ScreenshotForEveryLevel();
     SetPlayMode();
     if (currentLevel_ == 0) {
-      LogError("The balloon has no such course");
+      LogError("Unknown balloon course");
       co_await NextFrame;
       co_return GameController::GoHome();
     }
@@ -117,7 +117,7 @@ struct DefendBallonController : BaseController {
       clouds.Child(name).SetColor({tint.r, tint.g, tint.b, alpha});
   }
 
-  // What is to be seen far away in this sky takes turns, to the left and to the right, and so do banks of clouds.
+  // Adds the background of a group: distant sights, alternately to the left and to the right, and banks of clouds.
   void Decorate(Node group, Node sights) {
     constexpr float asides[] = {-2.4, 2.6, -5.2, 2.2, -2.8, 5.3, -2.1, 2.9, -4.6, 2.4, -2.7, 4.8};
     constexpr float lowest = 3, apart = 3.1;
@@ -165,8 +165,8 @@ struct DefendBallonController : BaseController {
 
   Sequence StartDefendBallon() {
     co_await (perTime * levelCount_);
-    co_await Until([this] { return balloon_.IsShown(); });  // it may have popped in this very frame
-    balloon_->skin_->SetEnabled(false);                     // blocks still fall
+    co_await Until([this] { return balloon_.IsShown(); });  // the balloon may have popped in this very frame
+    balloon_->skin_->SetEnabled(false);                     // loose blocks still fall
     shield_->Unload();
     course_.FinishGame();
     EventLogger::LogToAll("FinishRiseUp", {{"level", GameController::CurrentLevelIndex()},
@@ -190,7 +190,7 @@ struct DefendBallonController : BaseController {
     inGameView_->UpdateDefendBallonSliderValue(movedDistance_ / groupHeight - float(passed));
   }
 
-  // ---- A hit. The game stands still until the player has chosen.
+  // ---- A hit. The game is paused until the player has chosen.
 
   void Pop() {
     standstill_ = StopGame();
@@ -225,7 +225,7 @@ struct DefendBallonController : BaseController {
     ViewController::ShowView("GameFailedView");
   }
 
-  // For those who make the game
+  // A tool for developers: takes a picture of each course.
   Sequence ScreenshotForEveryLevel() {
     co_await 0.5s;
     for (const GameData::RiseUpLevel& level : levels_) {

@@ -1,4 +1,4 @@
-// Every course, and so every group, can be passed by a hand; and what a hit, an ad and giving up do to a climb.
+// Checks that a simulated player can pass every course, and what a hit, an ad and giving up do.
 #include <set>
 
 #include "engine/assets/scene.h"
@@ -23,13 +23,13 @@ struct Climb : InLevel {
   void Enter(const std::string& groups) {
     GameController::ResetGameState();
     static int entered = 0;
-    const std::string id = "Test" + std::to_string(entered++);  // one that was never won
+    const std::string id = "Test" + std::to_string(entered++);  // a new id, so that this level has never been won
     GameData::BindRiseUpLevelData(R"({"Levels": [{"levelId": ")" + id + R"(", "levelGroup": ")" + groups + R"("}]})");
     GameController::EnterLevel(GameCategoryEnum::RiseUp, 1);
     level = GameController::CurrentGameObj();
     Frames(2);
   }
-  // They touch nothing, and carrying them along is much of the work.
+  // Removes scenery without colliders, because moving it takes much of the test's time.
   void TakeDownTheSights() {
     for (Node piece : level.Child("Course").Children())
       for (Node thing : piece.Child("other").Children())
@@ -66,7 +66,7 @@ TEST_F(Climb, EveryGroupIsADanger) {
   }
 }
 
-// Whole, since what is struck in one group still falls in the next.
+// Plays whole courses, not single groups, since blocks that were hit in one group still fall in the next.
 TEST_F(Climb, EveryCourseCanBePassed) {
   const auto courses = GameData::riseUpLevelList();
   for (const auto& course : courses) {
@@ -218,7 +218,7 @@ TEST_F(Climb, TheShieldGoesTheFingersWayAndStaysOnTheScreen) {
   auto go = [this](Vec point) { Move(point), Frames(3); };
   Press({-3, -7}), go({-2.5, -7}), go({-1.5, -6});
   EXPECT_LT(Length(Shield().Position() - home - Vec(1.5, 1)), 0.01);
-  Frames(20), Press({4, -3}, 1), go({-1.5, -5});  // a thumb comes while it rests
+  Frames(20), Press({4, -3}, 1), go({-1.5, -5});  // another finger goes down while the first one rests
   EXPECT_LT(Length(Shield().Position() - home - Vec(1.5, 2)), 0.01);
   Shield().Get<CirleDragScript>()->DisableTouch(), go({-4, -6});
   Shield().Get<CirleDragScript>()->EnableTouch(), go({-3, -6});
@@ -278,7 +278,7 @@ TEST_F(Climb, WithoutItsCourseTheLevelIsLeft) {
   EXPECT_EQ(std::exchange(errors, 0), 1);
   EXPECT_TRUE(IsWonByHand()) << "a group that nobody knows is clear sky";
   GameController::ResetGameState();
-  play::Start("BalloonGuard"), Frames(3);  // the table has one row now
+  play::Start("BalloonGuard"), Frames(3);  // the table has only one row now, so this level has no course
   EXPECT_EQ(std::exchange(errors, 0), 1);
   EXPECT_FALSE(GameController::CurrentGameObj());
 }

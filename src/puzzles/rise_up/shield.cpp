@@ -35,7 +35,7 @@ void CirleDragScript::HandleFingerUpdate(const Finger& finger) {
   else grip_ = finger.WorldPoint() - held_.Position();
 }
 
-// Another may have gone along already.
+// If another finger is already moving, it takes over the shield.
 void CirleDragScript::HandleFingerUp(const Finger& finger) {
   const std::optional<Finger> other = held_ && finger.isLifted ? ChangeFinger(finger) : std::nullopt;
   if (other) grip_ = other->WorldPoint() - held_.Position();

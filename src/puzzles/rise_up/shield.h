@@ -1,4 +1,4 @@
-// The shield goes the finger's way, wherever that has gone down, and stays on the screen.
+// The shield follows the finger's movement, wherever the finger went down, and stays on the screen.
 #ifndef PUZZLES_RISE_UP_SHIELD_H
 #define PUZZLES_RISE_UP_SHIELD_H
 
@@ -14,11 +14,12 @@ class CirleDragScript : public Component {
   void Init();
   void Unload();
   void EnableTouch() { isMovable_ = true; }
-  void DisableTouch() { isMovable_ = false; }  // the finger goes on without it
+  void DisableTouch() { isMovable_ = false; }  // the finger moves on without the shield
   void SetTouchDownAndTouchUpCallback(Callback<> down, Callback<> up);
 
  protected:
-  virtual Ref<Body> BodyFor(const Finger&) { return object.Get<Body>(); }  // nothing: that finger moves none
+  // The body that this finger moves; empty: none.
+  virtual Ref<Body> BodyFor(const Finger&) { return object.Get<Body>(); }
 
  private:
   void HandleFingerDown(const Finger&) override;
@@ -27,7 +28,7 @@ class CirleDragScript : public Component {
   void Translate(Vec point);
 
   Ref<Body> held_;
-  Vec grip_;  // from it to the finger
+  Vec grip_;  // from the body to the finger
   bool isMovable_ = false;
   Callback<> touchDownCallback_, touchUpCallback_;
 };

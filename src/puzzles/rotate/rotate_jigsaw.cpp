@@ -1,4 +1,4 @@
-// A picture is cut into square tiles, and none stands upright. Each tap turns one by a quarter.
+// A picture is cut into square tiles, all of them rotated. A tap turns a tile by 90 degrees.
 #include "engine/geometry.h"
 #include "engine/looks.h"
 #include "game/level.h"
@@ -7,7 +7,7 @@
 namespace {
 
 struct RotateJigsaw : BaseController {
-  static constexpr float apart = 1.1;  // of a tile's width, from one to the next
+  static constexpr float apart = 1.1;  // distance between the tiles' centres, in tile widths
 
   Node root_ = Child("Root"), picture_ = Child("Picture");
   Ref<Puppet> onlooker_ = Child("Onlooker");
@@ -24,7 +24,7 @@ struct RotateJigsaw : BaseController {
     co_return;
   }
 
-  // The whole picture lends the tile its outline.
+  // Each tile has the outline of the whole picture, scaled down.
   void CutTile(int index) {
     const float rows = float(spriteRowNum_);
     Node tile = root_.CreateCopy(picture_);
@@ -37,7 +37,7 @@ struct RotateJigsaw : BaseController {
     tile.SetLocalAngles({.z = float(index % 3 + 1) * 90});
   }
 
-  Vec PlaceOf(int index) const {  // in the whole picture
+  Vec PlaceOf(int index) const {  // a tile's position in the whole picture
     const int row = index / spriteRowNum_, column = index % spriteRowNum_;
     const float middle = float(spriteRowNum_ - 1) / 2;
     return Vec(float(column) - middle, middle - float(row)) * picture_.SpriteSize().x / float(spriteRowNum_);
@@ -56,7 +56,7 @@ struct RotateJigsaw : BaseController {
   Sequence Turn(Node tile) {
     PlaySound("roll_paper");
     canClick_ = false;
-    tile.SetLayer(Layer::Default);  // its corners pass over its neighbours
+    tile.SetLayer(Layer::Default);  // in front of its neighbours, which its corners pass over
     co_await tile.LocalRotateTo({.z = tile.LocalAngles().z + 90}, rotateDuration_);
     tile.SetLayer(Layer::Bottom);
     canClick_ = !std::ranges::all_of(root_.Children(), IsUpright);
@@ -72,7 +72,7 @@ struct RotateJigsaw : BaseController {
     Timeline closing(this);
     for (Node tile : root_.Children()) closing.Insert(0s, tile.LocalMoveTo(PlaceOf(tile.Index()), moveDuration_));
     co_await closing;
-    picture_.Show();  // so that no seam is left
+    picture_.Show();  // hides the seams between the tiles
   }
 };
 COMPONENT(RotateJigsaw);

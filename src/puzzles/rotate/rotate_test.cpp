@@ -1,4 +1,5 @@
-// What the scripts of the turning tiles and the cover can't tell: hasty fingers, and how near is near enough.
+// Tests what play scripts can't check about the rotating tiles and the cover: quick taps, and the tolerance of the
+// final angle.
 #include "engine/geometry.h"
 #include "levels/toolkit/level_test.h"
 
@@ -36,7 +37,7 @@ TEST_F(TurningHexagons, QuickTapsTurnOneAfterTheOther) {
 
 struct TurningCover : InLevel {
   TurningCover() : InLevel("RotateCover") {}
-  void TurnTo(float angle) {  // from far enough away to be a swipe
+  void TurnTo(float angle) {  // begins far enough from the centre to count as a swipe
     const Vec start(3, 0);
     const float way = angle - level.Child("Cover").Angles().z;
     Press(start), Move({0, 3}), Move(TurnedAbout(start, {}, {0, 0, 1}, way)), Lift();

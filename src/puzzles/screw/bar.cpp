@@ -13,7 +13,7 @@ namespace {
 constexpr float push = 40;             // sideways, so that nothing stays on the point of falling
 constexpr Seconds knocksAbout = 0.8s;  // then a loose bar falls past all screws, or it might lie on them for ever
 constexpr float hardKnock = 5;
-constexpr std::int64_t betweenKnocks = 300;  // milliseconds
+constexpr Seconds betweenKnocks = 0.3s;
 constexpr float liftHeight = 9.34, liftPull = 98;
 
 float EitherWay() { return Random::Real(0, 1) > 0.5f ? 1 : -1; }
@@ -57,7 +57,7 @@ int Bar::LayerNumber() const {
   constexpr std::string_view word = "Layer";
   const std::string name = object.Parent().Name();
   if (auto number = name.starts_with(word) ? ParseWhole(name.substr(word.size())) : std::nullopt) return int(*number);
-  LogError(object.Name() + " lies in " + name + ", which is no layer");
+  LogError(object.Name() + " lies in " + name + ", which isn't a layer");
   return 1;
 }
 
@@ -186,8 +186,8 @@ void Bar::Knock(const std::vector<Impact>& impacts) {
   float force = 0;
   for (const Impact& impact : impacts)  // what is screwed down counts like a bar
     force += std::abs(Dot(impact.velocity, impact.normal)) * (impact.mass > 0 ? impact.mass : 1);
-  if (force <= hardKnock || UnixMilliseconds() - lastBlockCollisionTime_ <= betweenKnocks) return;
-  lastBlockCollisionTime_ = UnixMilliseconds();
+  if (force <= hardKnock || GameTime() - lastBlockCollisionTime_ <= betweenKnocks) return;
+  lastBlockCollisionTime_ = GameTime();
   PlaySound("Block_Collision");
 }
 

@@ -93,7 +93,7 @@ class Bar : public Component {
   int connectedCount_ = 0;
   Seconds looseFor_ = 0s;
   bool isInit_ = false, isInLock_ = false, canAddColliderForce_ = false;
-  std::int64_t lastBlockCollisionTime_ = 0;
+  Seconds lastBlockCollisionTime_ = -1s;
 };
 
 std::vector<Ref<Bar>> BarsOf(const std::vector<Ref<Collider>>&);

@@ -160,7 +160,9 @@ void ScrewPuzzleGame::EveryFrame(Seconds) {
 
 void ScrewPuzzleGame::Bring(Ref<Screw> screw, Ref<Screw> hole) {
   if (level_->isInHammerState || !screw || screw->IsEmpty() || screw->IsLock()) return;
-  if (!hole || !hole->IsEmpty() || hole->IsLock()) return;
+  if (!hole || hole == screw) return;
+  if (hole->IsLock()) return Refuse(hole), CancelSelect();
+  if (!hole->IsEmpty()) return;
   if (screw != currentSelectScrew_) TapScrew(screw);
   TapHole(hole);
 }

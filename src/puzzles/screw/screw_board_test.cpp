@@ -179,19 +179,15 @@ TEST_F(NestingBox, TheDoorOpensOnlyAfterTheBoardAndTheBirdLeavesWheneverItIsTapp
 TEST_F(NestingBox, KnocksAreMoreThanThreeTenthsOfASecondApart) {
   const Ref<Bar> daisy = BarCalled("Daisy");
   At("Hub")->Hide();
-  std::int64_t now = 0;
-  SetWallClock([&] { return now; });
-  for (auto [time, isHeard] : {std::pair(1000, true), std::pair(1300, false), std::pair(1301, true)}) {
-    now = time;
-    daisy.SetPosition({9, 0}), Frames(2);
+  for (auto [pause, isHeard] : {std::pair(2, true), {2, false}, {20, true}}) {
+    daisy.SetPosition({9, 0}), Frames(pause);
     SoundMgr::StopSound();
     daisy.SetPosition(At("Ridge").Position() + Vec(0, 2.2));
     daisy->body->SetVelocity({0, -20}), Frames(6);
     EXPECT_EQ(std::ranges::any_of(SoundsHeard(), [](auto& heard) { return heard.clip.Name() == "Block_Collision"; }),
               isHeard)
-        << time;
+        << pause;
   }
-  SetWallClock({});
 }
 
 TEST_F(NestingBox, NoScrewFeelsATapWhileTheHammerIsOut) {
@@ -248,6 +244,8 @@ struct Boat : AtBoard {
 
 TEST_F(Boat, ALockedHoleLowersTheScrewUntilTheKeyScrewIsMoved) {
   MoveScrew("Bow", "Spare3"), Tap("Spare1");
+  EXPECT_FALSE(At("Bow")->IsEmpty());
+  Press(level.Child("Bow").Position()), Move({0, 0}), Move(level.Child("Spare3").Position()), Lift(), Tap("Spare1");
   EXPECT_FALSE(At("Bow")->IsEmpty());
   MoveScrew("Noon", "Spare1"), MoveScrew("Bow", "Spare3");
   EXPECT_TRUE(At("Bow")->IsEmpty());

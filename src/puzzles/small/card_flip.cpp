@@ -15,8 +15,16 @@ struct FlipItem : TouchTool {
   const Vec initPos_ = object.LocalPosition();  // it is drawn where it will lie
   float initAngle_ = 0;
   bool isBack_ = true;
+  Sequence closing_;
+  Rect place_;  // on the table
 
-  bool IsMeantBy(const Finger& finger) const override { return IsOnMe(finger); }
+  // The collider of a card that turns back is narrower than its place.
+  bool IsMeantBy(const Finger& finger) const override {
+    for (Ref<FlipItem> card : object.Parent().All<FlipItem>())
+      if (card->closing_.IsRunning() && card->place_.Contains(finger.WorldPoint()))
+        return card == object && collider_->IsEnabled();
+    return IsOnMe(finger);
+  }
 
   Sequence Deal(float angle, Seconds time) {
     initAngle_ = angle;
@@ -31,6 +39,8 @@ struct FlipItem : TouchTool {
 
   Sequence Open() {
     SetColliderState(false);
+    if (closing_.IsRunning()) co_await closing_;
+    place_ = collider_->Bounds();
     Run(Hop(0.25s));
     object.ScaleTo(1 + growth, 0.25s);
     After(0.25s, [this] { object.ScaleTo(1, 0.1s); });
@@ -39,12 +49,16 @@ struct FlipItem : TouchTool {
     });
   }
 
-  Sequence Close() {
+  void Close() {
+    SetColliderState(true);
+    closing_ = TurnFaceDown();
+  }
+
+  Sequence TurnFaceDown() {
     Run(Hop(0.15s));
     co_await Change(this, 1.f, 0.f, 0.3s, [this](float share) {
       if (TurnBy(share) < 0.6f && !isBack_) Flip();
     });
-    SetColliderState(true);
   }
 
   Sequence Success(Vec endPos) {
@@ -144,7 +158,7 @@ struct FlipManager : BaseController {
     turningBack_.Stop();
     if (unlike_.empty()) return;
     PlaySound("card_flip", 1, true);
-    for (Ref<FlipItem> card : std::exchange(unlike_, {})) Run(card->Close());
+    for (Ref<FlipItem> card : std::exchange(unlike_, {})) card->Close();
   }
 
   Sequence FlipMatch(Ref<FlipItem> card) {

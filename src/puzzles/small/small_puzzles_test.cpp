@@ -61,6 +61,16 @@ TEST_F(CardFlipLevel, UnlikeCardsStayOpenForAWhileUnlessAnotherIsWanted) {
   EXPECT_TRUE(isOpen(7) && !isOpen(2) && !isOpen(4));
 }
 
+TEST_F(CardFlipLevel, ACardThatIsTappedWhileItTurnsBackOpensAgain) {
+  std::vector<Node> cards = level.Child("Cards").Children();
+  const Vec edge = cards[2].Position() + Vec(0.9, 0);
+  for (int card : {2, 4}) Press(cards[card].Position()), Lift(), Frames(35);
+  ASSERT_TRUE(Soon([&] { return cards[2].Angles().y < 120; }));
+  for (int tap = 0; tap < 2; tap++) Press(edge), Lift();
+  Frames(60);
+  EXPECT_FALSE(cards[2].Child("Back").IsShown());
+}
+
 struct FoxPlateLevel : InLevel {
   FoxPlateLevel() : InLevel("FoxPlate") {}
 };

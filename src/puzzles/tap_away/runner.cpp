@@ -28,6 +28,7 @@ bool Runner::CheckCanMove() {
 
 void Runner::TryMove() {
   flight_ = {flight_.gain};
+  setOutAt_ = GameTime();
   canMove_ = true;
 }
 
@@ -48,7 +49,7 @@ void Runner::EveryPhysicsStep(Seconds step) {
 }
 
 void Runner::TakeNextCell() {
-  if (IsBeingCrossed()) return void(wayLeft_ = 0);
+  if (IsNextCellCrossed(board_->pieces.size())) return void(wayLeft_ = 0);
   if (!CheckCanMove()) {
     canMove_ = false;
     wayLeft_ = 0;
@@ -66,16 +67,24 @@ Ref<Runner> Runner::Ahead() const {
   return next ? object.Parent().Child(next->home.Name()).Get<Runner>() : nullptr;
 }
 
+bool Runner::IsHeadingFor(Cell cell) const {
+  const Cell step = Cell().Next(GetDirection()), way{cell.x - cell_.x, cell.y - cell_.y};
+  return canMove_ && way.x * step.y == way.y * step.x && way.x * step.x + way.y * step.y >= 0;
+}
+
 bool Runner::MustWait() const {
   const Ref<Runner> other = Ahead();
   return other && other->canMove_;
 }
 
-// One that only runs across the next cell is gone in a moment.
-bool Runner::IsBeingCrossed() const {
+// Another runner crosses the next cell, set out in the same direction no later than this one, or waits there for such a
+// runner. If runners wait for each other in a ring, the count ends it, and they stop.
+bool Runner::IsNextCellCrossed(size_t mostRunners) const {
   const Ref<Runner> other = Ahead();
-  return other && other->canMove_ && other->wayLeft_ > 0 &&
-         Dot(WayOf(other->GetDirection()), WayOf(GetDirection())) == 0;
+  if (!other || !other->canMove_ || mostRunners == 0) return false;
+  if (other->wayLeft_ <= 0) return !other->Ahead() || other->IsNextCellCrossed(mostRunners - 1);
+  const float along = Dot(WayOf(other->GetDirection()), WayOf(GetDirection()));
+  return along == 0 || (along > 0 && other->setOutAt_ <= setOutAt_);
 }
 
 bool Runner::IsInSight() const {

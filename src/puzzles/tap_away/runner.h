@@ -2,8 +2,8 @@
 #ifndef PUZZLES_TAP_AWAY_RUNNER_H
 #define PUZZLES_TAP_AWAY_RUNNER_H
 
+#include "data/tap_away/board.h"
 #include "game/level.h"
-#include "puzzles/tap_away/board.h"
 
 namespace TapAway {
 
@@ -26,6 +26,7 @@ class Runner : public Component {
   Cell Where() const { return cell_; }
 
   bool CanMove() const { return canMove_; }  // it is on its way
+  bool IsHeadingFor(Cell) const;             // it flies towards that cell, or is flying through it
   bool MustWait() const;                     // what is in its way is on its way, too, and may be gone in a moment
   bool CheckCanMove();                       // if the next cell is taken, it bumps
   void TryMove();
@@ -43,12 +44,13 @@ class Runner : public Component {
  private:
   void TakeNextCell();
   Ref<Runner> Ahead() const;  // in the next cell
-  bool IsBeingCrossed() const;
+  bool IsNextCellCrossed(size_t mostRunners) const;
   bool IsInSight() const;
 
   Board* board_ = nullptr;
   Piece piece_;
   Flight flight_;
+  Seconds setOutAt_{};
   bool canMove_ = false;
   float wayLeft_ = 0;           // to the middle of its cell
   std::optional<Piece> slide_;  // it is going down there, and has no cell any more

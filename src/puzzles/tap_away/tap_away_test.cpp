@@ -69,11 +69,28 @@ TEST_F(Blocks, TheLastBoardIsWonByTouch) {
   EXPECT_TRUE(Soon(IsWonNow));
 }
 
+// Its taps wait for each other, and no block stops another that is free.
+TEST_F(Blocks, AQuickHandClearsBoardsWithTurningBlocks) {
+  for (const char* id : {"Main_level_70", "Main_level_150"}) {
+    Enter(id);
+    for (const std::string& tap : WordsOf(*GameData::tapAwayJsonData().Find(id)->Find("Check_Answer_Main")->Text()))
+      Tap(tap), Frames(9);
+    EXPECT_TRUE(Soon(IsWonNow)) << id;
+  }
+}
+
 TEST_F(Blocks, AWideBoardShrinksToFit) {
   for (auto [row, width] : {std::pair("^^", 0.686f), {"^^^^^^^^^", 4 / 9.f}}) {
     EnterRows({row});
     EXPECT_NEAR(level.Child("b1").Position().x - level.Child("a1").Position().x, width, 0.001);
     EXPECT_NEAR(level.Child("a1").Position().x, -width * float(std::string(row).size() - 1) / 2, 0.001);
+  }
+}
+
+TEST_F(Blocks, EmptyColumnsAndRowsKeepTheirPlace) {
+  for (const std::vector<std::string>& rows : {std::vector<std::string>{"^..^^"}, {"^.^.^", "^...."}}) {
+    const Board board = Board::FromRows(rows);
+    EXPECT_EQ(ReadLevel(WriteLevel(board, "")).value().board.pieces, board.pieces) << rows[0];
   }
 }
 

@@ -1,4 +1,4 @@
-// The seven slots below the pile, without their picture: where a toy goes, and when there is no room left.
+// The data of the backpack, which has seven slots: where a picked toy goes, and whether there is room.
 #ifndef PUZZLES_TRIPLE_MATCH_BACKPACK_H
 #define PUZZLES_TRIPLE_MATCH_BACKPACK_H
 
@@ -12,7 +12,7 @@ namespace TripleMatch {
 
 constexpr int slotCount = 7, triple = 3;
 
-// It holds anything that has a name. Things of one name stand next to each other.
+// Items can be of any type. Items of the same name are kept next to each other.
 template <class T> class Backpack {
  public:
   struct BackpackItem {
@@ -32,11 +32,11 @@ template <class T> class Backpack {
     return int(std::ranges::count_if(slots_, [&](const auto& slot) { return slot && slot->name == name; }));
   }
   int GetBlankCount() const { return slotCount - int(Items().size()); }
-  bool IsFull() const {  // and no three are about to merge
+  bool IsFull() const {  // all slots are taken, and no three items can merge
     return std::ranges::all_of(slots_, [this](const auto& slot) { return slot && Count(slot->name) < triple; });
   }
 
-  // Behind the last of its name, else behind all. Brings its slot; nothing if there is no room.
+  // Inserts the item behind the last one of its name, or behind all. Returns its slot; empty if there is no room.
   std::optional<int> Insert(const std::string& name, T item) {
     CloseGaps();
     if (slots_.back()) return {};
@@ -48,7 +48,7 @@ template <class T> class Backpack {
     return place;
   }
 
-  // The slots of the first three of that name that are ready, as isReady(item, slot) says.
+  // The slots of the first three items of this name for which isReady(item, slot) is true.
   std::optional<std::array<int, triple>> FindTriple(std::string_view name, auto isReady) const {
     std::array<int, triple> found;
     for (int i = 0, count = 0; i < slotCount; i++) {
@@ -58,7 +58,7 @@ template <class T> class Backpack {
     return {};
   }
 
-  bool Remove(const T& item) {  // it leaves a gap
+  bool Remove(const T& item) {  // leaves a gap until CloseGaps
     auto found = std::ranges::find_if(slots_, [&](const auto& slot) { return slot && slot->item == item; });
     if (found != slots_.end()) found->reset();
     return found != slots_.end();
@@ -67,7 +67,7 @@ template <class T> class Backpack {
     std::ranges::stable_partition(slots_, [](const auto& slot) { return slot.has_value(); });
   }
 
-  // What would complete a triple and still has room, from left to right
+  // The names that need more items for a triple, if there is room for those, from left to right
   struct Lack {
     std::string name;
     int count;

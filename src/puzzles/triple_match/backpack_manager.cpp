@@ -14,7 +14,7 @@ void BackpackManager::AdjustForBanner(bool isActive) {
   UpdatePos(false);
 }
 
-// ---- Coming in
+// ---- Picking toys
 
 bool BackpackManager::TryPickItem(Ref<Item> item) {
   const std::string name = item->ItemName();
@@ -71,7 +71,7 @@ void BackpackManager::CheckCombine(const std::string& name) {
   else UpdatePos(true);
 }
 
-// Their slots are free at once, though the three are still seen.
+// The three slots are free at once, while the merge animation is still playing.
 Sequence BackpackManager::Combine(std::array<int, triple> slots) {
   auto itemIn = [this](int slot) { return backpack_.AllSlots()[slot]->item; };
   const Ref<Item> left = itemIn(slots[0]), middle = itemIn(slots[1]), right = itemIn(slots[2]);
@@ -92,25 +92,25 @@ Sequence BackpackManager::Combine(std::array<int, triple> slots) {
   UpdateTips();
 }
 
-// ---- Going back
+// ---- Undo
 
 bool BackpackManager::CanUndo() const {
   return merges_ == 0 && !undoing_.IsRunning() && backpack_.GetBlankCount() < slotCount;
 }
 
-// Those that are there now: the player may go on picking while the broom is on its way.
+// Throws back the toys that are in the backpack now. The player may pick more while the broom is moving; those stay.
 Sequence BackpackManager::UndoAllItem() {
   auto passed = [this, slots = backpack_.AllSlots()](int slot) {
     if (slots[slot]) BackpackItemUndo(slots[slot]->item);
   };
   co_await tray_->Sweep({this, passed});
-  undoing_ = {};  // from now on a full backpack counts again
+  undoing_ = {};  // IsFull() is always false during an undo
   UpdatePos(true);
   CheckGameOver();
 }
 
 void BackpackManager::BackpackItemUndo(Ref<Item> item) {
-  if (!item || !backpack_.Remove(item)) return;  // it has merged meanwhile
+  if (!item || !backpack_.Remove(item)) return;  // the toy has merged meanwhile
   if (!item->IsInJump()) Send(EventName::CollectItemEvent, item->ItemName(), true);
   item->Undo(area_->NearEdge());
   UpdateTips();

@@ -1,4 +1,4 @@
-// Moves the toys as the backpack says, and tells what lands and merges.
+// Animates the toys in the backpack, and reports when they land and merge.
 #ifndef PUZZLES_TRIPLE_MATCH_BACKPACK_MANAGER_H
 #define PUZZLES_TRIPLE_MATCH_BACKPACK_MANAGER_H
 
@@ -13,9 +13,9 @@ class BackpackManager : public Component {
   void Init(Callback<> onFull) { onFull_ = std::move(onFull); }
   void AdjustForBanner(bool isActive);
 
-  bool TryPickItem(Ref<Item>);  // false: there is no room
+  bool TryPickItem(Ref<Item>);  // returns false if there is no room
   bool CanUndo() const;
-  void UseUndo() { undoing_ = UndoAllItem(); }  // all go back to the pile
+  void UseUndo() { undoing_ = UndoAllItem(); }  // throws all toys back onto the pile
 
   const Backpack<Ref<Item>>& Content() const { return backpack_; }
   int CountFlying(std::string_view name) const;
@@ -35,7 +35,7 @@ class BackpackManager : public Component {
   Ref<Tray> tray_ = object.Add<Tray>();
   Ref<SceneManager> area_ = object.Add<SceneManager>();
   Backpack<Ref<Item>> backpack_;
-  int merges_ = 0;  // that are going on
+  int merges_ = 0;  // merge animations in progress
   Awaitable undoing_;
   Callback<> onFull_;
 };

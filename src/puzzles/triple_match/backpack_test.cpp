@@ -1,4 +1,4 @@
-// A backpack is written as its letters, with a dot for a gap.
+// In these tests a string stands for a backpack: a letter for each item, a dot for a gap.
 #include "puzzles/triple_match/backpack.h"
 
 #include <gtest/gtest.h>
@@ -7,7 +7,7 @@ namespace {
 
 using Backpack = TripleMatch::Backpack<int>;
 
-// Each is known by the slot that it begins in.
+// Creates a backpack from such a string. The value of each item is its first slot.
 Backpack Packed(std::string_view letters) {
   Backpack backpack;
   for (int i = 0; i < int(letters.size()); i++)

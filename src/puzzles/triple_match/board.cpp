@@ -10,8 +10,8 @@ namespace TripleMatch {
 
 namespace {
 
-// A few toys are larger than many. Up to thirty lie beside each other, so that none slides when its neighbour is taken;
-// more make a pile.
+// The scale of the toys; the fewer, the larger. Up to thirty lie side by side, so that none slides when its neighbour
+// is taken; more make a pile.
 float SizeAmong(int count) {
   const float fitting = count <= 30 ? std::sqrt(50.f / float(count)) : std::cbrt(140.f / float(count));
   return std::clamp(fitting, 1.f, 1.55f) * GameData::BaseScale();
@@ -44,7 +44,7 @@ void Board::Build(GameData::DataSource_LevelTable level, Ref<SceneManager> area,
     if (!item) continue;
     item.SetPosition(places[i]);
     if (isInRows) item.Get<SpaceBody>()->Sleep();
-    if (!isFirst)  // else they look at the player
+    if (!isFirst)  // in the first level, all toys face the player
       item.SetAngles({Random::Real(0, 360), Random::Real(0, 360), Random::Real(0, 360)});
   }
   EnableTouchInput();
@@ -77,7 +77,7 @@ Items Board::GetItems(std::string_view name, int count) const {
   return items;
 }
 
-// ---- The toy under the finger shows itself, and is taken when the finger is lifted
+// ---- The toy under the finger is highlighted, and picked when the finger is lifted
 
 void Board::EveryFrame(Seconds) {
   if (locks_.Any()) Select(nullptr);
@@ -88,7 +88,7 @@ void Board::HandleFingerUpdate(const Finger& finger) { Touch(ItemHeldBy(finger))
 
 void Board::HandleFingerUp(const Finger& finger) {
   Ref<Item> item = ItemHeldBy(finger);
-  if (item && item->IsGuide) return;  // it stays as it is shown
+  if (item && item->IsGuide) return;  // a locked toy stays highlighted
   if (item && finger.isLifted) picked_(item);
   Select(nullptr);
 }
@@ -98,8 +98,8 @@ void Board::Touch(Ref<Item> item) {
   Select(item);
 }
 
-// What a tap has begun on, though toys tumble and thumbs roll. Who swipes looks for another, or brings the first one to
-// the backpack.
+// The toy that the finger selects. A tap keeps the toy it began on, even if the toy tumbles away or the thumb rolls. A
+// swipe selects the toy that is now under the finger, or the one it began on if the finger is over the backpack.
 Ref<Item> Board::ItemHeldBy(const Finger& finger) const {
   const bool isTap = !finger.isSwiping && !finger.isOverUI && !locks_.Any();
   if (isTap && selected_ && selected_->IsOnBoard()) return selected_;
@@ -108,7 +108,7 @@ Ref<Item> Board::ItemHeldBy(const Finger& finger) const {
   return isBrought && begunOn_ && begunOn_->IsOnBoard() ? begunOn_ : nullptr;
 }
 
-// What is seen there. One that is still on its way back hides what lies behind it.
+// The toy that is visible at the finger. A toy that is still flying back hides the toys behind it.
 Ref<Item> Board::ItemUnder(const Finger& finger) const {
   if (locks_.Any() || finger.isOverUI) return nullptr;
   if (!isFromCamera) return ItemNear(finger.position);

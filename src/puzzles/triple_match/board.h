@@ -1,4 +1,4 @@
-// The pile of toys, and the finger that looks through it.
+// The pile of toys, and the touches on it.
 #ifndef PUZZLES_TRIPLE_MATCH_BOARD_H
 #define PUZZLES_TRIPLE_MATCH_BOARD_H
 
@@ -11,17 +11,18 @@ namespace TripleMatch {
 
 using Items = std::vector<Ref<Item>>;
 
-// All toys are below its thing, also those in the backpack.
+// All toys are children of this node, also those in the backpack.
 class Board : public Component {
  public:
   void Build(GameData::DataSource_LevelTable level, Ref<SceneManager>, bool isFirst, Callback<Ref<Item>> picked);
   Lasting LockClick() { return locks_.Take(); }
 
-  // False: what lies highest above the touched spot is taken.
+  // true: a touch selects the toy that is visible there; false: the highest toy above the touched spot
   bool isFromCamera = FromScene("isFromCamera", true);
 
-  Items GetAllItems() const;                               // that are not in the backpack
-  Items GetItems(std::string_view name, int count) const;  // any so many of them; none if there aren't so many
+  Items GetAllItems() const;  // the toys in the pile
+  // Random toys of this name from the pile; empty if there are fewer than `count`.
+  Items GetItems(std::string_view name, int count) const;
 
  private:
   Ref<Item> CreateItem(const CsvRow& row, float size);

@@ -27,7 +27,7 @@ void Countdown::EveryFrame(Seconds step) {
   if (*levelTime_ <= 0) OfferMoreTime();
 }
 
-// Again and again: the overlay starts its clock by itself after every ad, and after the settings.
+// Called in each frame, because the overlay's clock may start later: when the level begins, or after an ad for more time.
 void Countdown::HoldOverlay() {
   const bool isHeld = holds_.Any(), wasHeld = std::exchange(wasHeld_, isHeld);
   if (!wasHeld && !isHeld) return;

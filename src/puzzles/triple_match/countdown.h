@@ -1,4 +1,5 @@
-// The time that the player has. In the main collection the overlay counts it, and this only holds that clock.
+// The level's countdown. In the main collection the overlay counts the time, and this class only pauses the overlay's
+// clock.
 #ifndef PUZZLES_TRIPLE_MATCH_COUNTDOWN_H
 #define PUZZLES_TRIPLE_MATCH_COUNTDOWN_H
 
@@ -8,8 +9,9 @@ namespace TripleMatch {
 
 class Countdown : public Component {
  public:
-  void StartCountDown(int seconds, Callback<int> show);  // of its own
-  Lasting StopCountDown() { return holds_.Take(); }      // the second that has begun is given back
+  void StartCountDown(int seconds, Callback<int> show);  // calls `show` with the seconds left
+  // Paused until the handle is destroyed; then the current second starts over.
+  Lasting StopCountDown() { return holds_.Take(); }
   bool IsStopped() const { return holds_.Any(); }
 
  private:
@@ -20,7 +22,7 @@ class Countdown : public Component {
   Holds holds_;
   bool wasHeld_ = false;
   Callback<int> show_;
-  std::optional<int> levelTime_;  // nothing: it doesn't count
+  std::optional<int> levelTime_;  // seconds left; empty if this countdown isn't running
   Seconds ofSecond_{};
 };
 

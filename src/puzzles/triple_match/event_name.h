@@ -1,14 +1,14 @@
-// What the backpack, the level and its screen tell each other.
+// Events between the backpack, the level and its screen.
 #ifndef PUZZLES_TRIPLE_MATCH_EVENT_NAME_H
 #define PUZZLES_TRIPLE_MATCH_EVENT_NAME_H
 
 namespace TripleMatch {
 
 enum class EventName {
-  CollectItemEvent,  // a name, and false: such a toy has landed in its slot. True: one that had is thrown back
-  UpdateCollectNum,  // a name: after each landing, and at the end of a merge
-  CombineItemEvent,  // a name: three begin to merge
-  WillGameFinish,    // the last toy that is asked for is on its way
+  CollectItemEvent,  // (name, false): a toy has landed in its slot. (name, true): a toy that had landed is thrown back
+  UpdateCollectNum,  // (name): a toy has landed, or a merge has ended
+  CombineItemEvent,  // (name): three toys begin to merge
+  WillGameFinish,    // the last toys that the level asks for are flying to the backpack
   UpdatePropCountEvent,
   UpdateGamePlayGuideEvent,
   CompleteGamePlayGuideEvent,

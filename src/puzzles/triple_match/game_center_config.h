@@ -1,4 +1,4 @@
-// How toys grow and shrink, as content/tables/GameCenterConfig.json says.
+// The scale animations of toys, from content/tables/GameCenterConfig.json.
 #ifndef PUZZLES_TRIPLE_MATCH_GAME_CENTER_CONFIG_H
 #define PUZZLES_TRIPLE_MATCH_GAME_CENTER_CONFIG_H
 
@@ -7,9 +7,9 @@
 
 namespace TripleMatch {
 
-// A record that is read once, from the file that it names
+// A record that is loaded once, from the file T::file
 template <class T> struct GlobalConfig {
-  static const T* Instance() {  // null while there is no such file
+  static const T* Instance() {  // null if the file is missing
     static std::optional<T> instance;
     if (T read; !instance && FromJson(ResManager::Load<Json>(T::file), read)) instance = read;
     return instance ? &*instance : nullptr;
@@ -25,8 +25,8 @@ struct ScaleData {
 
 struct GameCenterConfig : GlobalConfig<GameCenterConfig> {
   static constexpr char file[] = "GameCenterConfig.json";
-  ScaleData magnificationScaleData;  // under the finger
-  ScaleData reduceScaleData;         // in its slot, and when it vanishes
+  ScaleData magnificationScaleData;  // a touched toy grows
+  ScaleData reduceScaleData;         // a toy is smaller in its slot, and shrinks away when it is used up
   ScaleData moveScaleData, mergeScaleData;
   std::string RaycastlLayer;
   RECORD(RaycastlLayer, magnificationScaleData, reduceScaleData, moveScaleData, mergeScaleData)

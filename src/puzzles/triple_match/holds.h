@@ -1,5 +1,5 @@
-// Something that several may hold up at once, as the settings and a prop both stop the clock. It goes on when the last
-// of them lets go.
+// Counts the holds on something that several callers may pause at once: the settings and a prop can both stop the
+// clock. It continues when the last handle is destroyed.
 #ifndef PUZZLES_TRIPLE_MATCH_HOLDS_H
 #define PUZZLES_TRIPLE_MATCH_HOLDS_H
 

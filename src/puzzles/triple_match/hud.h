@@ -1,4 +1,4 @@
-// What stands over the pile: the cards of what is asked for, the clock, the props.
+// What is shown in front of the pile: the cards of the toys to collect, the clock, the props.
 #ifndef PUZZLES_TRIPLE_MATCH_HUD_H
 #define PUZZLES_TRIPLE_MATCH_HUD_H
 
@@ -12,11 +12,11 @@ class TaskItem : public Component {
  public:
   void Init(std::string name, int count);
   void UpdateCollect();
-  void UpdateCollectNum();     // it gives a little jump
-  Sequence ShowDestroyAnim();  // it is done: it twirls, and goes
+  void UpdateCollectNum();     // plays a small jump; UpdateCollect changes the number
+  Sequence ShowDestroyAnim();  // plays when all toys of the card are collected: the card spins and disappears
 
   std::string collectName;
-  int collectNum = 0;  // that have yet to land in the backpack
+  int collectNum = 0;  // toys that have yet to land in the backpack
 
  private:
   void ShowPortrait();
@@ -27,15 +27,15 @@ class TaskItem : public Component {
   Ref<Text> number_ = Child("Number");
   Ref<Particles> glitter_ = Child("Glitter"), stars_ = Child("Stars");
   Tween jump_;
-  float turn_ = 0;  // where it was told to turn last
+  float turn_ = 0;  // target angle of the last turn, in degrees
 };
 
-// Snow falls, for as long as the clock is frozen.
+// The frost and snow on the screen while the clock is frozen.
 class FrozenView : public Component {
  public:
-  Sequence PlayAnim(Seconds);  // it has thawed by then
+  Sequence PlayAnim(Seconds);  // fades in and out again within this time
   void Pause(bool isPaused);
-  static bool IsPopViewActive() { return false; }  // no screen holds the snow up
+  static bool IsPopViewActive() { return false; }  // no other screen pauses the snow
   void OnUpdateVolume(bool isOn) { source_.SetVolume(isOn); }
 
  private:
@@ -46,18 +46,18 @@ class FrozenView : public Component {
 
 }  // namespace TripleMatch
 
-// Given: the category; the level's row
+// Arguments: the category (GameCategoryEnum), the level's row (DataSource_LevelTable)
 class TripleMatchView : public View {
  public:
   void Init(const Values&) override;
   void Show() override;
-  void Close() override;
 
   std::vector<Ref<TripleMatch::TaskItem>> TaskItems() const { return targets_.All<TripleMatch::TaskItem>(); }
   void UpdateDownTimeEvent(int seconds);
   Sequence ShowFrozenEffect(Seconds);
   void AdjustForBanner(bool isActive);
-  void SetBackCallback(Callback<> showAction, Callback<> dismissAction);  // as the usual overlay has it
+  // Called when the settings open and when they close, as in InGameView.
+  void SetBackCallback(Callback<> showAction, Callback<> dismissAction);
 
  private:
   void OnBack();

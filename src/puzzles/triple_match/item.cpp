@@ -10,7 +10,7 @@ namespace TripleMatch {
 
 namespace {
 
-constexpr float slotSize = 1.16f * 0.76f;  // a toy at rest has the reduced rate of that
+constexpr float slotSize = 1.16f * 0.76f;  // scale of a toy in its slot, before the config's reduceScaleData.rate
 constexpr float longFlight = 5.5f, abovePile = 3;
 
 constexpr Dip afterFlight[] = {{0.2f, 0.6f, 0.1s}, {-0.2f, -0.4f, 0.1s}, {0, 0, 0.15s, Ease::OutBack}};
@@ -42,13 +42,13 @@ void Item::Init(float sizeInPile) {
   object.SetScale(oriSize_);
   object.SetLocalAngles(endRot_);
   object.SetObjectLayer(pickLayer);
-  collider_->SetHeavyAt({0, -0.06f, 0.2f});  // so most come to lie face up
+  collider_->SetHeavyAt({0, -0.06f, 0.2f});  // off-centre, so that most toys come to rest face up
   rigid_->SetPiled(true);
   rigid_->SetGravityScale(2);
   rigid_->SetDrag(0.36f, 2.3f);
 }
 
-// Only what lies in the pile is touched, by fingers and by other toys.
+// Only toys in the pile can be touched, by fingers and by other toys.
 void Item::Enter(State state) {
   state_ = state;
   collider_->SetEnabled(IsOnBoard());
@@ -56,7 +56,7 @@ void Item::Enter(State state) {
 
 // ---- In the pile
 
-// What grows is a likeness in front of it: the toy itself would shove its neighbours about.
+// Enlarges an outlined copy in front of the toy. If the toy itself grew, it would push its neighbours away.
 void Item::Selected() {
   if (held_) return;
   held_ = object.Create("Held").Add<Toy>();
@@ -83,7 +83,7 @@ Sequence Item::Use() {
   CancelSelected();
 }
 
-// ---- Into a slot
+// ---- Flying into a slot
 
 void Item::PlayPickAnim(Ref<Tray> tray, int slot, Callback<> onLanded, Callback<> onRest) {
   StopAll();
@@ -139,7 +139,7 @@ void Item::InsertBounce(Timeline& moves, Seconds at, std::span<const Dip> dips) 
   }
 }
 
-// ---- Along the tray
+// ---- Hopping along the tray
 
 bool Item::IsBoundFor(int slot) const { return state_ == State::Landed && stayPos_ == tray_->PlaceOf(slot); }
 
@@ -177,7 +177,7 @@ void Item::PlayFullAnim() {
   fullAnim_ = pulse.Repeat(Looping);
 }
 
-// ---- Out of the backpack
+// ---- Leaving the backpack
 
 void Item::MoveCenter(Vec center) {
   StopAll();
@@ -191,7 +191,7 @@ void Item::MoveCenter(Vec center) {
 Sequence Item::PlayCombine(Vec center) {
   StopAll();
   Enter(State::Leaving);
-  co_await object.MoveTo(center, 0.13s);  // it may be in the middle of a hop
+  co_await object.MoveTo(center, 0.13s);  // the toy may be in the middle of a hop
   PlayMergeSound();
   tray_->ShowMergeParticle(center);
   co_await object.ScaleTo(restSize_ * 0.6f, 0.25s).Delay(0.01s).Eased({{0, 0}, {0.55, -1}, {1, 1}});
@@ -215,14 +215,14 @@ Sequence Item::FlyBack(float nearEdge) {
       [=, this] { return object.Position().z < nearEdge - oriSize_.x / 2 || object.Position().y < abovePile; });
   Enter(State::OnBoard);
   co_await Until([this] { return object.Position().y < abovePile || rigid_->IsAtRest(); });
-  toy_->SetCastsShadow(true);  // from high above it would be a blot on the tray
+  toy_->SetCastsShadow(true);  // during the flight, its shadow would fall on the tray
 }
 
 void Item::StopAll() {
   for (const Awaitable& running : {moveSeq_, scaleSeq_, fullAnim_}) running.Stop();
   if (!trail_) return;
   trail_->Stop();
-  std::exchange(trail_, nullptr).Destroy(1s);  // when its last spark has faded
+  std::exchange(trail_, nullptr).Destroy(1s);  // one second later, when the last particle has faded
 }
 
 }  // namespace TripleMatch

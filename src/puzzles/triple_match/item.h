@@ -10,32 +10,33 @@ namespace TripleMatch {
 
 constexpr std::string_view pickLayer = "RaycastObj";
 
-// Its thing has a toy already, is called by its kind, and lies in a box that is turned like the camera.
+// Its node already has a Toy, and is named after the toy's kind. The parent is rotated like the camera.
 class Item : public Component {
  public:
   void Init(float sizeInPile);
   std::string ItemName() const { return object.Name(); }
 
   // ---- In the pile
-  bool IsOnBoard() const { return state_ == State::OnBoard; }  // not on its way back
+  bool IsOnBoard() const { return state_ == State::OnBoard; }  // false while it flies back
   bool IsComingBack() const { return state_ == State::Returning; }
   void Selected();
   void CancelSelected();
   void Jump();
-  Sequence Use();        // it shrinks away
-  bool IsGuide = false;  // a guide keeps it from being picked
+  Sequence Use();        // shrinks the toy to nothing
+  bool IsGuide = false;  // lock for the tutorial: the toy can't be picked. No level uses it
 
   // ---- In the backpack
-  void PlayPickAnim(Ref<Tray>, int slot, Callback<> onLanded, Callback<> onRest);  // it rests after each hop, too
+  // onRest is called after the landing, and after each later hop
+  void PlayPickAnim(Ref<Tray>, int slot, Callback<> onLanded, Callback<> onRest);
   void PlayMoveNewPos(int slot, Seconds delay);
   void PlayFullAnim();
-  void Undo(float nearEdge);  // it is thrown over the wall that stands there
+  void Undo(float nearEdge);  // throws it back onto the pile, over the near wall, whose inner side is at this z
 
   bool IsInJump() const { return state_ == State::Flying; }
-  bool IsBoundFor(int slot) const;  // it has landed, and stands there or hops there
+  bool IsBoundFor(int slot) const;  // whether it has landed, and rests at this slot or is hopping to it
   bool StandsOn(int slot) const { return state_ == State::Landed && cubeIndex_ == slot; }
 
-  // ---- Merging: two come to the one in the middle
+  // ---- Merging: the outer two move to the middle one
   void MoveCenter(Vec center);
   Sequence PlayCombine(Vec center);
 
@@ -57,8 +58,8 @@ class Item : public Component {
 
   Ref<Tray> tray_;
   Ref<Particles> trail_;
-  int cubeIndex_ = -1;  // the slot below it
-  Vec stayPos_;         // where it was sent last
+  int cubeIndex_ = -1;  // current slot
+  Vec stayPos_;         // target position of the last move
   Callback<> onLanded_, onRest_;
   Awaitable moveSeq_, scaleSeq_, fullAnim_;
 };

@@ -9,9 +9,9 @@ namespace TripleMatch {
 
 namespace {
 
-constexpr float bulk = 0.76f, longest = 1.22f;  // in the pile
+constexpr float bulk = 0.76f, longest = 1.22f;  // limits in the pile
 
-// The columns "scale_x", "scale_y" and "scale_z". A number that can't be read is 0.
+// Reads a vector from the columns name_x, name_y and name_z. A number that can't be read is 0.
 Vec Read(const CsvRow& row, const std::string& name) {
   std::istringstream numbers(row[name + "_x"] + ' ' + row[name + "_y"] + ' ' + row[name + "_z"]);
   numbers.imbue(std::locale::classic());

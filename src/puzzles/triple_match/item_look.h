@@ -1,4 +1,4 @@
-// How a kind of toy is shown: in the pile, in its slot and on its card.
+// Sizes, rotation and colour of each kind of toy: in the pile, in its slot and on its card.
 #ifndef PUZZLES_TRIPLE_MATCH_ITEM_LOOK_H
 #define PUZZLES_TRIPLE_MATCH_ITEM_LOOK_H
 
@@ -9,19 +9,19 @@ namespace TripleMatch {
 
 using namespace engine;
 
-// Toys are equally bulky in the pile and equally long elsewhere, unless the table of looks says more.
+// Toys get the same bulk in the pile, and the same length in slots and on cards. A table may scale single kinds.
 struct ItemLook {
-  explicit ItemLook(Ref<Toy>);  // one that has a shape
+  explicit ItemLook(Ref<Toy>);  // the toy must have a shape
 
-  Vec size{1, 1, 1};       // in the pile
-  Vec endSize{1, 1, 1};    // at which it fills a square of one unit
-  Vec endRot{-10, 20, 0};  // then, as the player sees it
+  Vec size{1, 1, 1};       // scale in the pile
+  Vec endSize{1, 1, 1};    // scale in a slot: the longest side is one unit
+  Vec endRot{-10, 20, 0};  // angles in a slot, relative to the camera
 };
 
-// ---- Of a row of the table of items
-std::string PortraitOf(const CsvRow&);  // the toy on its card
-std::string SkinOf(const CsvRow&);      // the path of a picture; "": it has none
-Color DyeOf(const CsvRow&);             // toys have no textures, so a skin dyes them with its mean colour
+// ---- From a row of the table of items
+std::string PortraitOf(const CsvRow&);  // name of the toy that is shown on the card
+std::string SkinOf(const CsvRow&);      // path of the skin's image, or ""
+Color DyeOf(const CsvRow&);             // the skin's mean colour, which tints the toy: toys have no textures
 
 }  // namespace TripleMatch
 #endif

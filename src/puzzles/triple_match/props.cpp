@@ -1,4 +1,5 @@
-// The four props. One that has nothing to do isn't used up: an empty backpack, or a clock that stands still anyway.
+// The four props. A prop that would have no effect isn't used up: Undo with an empty backpack, or Snowflake while the
+// clock is stopped.
 #include "engine/messages.h"
 #include "engine/random.h"
 #include "puzzles/triple_match/event_name.h"
@@ -38,7 +39,8 @@ Sequence TripleMatchController::UseProp(PropId id, bool isPaidByAd) {
   }
 }
 
-// Only what is asked for: the rest of a triple that is begun, else a whole one.
+// The toys that the magnet collects: the rest of a triple that has begun, or else a whole triple. Only kinds that the
+// level asks for.
 Items TripleMatchController::UserMagnet() const {
   for (const auto& [name, count] : backpack_->Content().Lacks())
     if (Items rest = board_->GetItems(name, count); TaskFor(name) && !rest.empty()) return rest;

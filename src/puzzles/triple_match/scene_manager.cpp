@@ -18,7 +18,7 @@ SpawnPlaces SceneManager::SetItemCreateHigh() {
   return {farRight_, nearLeft_};
 }
 
-// The camera looks along -z, so what is left on the screen has the larger x.
+// The camera looks along -z, so the left side of the screen has the larger x.
 void SceneManager::ReGenerate() {
   Ref<Camera> camera = MainCamera();
   const Vec far = SeenAtHeight(farLeft_, 0), near = SeenAtHeight(nearRight_, 0);
@@ -34,7 +34,7 @@ void SceneManager::ReGenerate() {
   nearWall_ = AddWall("bottomCorner", {15, 60, wallThickness}, {x, 28, nearWallHome_});
   nearWall_.Add<SpaceBody>()->SetType(BodyType::Kinematic);
 
-  // It leans along the line of sight: however high the pile is, it stays below the cards.
+  // The far wall is tilted along the line of sight, so that even a high pile doesn't cover the cards.
   float behind = wallThickness / 2 / std::sin(pitch * std::numbers::pi_v<float> / 180);
   AddWall("topCorner", {15, 60, wallThickness}, {x, far.y, far.z - behind}).SetAngles({90 - pitch, 0, 0});
   farRight_ = {right, far.y, far.z};

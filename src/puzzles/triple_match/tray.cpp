@@ -5,8 +5,8 @@
 
 namespace TripleMatch {
 
-constexpr float toyHeight = 2;      // above the pile, so that toys don't fly through it
-constexpr float cushionWay = 0.2f;  // on the screen, for each unit of a dip
+constexpr float toyHeight = 2;      // height of toys on the tray: above the pile, so that they don't fly through it
+constexpr float cushionWay = 0.2f;  // how far a cushion moves in the drawing, per unit of Dip::cushion
 
 Vec Tray::PlaceOf(int slot) const { return SeenAtHeight(slots_.Child(slot), toyHeight); }
 void Tray::Lift(float way) { tray_.SetLocalPosition({.y = trayHome_ + way}); }

@@ -1,4 +1,4 @@
-// The picture of the backpack: seven cushions in a row, and the sparks above them.
+// The drawing of the backpack: seven cushions in a row, and the particles above them.
 #ifndef PUZZLES_TRIPLE_MATCH_TRAY_H
 #define PUZZLES_TRIPLE_MATCH_TRAY_H
 
@@ -9,7 +9,7 @@
 
 namespace TripleMatch {
 
-// One way of a bounce: towards the player by so much, for a toy and for its cushion
+// One step of a bounce: how far the toy and its cushion are from their rest positions, towards the player
 struct Dip {
   float toy, cushion;
   Seconds time;
@@ -18,17 +18,18 @@ struct Dip {
 
 class Tray : public Component {
  public:
-  Vec PlaceOf(int slot) const;  // of a toy that stands there
-  void Lift(float way);         // up the screen, from where it is drawn
+  Vec PlaceOf(int slot) const;  // world position of a toy in this slot
+  void Lift(float way);         // moves the tray up the screen, relative to its drawn position
   bool IsUnder(Vec screenPoint) const;
 
   void Bounce(int slot, std::span<const Dip>);
   void ShowShadow(int slot, bool isShown);
-  void Warn(bool isOn);  // the last cushion blushes
+  void Warn(bool isOn);  // the last cushion pulses in red
 
   Ref<Particles> CreateTrail();
   void ShowMergeParticle(Vec place);
-  Sequence Sweep(Callback<int> passed);  // a broom goes from the first slot to the last
+  // Moves a broom from the first slot to the last, and calls `passed` with each slot.
+  Sequence Sweep(Callback<int> passed);
 
  private:
   Node Cushion(int slot) const { return slots_.Child(slot).Child("Cushion"); }

@@ -1,4 +1,4 @@
-// Every level that comes with the game can be won, calmly.
+// Checks that every level of the game can be won without haste.
 #include <gtest/gtest.h>
 
 #include <numeric>
@@ -19,7 +19,7 @@ int ToysOf(const Level& level) { return Sum(level.AimNum) + Sum(level.ModelNum);
 struct TripleLevels : testing::Test {
   TripleLevels() {
     inside::OpenPackage("resources");
-    play::Levels();  // now the tables are read
+    play::Levels();  // reads the tables
   }
   const std::vector<Level>& Levels() const { return GameData::tripleMatchLevelList(); }
 };
@@ -44,7 +44,7 @@ TEST_F(TripleLevels, HoldRealToysInThrees) {
   EXPECT_GE(met.size(), 48u);
 }
 
-// Now and then a small pile lets the player rest.
+// From level to level, the number of toys grows slowly. It may also drop a little, as a rest for the player.
 TEST_F(TripleLevels, GrowGently) {
   ASSERT_GE(Levels().size(), 60u);
   EXPECT_LE(ToysOf(Levels()[0]), 9);
@@ -55,7 +55,8 @@ TEST_F(TripleLevels, GrowGently) {
   }
 }
 
-// A calm player looks at the pile first, needs three seconds for a toy, and has to clear away a third of the others.
+// The time is enough for 30 seconds of looking at the pile, and 3 seconds for each toy to collect and for a third of
+// the others, which are in the way.
 TEST_F(TripleLevels, LeaveTimeEnough) {
   for (const Level& level : Levels())
     EXPECT_GE(level.Time, 30 + 3 * (Sum(level.AimNum) + Sum(level.ModelNum) / 3)) << "level " << level.Level;

@@ -9,7 +9,8 @@ using namespace TripleMatch;
 
 namespace {
 
-// One level after the other, each with toys that belong there: a cloth with something stitched on it, or a place.
+// What the pile lies on, chosen by the level's number to match its toys: a coloured cloth with an embroidered picture,
+// or a painted place.
 struct Mat {
   std::string_view picture;
   Color shadows, cloth;
@@ -28,7 +29,7 @@ const Mat mats[] = {{"Sheep", "#a99cc6", "#c4b8f5"},
 }  // namespace
 
 Sequence TripleMatchController::Play() {
-  if (currentLevel_ == 0) co_return LogError("Triple match has no such level");
+  if (currentLevel_ == 0) co_return LogError("Unknown triple match level");
   const GameData::DataSource_LevelTable& level = GameData::tripleMatchLevelList()[currentLevel_ - 1];
 
   LayMat(currentLevel_);
@@ -47,7 +48,7 @@ void TripleMatchController::Release() {
   ViewController::CloseView(hud_);
 }
 
-// ---- Setting out
+// ---- Setup
 
 void TripleMatchController::LayMat(int level) {
   const Mat& mat = mats[(level - 1) % std::size(mats)];
@@ -117,7 +118,8 @@ bool TripleMatchController::WillGameFinish() const {
       taskItems_, [this](Ref<TaskItem> task) { return task->collectNum <= backpack_->CountFlying(task->collectName); });
 }
 
-// Now nothing can go wrong, unless the player has the last ones thrown back.
+// Called when the last toys that the level asks for are flying to the backpack. Pauses the game, so that the level
+// can't be lost any more. If an undo throws them back, the game continues.
 Sequence TripleMatchController::OnWillGameFinish() {
   Lasting paused = Pause();
   co_await Until([this] { return !WillGameFinish(); });
@@ -146,7 +148,7 @@ Sequence TripleMatchController::CompleteTaskItem(std::string name) {
 Sequence TripleMatchController::Celebrate() {
   confetti_->Play();
   co_await 1.5s;
-  ViewController::CloseView(hud_);  // the completion screen hides only one screen, and there may be the overlay
+  ViewController::CloseView(hud_);  // the completion screen hides only one screen, and that may be the overlay
 }
 
 // ---- Out of space
@@ -154,7 +156,8 @@ Sequence TripleMatchController::Celebrate() {
 Sequence TripleMatchController::OfferSpace() {
   Lasting stopped = StopCountDown();
   co_await 1s;
-  co_await Until([this] { return !pauses_.Any() && !ViewController::FindView("TimeUpView"); });  // one thing at a time
+  // Wait until other dialogs are closed.
+  co_await Until([this] { return !pauses_.Any() && !ViewController::FindView("TimeUpView"); });
   if (!backpack_->IsFull() || GameController::IsLost()) co_return;
   outOfSpace_ = Pause();
   ViewController::ShowView("OutOfSpaceView", false, {{this, &TripleMatchController::OnOutOfSpaceAnswer}});

@@ -1,5 +1,6 @@
-// Triple match. The player taps toys out of a pile and into a backpack of seven slots, where three of a kind merge.
-// Cards say which are asked for. A full backpack or the clock ends the level, unless an ad gives a second chance.
+// Triple match. The player taps toys in a pile to move them into a backpack of seven slots, where three of a kind
+// merge. Cards show which toys to collect. A full backpack or the end of the time loses the level, unless an ad gives a
+// second chance.
 #ifndef PUZZLES_TRIPLE_MATCH_TRIPLE_MATCH_H
 #define PUZZLES_TRIPLE_MATCH_TRIPLE_MATCH_H
 
@@ -13,19 +14,20 @@ class TripleMatchController : public BaseController {
  public:
   static Ref<TripleMatchController> Find() { return GameController::CurrentGameObj().Get<TripleMatchController>(); }
 
-  void SetPlayMode(GameCategoryEnum category) { curCategory_ = category; }  // before Init; else it is the game's
+  // Call before Init; by default, the current category.
+  void SetPlayMode(GameCategoryEnum category) { curCategory_ = category; }
   Sequence Play() override;
   void Release() override;
 
-  // ---- For its screen
-  bool HasUseFor(GameData::PropId) const;               // now
-  Sequence UseProp(GameData::PropId, bool isPaidByAd);  // it ends when the next one of that kind may be used
+  // ---- For the level's screen
+  bool HasUseFor(GameData::PropId) const;               // whether it would have an effect now
+  Sequence UseProp(GameData::PropId, bool isPaidByAd);  // ends when the next prop of that kind may be used
   Lasting LockClick() { return board_->LockClick(); }
   Lasting StopCountDown() { return countdown_->StopCountDown(); }
-  Lasting Pause();          // both, for something that the player attends to
-  Node GetGuidedItem();     // the toy to begin with
-  void RemoveGuideState();  // all may be picked
-  bool IsGuide = false;     // the guide is on the screen
+  Lasting Pause();          // stops the clock, blocks taps, and delays the out-of-space dialog
+  Node GetGuidedItem();     // the toy that the tutorial points at; unlocks it
+  void RemoveGuideState();  // unlocks all toys
+  bool IsGuide = false;     // the tutorial is shown
 
  private:
   using Item = TripleMatch::Item;
@@ -62,7 +64,7 @@ class TripleMatchController : public BaseController {
   Ref<Particles> confetti_ = Child("Confetti");
 
   Ref<TripleMatchView> hud_;
-  std::vector<Ref<TaskItem>> taskItems_;  // that aren't done
+  std::vector<Ref<TaskItem>> taskItems_;  // the cards that aren't completed yet
   std::vector<Lasting> listening_;
   TripleMatch::Holds pauses_;
   Lasting inSettings_, outOfSpace_;

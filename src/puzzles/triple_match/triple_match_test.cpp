@@ -1,4 +1,4 @@
-// What happens when two things come at once, and what takes too long for a script.
+// Cases in which two things happen at once, and cases that would take too long in a play script.
 #include "puzzles/triple_match/triple_match.h"
 
 #include <fstream>
@@ -21,7 +21,7 @@ struct InPile : InLevel {
     for (const char* prop : {"Magnet", "Undo", "Fan", "Snowflake"}) UserData::SetPropDataDefaultCount(prop, 2);
   }
 
-  // The fifth level, which has all props, with these toys
+  // Enters level 5, in which all props are unlocked, with these toys
   void Deal(std::string_view toys, int seconds = 100) {
     std::string rows;
     for (int i = 1; i <= 5; i++)
@@ -40,7 +40,7 @@ struct InPile : InLevel {
     hand.Lift();
   }
   void Tap(std::string_view name) { TapAt(play::WhereToTouch(play::Find(name), false)); }
-  void Pick(std::initializer_list<const char*> kinds) {  // faster than they fly
+  void Pick(std::initializer_list<const char*> kinds) {  // taps faster than the toys fly
     for (const char* kind : kinds) TapAt(play::WhereToPick(kind));
   }
   void WatchAd() { hand.Wait(4.2s); }
@@ -58,7 +58,7 @@ struct InPile : InLevel {
     return Says("ClockText") != before;
   }
 
-  // The first letters of the toys that stand on the cushions
+  // The first letters of the toys on the tray, from left to right
   std::string OnTray() {
     std::string letters;
     for (Node slot : play::Find("Slots").Children())
@@ -95,7 +95,7 @@ TEST_F(InPile, TheTimeIsUpAndAnAdBringsMore) {
   Deal(ducks, 4);
   ASSERT_TRUE(Soon([this] { return IsOpen("TimeUpView"); }));
   hand.Wait(0.4s);
-  Tap("TimeUpView/GiveUp");  // the finger meant a toy
+  Tap("TimeUpView/GiveUp");  // ignored so soon after the dialog has opened: the tap was meant for a toy
   hand.Wait(0.4s);
   Tap("TimeUpView/Watch");
   WatchAd();
@@ -168,7 +168,7 @@ TEST_F(InPile, APropWithNothingToDoIsKept) {
   Deal(ducks);
   Tap("Undo");
   Pick({"frog", "frog", "pig", "pig", "car"});
-  Tap("Magnet");  // no room for three ducks, and the others aren't asked for
+  Tap("Magnet");  // no effect: there is no room for three ducks, and the other toys aren't asked for
   const Lasting lesson = TripleMatchController::Find()->StopCountDown();
   Tap("Snowflake");
   hand.Wait(1s);
@@ -367,7 +367,7 @@ TEST_F(InPile, NoToyOfTheLargestPileLeavesTheMat) {
     const Vec seen = play::PointOf(toy);
     EXPECT_TRUE(Screen().Contains(seen) && seen.y > tray + 100 && seen.y < cards - 100)
         << toy.Name() << " at " << seen.x << " " << seen.y;
-    EXPECT_GT(toy.Position().y, -0.1f) << toy.Name();  // the middle of a cheese may lie on the floor
+    EXPECT_GT(toy.Position().y, -0.1f) << toy.Name();  // the origin of a cheese may lie on the floor
   }
 }
 

@@ -1,4 +1,4 @@
-// Which build this is, what it says about itself, and whether it shows ads of its own.
+// The build's number, version and market, and whether it updates its own ad ids.
 #ifndef STOCK_DATA_BUILD_INFO_H
 #define STOCK_DATA_BUILD_INFO_H
 
@@ -20,7 +20,7 @@ inline int GetBuildID() { return buildNumber; }
 }  // namespace DataManager
 
 namespace ReleaseModeTool {
-inline bool NeedUpdateAdId() { return Global::ENGINE_IPHONE && IsReleaseMode(); }  // while a store reviews it
+inline bool NeedUpdateAdId() { return Global::ENGINE_IPHONE && IsReleaseMode(); }  // while a store reviews the build
 }  // namespace ReleaseModeTool
 
 #endif

@@ -1,4 +1,4 @@
-// Where the files of this installation would lie.
+// Paths and URLs of the installed files.
 #ifndef STOCK_DATA_INSTALLATION_H
 #define STOCK_DATA_INSTALLATION_H
 
@@ -10,8 +10,8 @@ std::string GetPlatformName();
 inline std::string APPDownloadUrl;
 std::string UpdataVersionUrl();  // "": this game has no such server
 std::string RemoteAssetsUrl();
-std::string AppContentPath();  // what came with the game
-std::string StorePath();       // what was kept since
+std::string AppContentPath();  // the installed package
+std::string StorePath();       // files written since
 std::string LocalAssetVersionPath();
 std::string AppAssetVersionPath();
 std::string RemoteAssetVersionPath();

@@ -1,4 +1,4 @@
-// More kinds of values that the game may keep between two starts.
+// More types for EngineSetting, the store of saved preferences.
 #ifndef STOCK_DATA_KEPT_OBJECTS_H
 #define STOCK_DATA_KEPT_OBJECTS_H
 
@@ -10,7 +10,7 @@ namespace EngineSetting {
 
 inline void SetBool(std::string_view key, bool value) { SetInt(key, value); }
 
-// Records, as text that no reader of the file takes for something else. Without `otherwise` nothing is read.
+// Stores records as JSON in Base64. If `otherwise` is empty, GetObject returns it without reading anything.
 template <class T> std::optional<T> GetObject(std::string_view key, const std::optional<T>& otherwise) {
   auto text = otherwise ? FromBase64(GetString(key)) : std::nullopt;
   std::string message;

@@ -1,4 +1,4 @@
-// More that the reply to a login may hold.
+// Further records that the reply to a login may contain.
 #ifndef STOCK_DATA_LOGIN_REPLY_H
 #define STOCK_DATA_LOGIN_REPLY_H
 

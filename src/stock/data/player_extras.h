@@ -1,4 +1,4 @@
-// More that a saved game may hold of its player.
+// Further values of the saved game.
 #ifndef STOCK_DATA_PLAYER_EXTRAS_H
 #define STOCK_DATA_PLAYER_EXTRAS_H
 
@@ -7,14 +7,14 @@
 namespace UserData {
 
 void ClearCategoryLevelFinishedList(std::string_view categoryId);
-// The levels whose hint the player has
+// The levels for which the player has unlocked the hint.
 std::vector<std::string> GetCategoryLevelHintedList(std::string_view categoryId);
 void SetCategoryLevelHintedList(std::string_view categoryId, const std::vector<std::string>& levelIds);
 
-int GetLastPageIndex();  // of the level list on the home screen
+int GetLastPageIndex();  // page of the level list on the home screen
 bool HasUnlockRes(const GameData::BaseRes&);
 
-// The pictures that the albums got last; "1" while there is none
+// The images added last to the vase and pop albums; "1" if there are none.
 std::string GetLatestVaseName();
 void SetLatestVaseName(std::string_view name);
 std::string GetLatestPopName();
@@ -23,7 +23,7 @@ void SetLatestPopName(std::string_view name);
 bool GetIsSpeedUpGuideCompleted();
 void SetIsSpeedUpGuideCompleted();
 
-void TestClearAllPreferences();  // the game is as new
+void TestClearAllPreferences();  // deletes the saved game
 
 }  // namespace UserData
 

@@ -20,7 +20,7 @@ std::string ShortText(int number, int decimals) {
   return WithDecimals(number / 1'000'000'000, decimals) + "B";
 }
 
-// Texts by their id, and then by language
+// Text id, then language, to text.
 struct Language {
   std::map<std::string, std::map<std::string, std::string>> Text;
   RECORD(Text)

@@ -1,4 +1,4 @@
-// Short numbers, times and addresses of this installation, as text; and texts of other languages, by their ids.
+// Formats numbers and times as short texts, and looks up localized texts by id.
 #ifndef STOCK_DATA_VALUES_AS_TEXT_H
 #define STOCK_DATA_VALUES_AS_TEXT_H
 
@@ -12,15 +12,15 @@ constexpr char AssetVersionFileName[] = "assetVersion.txt", AssetListFileName[] 
 std::string GetABModePrefix();      // "A_" or "B_"
 std::string GetSimpleNumber(int);   // "999", "1.50K", "2.35M", "1.00B"
 std::string GetSimpleNumber2(int);  // "1.5K"
-std::string GetcurrentTimeStamp();  // seconds since 1970, with their fraction
-std::string GetTime();              // which 31 seconds of the game these are: "1", "2"
+std::string GetcurrentTimeStamp();  // Unix time in seconds, with milliseconds
+std::string GetTime();              // index of the current interval of 31 seconds since the game started: "1", "2"
 inline float GameStartTime = 0;     // seconds
 std::string RemoteResUrl();
-std::int64_t GetRegisterTime();  // of the first time that it was asked for, in milliseconds since 1970
+std::int64_t GetRegisterTime();  // time of this function's first call, in Unix milliseconds
 
 inline std::string TextLanguage = "English";
 std::optional<std::string> GetLocalizationText(std::string_view id);
-void LoadRemoteLocalization(std::string_view json);  // in place of those of the package
+void LoadRemoteLocalization(std::string_view json);  // replaces the packaged texts
 
 }  // namespace Global
 

@@ -1,4 +1,4 @@
-// Stops clips at a moment of their own, and tells when they come by one.
+// Pauses animation clips at a given point, and calls back when playback reaches one.
 #ifndef STOCK_FOUNDATION_ANIMATION_HELPER_H
 #define STOCK_FOUNDATION_ANIMATION_HELPER_H
 
@@ -6,17 +6,18 @@
 
 namespace QZCommonMain {
 
-// Moments are shares of a clip, from 0 to 1.
+// Points in a clip are given as fractions of its length, 0 to 1.
 class AnimationHelper {
  public:
   explicit AnimationHelper(Ref<Puppet> animator) : animator_(animator) {}
 
   Seconds GetAnimationLength(std::string_view clip) const { return animator_->Length(clip); }
-  float GetAnimationCurFrameLength(std::string_view clip, int frame) const;  // the moment of this frame
+  // Converts a frame number to a fraction of the clip
+  float GetAnimationCurFrameLength(std::string_view clip, int frame) const;
   void JumpToFixedTimeAndPause(std::string_view clip, float moment) const;
   float JumpToFixedFrameAndPause(std::string_view clip, int frame) const;
 
-  // Each callback is called once, when the clip comes by its moment.
+  // Each callback is called once, when playback reaches its point.
   struct Moment {
     float density;
     Callback<> callback;

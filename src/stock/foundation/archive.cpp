@@ -14,7 +14,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-constexpr size_t roomOfName = 4096;  // that even an empty file takes
+constexpr size_t roomOfName = 4096;  // bytes counted for each entry, even an empty file
 
 bool Take(size_t& room, size_t size) {
   const bool fits = size <= room;
@@ -61,14 +61,14 @@ bool Unzip(std::string_view archive, const Folder& into, std::string_view name, 
   if (!zip) zip_source_free(source);
   bool isUnpacked = !archive.empty() && zip && UnpackAll(zip.get(), unfinished, mostBytes);
   if (isUnpacked) {
-    inside::File::ToRead(unfinished).SyncAll();  // before it gets its name: a folder that is there is taken as whole
+    inside::File::ToRead(unfinished).SyncAll();  // Synced before the rename: an existing folder is taken as complete.
     fs::remove_all(path, error);
     fs::rename(unfinished, path, error);
     isUnpacked = !error;
   }
   if (!isUnpacked) {
     fs::remove_all(unfinished, error);
-    LogError("This archive can't be unpacked: " + std::string(name));
+    LogError("Can't unpack the archive " + std::string(name));
   }
   return isUnpacked;
 }

@@ -1,4 +1,4 @@
-// Downloads come as zip archives.
+// Unpacks downloaded zip archives.
 #ifndef STOCK_FOUNDATION_ARCHIVE_H
 #define STOCK_FOUNDATION_ARCHIVE_H
 
@@ -6,8 +6,8 @@
 
 namespace engine {
 
-// Unpacks all of it as the folder `name`, in place of one that is there; or nothing, and an error, if the archive is
-// broken, names a file that the folder refuses, or needs more room than that.
+// Unpacks the archive as the folder `name`, and replaces an existing folder. Unpacks nothing and logs an error if the
+// archive is broken, contains an unsafe path, or needs more than mostBytes.
 bool Unzip(std::string_view archive, const Folder& into, std::string_view name, size_t mostBytes = 256 << 20);
 
 }  // namespace engine

@@ -1,4 +1,4 @@
-// A curve whose ends may be moved.
+// A cubic Bezier curve with movable ends.
 #ifndef STOCK_FOUNDATION_BEZIER_H
 #define STOCK_FOUNDATION_BEZIER_H
 
@@ -6,7 +6,7 @@
 
 struct Bezier {
   using Vec = engine::Vec;
-  Vec p0, p1, p2, p3;  // from p0 to p3; p1 and p2 are ways from these to its bends
+  Vec p0, p1, p2, p3;  // p0 and p3 are the ends; p1 and p2 are control points, relative to p0 and p3
   Vec GetPointAtTime(float t) const { return BezierCurve(p0, p0 + p1, p3 + p2, p3, t); }
 
   static Vec BezierCurve(Vec p0, Vec p1, float t) { return p0 * (1 - t) + p1 * t; }

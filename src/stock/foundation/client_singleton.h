@@ -1,4 +1,4 @@
-// A plain object that exists once, and may be told when all begins.
+// A singleton with an OnStart hook.
 #ifndef STOCK_FOUNDATION_CLIENT_SINGLETON_H
 #define STOCK_FOUNDATION_CLIENT_SINGLETON_H
 

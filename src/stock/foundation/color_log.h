@@ -1,4 +1,4 @@
-// Lines for the log, in colour where its window shows that.
+// Log lines with colour tags, for consoles that support them.
 #ifndef STOCK_FOUNDATION_COLOR_LOG_H
 #define STOCK_FOUNDATION_COLOR_LOG_H
 

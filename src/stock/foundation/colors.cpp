@@ -30,12 +30,12 @@ Color GetFitGray(Color color) {
   return {gray, gray, gray};
 }
 
-// Beyond the ends of the scale it goes on as if there were none.
+// The results aren't clamped to 0 and 1.
 Color AdjustHSV(Color color) {
   float value = std::max({color.r, color.g, color.b}), span = value - std::min({color.r, color.g, color.b});
   float saturation = value > 0 ? span / value : 0;
   float newValue = value - 0.2f, newSpan = newValue * (saturation + 0.03f);
-  // Without a hue of its own a grey turns to red, the first one of the circle.
+  // Greys have no hue, and count as red.
   auto adjust = [&](float part, float grey) {
     float below = span > 0 ? (value - part) / span : grey;
     return newValue - newSpan * below;

@@ -1,4 +1,4 @@
-// Colours: as text, as shades of grey, pixel by pixel; and pictures in another size.
+// Colour conversion, and simple image processing.
 #ifndef STOCK_FOUNDATION_COLORS_H
 #define STOCK_FOUNDATION_COLORS_H
 
@@ -9,16 +9,17 @@
 namespace ColorUtil {
 
 inline Color HexToColor(const std::string& text) { return text.c_str(); }  // "#D44A57", "#D44A5780"
-std::string ColorToHex(Color);                                             // "#D44A57": without its alpha
+std::string ColorToHex(Color);                                             // "#D44A57"; alpha is dropped
 
-float GetGray(Color);                // the mean of red, green and blue
-Color GetFitGray(Color);             // as bright as it looks, and neither very dark nor very light
-Color AdjustHSV(Color);              // a little stronger and darker
-void AddColor(Color& c1, Color c2);  // lays c2 over c1
+float GetGray(Color);                // mean of red, green and blue
+Color GetFitGray(Color);             // a grey of the same perceived brightness, limited to a middle range
+Color AdjustHSV(Color);              // slightly more saturated and darker
+void AddColor(Color& c1, Color c2);  // alpha-blends c2 over c1
 
 draw::Picture CreatePureColorTexture2D(int width, int height, Color);
-draw::Picture GetGrayTex(const draw::Picture&, std::vector<Color>& colors);  // half transparent; and the colours it had
-Color GetPixelBilinear(float u, float v, const draw::Picture&);              // 0 to 1, from its lower left corner
+// Returns a half-transparent grey copy, and adds the original's colours to `colors`
+draw::Picture GetGrayTex(const draw::Picture&, std::vector<Color>& colors);
+Color GetPixelBilinear(float u, float v, const draw::Picture&);  // u and v from 0 to 1, origin at the lower left
 std::vector<std::uint8_t> ConvertColor32ArrayToByteArray(const std::vector<Color>&);
 
 }  // namespace ColorUtil
@@ -34,11 +35,11 @@ Color ToColor(const std::string& text);  // "#D44A57" or "D44A57"
 inline Color ExchangeColor(const std::string& text) { return ToColor(text); }
 std::vector<Color> ExchangeColors(const std::vector<std::string>& texts);
 
-std::string GetLoadPersistentPath();                        // of the player's files, for whoever wants an address
-float Area(Vec p1, Vec p2, Vec p3);                         // of a triangle; below 0 if it runs clockwise
-Vec GetCenter(const std::vector<Node>& things, Vec start);  // of the box around all of them and the start
+std::string GetLoadPersistentPath();                        // a file:// URL of the saved game's folder
+float Area(Vec p1, Vec p2, Vec p3);                         // signed area of a triangle; negative if it is clockwise
+Vec GetCenter(const std::vector<Node>& things, Vec start);  // centre of the bounding box of all nodes and `start`
 
-// Where a point of the texture lies in the world; nowhere, {}, if no triangle has it. Three indices are a triangle.
+// Returns the world position of a texture coordinate, or {} if no triangle covers it. Three indices form a triangle.
 struct UvMesh {
   std::vector<Vec> vertices, uv;
   std::vector<int> triangles;

@@ -1,4 +1,4 @@
-// Managers that wait for others: functions that belong to no thing of the scene, and a queue.
+// Singletons that run coroutines without a node of their own, and a queue of actions.
 #ifndef STOCK_FOUNDATION_CORO_MGR_H
 #define STOCK_FOUNDATION_CORO_MGR_H
 
@@ -6,7 +6,7 @@
 
 #include "foundation/engine_main_thread_dispatcher.h"
 
-// Takes one action in each frame.
+// Runs one action per frame.
 class ThreadMgr : public Singleton<ThreadMgr> {
  public:
   std::deque<std::function<void()>> ActionsQueue;
@@ -15,12 +15,13 @@ class ThreadMgr : public Singleton<ThreadMgr> {
   void EveryFrame(Seconds) override;
 };
 
-// For waiting functions that belong to no thing of the scene: Sequence Load(const CoroutineUtil&, std::string path)
+// An owner for coroutines like Sequence Load(const CoroutineUtil&, std::string path).
 class CoroutineUtil : public Singleton<CoroutineUtil> {};
 
 class CoroMgr : public Singleton<CoroMgr> {
  public:
-  static Awaitable StartCoro(const Sequence& sequence) { return sequence; }  // it has begun when it was called
+  // Coroutines start when they are called, so this only returns the handle
+  static Awaitable StartCoro(const Sequence& sequence) { return sequence; }
   static void StopCoro(const Awaitable& handle) { handle.Stop(); }
   static Awaitable Wait(Seconds time, Callback<> callback);
   static Awaitable Wait(Seconds time, HostedSequence sequence);

@@ -32,7 +32,7 @@ Texts LinesOf(std::string_view text) {
   return lines;
 }
 
-// The table with its headers, and all other lines
+// Returns the table with its headers, and the remaining lines.
 std::pair<CSVTable, Texts> Begin(std::string_view text) {
   CSVTable table;
   Texts lines = LinesOf(text);

@@ -1,5 +1,4 @@
-// Tables as whole objects, whose columns are known and whose rows may be read one by one when they are needed. Who only
-// looks up values is better served by ParseCsv.
+// CSV tables with a header row. Rows may be parsed on demand. To only look up values, use ParseCsv.
 #ifndef STOCK_FOUNDATION_CSV_TABLE_H
 #define STOCK_FOUNDATION_CSV_TABLE_H
 
@@ -24,18 +23,18 @@ class CSVTable {
 
   const Texts& Headers() const { return headers_; }
   const std::vector<std::optional<CSVRecord>>& Records() const { return records_; }
-  const Texts& Rows() const { return rows_; }    // as text; none if all records were read at once
-  const CSVRecord* GetRecord(size_t n) const;    // null if it was not read yet
-  const CSVRecord* GetRecordFromRow(int index);  // reads it now; null if there is no such row
+  const Texts& Rows() const { return rows_; }    // unparsed rows; empty if all records were parsed at once
+  const CSVRecord* GetRecord(size_t n) const;    // null if the record isn't parsed yet
+  const CSVRecord* GetRecordFromRow(int index);  // parses the row on demand; null if there is no such row
 
   void AddHeaders(std::string header) { headers_.push_back(std::move(header)); }
   void AddRecord(CSVRecord record) { records_.push_back(std::move(record)); }
   void SetOriginRows(Texts rows);
 
-  // Commas in quotes don't part fields. Where no comma is in quotes, quotes stay as they are.
+  // Commas within quotes don't separate fields. In rows without such commas, the quotes are kept.
   static Texts SplitFields(std::string_view row, size_t count);
   static CSVRecord CreateRecord(const Texts& headers, const Texts& fields);
-  static std::string Unescape(std::string_view field);  // without the quotes around it
+  static std::string Unescape(std::string_view field);  // removes the surrounding quotes
 
  private:
   Texts headers_, rows_;
@@ -44,9 +43,9 @@ class CSVTable {
 
 namespace CSVLoader {
 
-std::optional<CSVTable> LoadCSV(std::string_view path);  // of the package
+std::optional<CSVTable> LoadCSV(std::string_view path);  // loads a packaged file
 CSVTable LoadCSVFromContent(std::string_view text);
-CSVTable LoadCSVFromContentWithoutParse(std::string_view text);  // its second line explains the columns
+CSVTable LoadCSVFromContentWithoutParse(std::string_view text);  // skips the second line, which describes the columns
 
 }  // namespace CSVLoader
 

@@ -17,7 +17,8 @@ std::string ClockText(int hours, int minutes, int seconds) {
   return (hours ? WithDigits(hours, 2) + ":" : "") + WithDigits(minutes, 2) + ":" + WithDigits(seconds, 2);
 }
 
-// A unit starts anew with each of the next larger one: always, or only if the text shows that one.
+// Replaces placeholders like %h and %mm. Each unit is reduced modulo the next larger one: always, or only if the format
+// contains the larger one.
 std::string Fill(std::string format, std::int64_t seconds, bool isAlwaysReduced) {
   struct Unit {
     std::string letter;

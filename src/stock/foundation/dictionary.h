@@ -1,4 +1,4 @@
-// Pairs of keys and values.
+// Helpers for maps, and a map that keeps its insertion order.
 #ifndef STOCK_FOUNDATION_DICTIONARY_H
 #define STOCK_FOUNDATION_DICTIONARY_H
 
@@ -21,13 +21,14 @@ template <class M> auto GetValues(const M& dictionary) {
 template <class M> void SetValue(M& dictionary, const typename M::key_type& key, typename M::mapped_type value) {
   dictionary.insert_or_assign(key, std::move(value));
 }
-template <class M, class F> void Foreach(M dictionary, F action) {  // a copy: the action may change the original
+// Iterates over a copy, as the action may change the original
+template <class M, class F> void Foreach(M dictionary, F action) {
   for (const auto& [key, value] : dictionary) action(key, value);
 }
 
 }  // namespace CommonExtendtion
 
-// Remembers in which order its pairs came, and is kept as a list of them.
+// A map that keeps its insertion order, and is saved as a list of pairs.
 template <class K, class V> class GenericDictionary {
  public:
   struct KeyValuePair {
@@ -68,7 +69,8 @@ template <class K, class V> class GenericDictionary {
 
   size_t Count() const { return indexByKey_.size(); }
   const std::vector<KeyValuePair>& Pairs() const { return list_; }
-  bool HasKeyCollision() const { return keyCollision_; }  // the list it was read from: the first one counts
+  // Whether the list that was read contained a key twice; the first pair is used
+  bool HasKeyCollision() const { return keyCollision_; }
 
   friend engine::Json ToJson(const GenericDictionary& from) { return engine::ToJson(from.list_); }
   friend bool FromJson(const engine::Json& from, GenericDictionary& to) {

@@ -1,4 +1,4 @@
-// Digests of texts.
+// MD5 digests of texts.
 #ifndef STOCK_FOUNDATION_DIGESTS_H
 #define STOCK_FOUNDATION_DIGESTS_H
 
@@ -8,7 +8,7 @@
 
 namespace QZCommon::MD5Extensions {
 
-std::string GetASCIIBytes(std::string_view text);  // "?" for each letter that isn't one of ASCII
+std::string GetASCIIBytes(std::string_view text);  // replaces each non-ASCII character by "?"
 inline std::string CalculateMD5Hash(std::string_view text) { return engine::Md5(GetASCIIBytes(text)); }
 
 }  // namespace QZCommon::MD5Extensions

@@ -1,12 +1,12 @@
-// Messages for one owner, or of which the newest listener hears first. The game sends its own with engine/messages.h.
+// Events with an optional owner, sent to the newest listener first. The game itself uses engine/messages.h.
 #ifndef STOCK_FOUNDATION_EVENT_BUS_H
 #define STOCK_FOUNDATION_EVENT_BUS_H
 
 #include "engine/engine.h"
 #include "engine/messages.h"
 
-// Messages of which the newest listener hears first. Those for an owner reach only who listens for that owner.
-// To unregister is to let go of what Register returns.
+// Sends events to the newest listener first. Events with an owner reach only listeners registered for that owner. To
+// unregister, destroy the handle that Register returns.
 class EventManager {
  public:
   template <class... A> using Listener = std::type_identity_t<Callback<A...>>;
@@ -23,7 +23,7 @@ class EventManager {
   template <class... A> static void Send(MessageKey name, A... values) {
     engine::Send(Key(nullptr, name), NewestFirst, std::move(values)...);
   }
-  static void Dispose() { age_++; }  // nobody who listens now hears any more
+  static void Dispose() { age_++; }  // disconnects all present listeners
 
  private:
   static MessageKey Key(const Component* owner, const MessageKey& name) {

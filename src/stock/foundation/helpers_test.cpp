@@ -1,4 +1,4 @@
-// Lists, texts, times, colours and points: small rules with clear answers.
+// Tests the helpers for lists, texts, times, colours and geometry.
 #include <gtest/gtest.h>
 
 #include <set>
@@ -211,7 +211,7 @@ TEST(ColorTest, ReadsAndWritesColours) {
   Color paper(1, 1, 1), ink(0, 0, 1, 0.25);
   ColorUtil::AddColor(paper, ink);
   EXPECT_EQ(paper, Color(0.75, 0.75, 1));
-  Color adjusted = ColorUtil::AdjustHSV({0.8, 0.6, 0.4});  // half saturated; then 0.53 of 0.6
+  Color adjusted = ColorUtil::AdjustHSV({0.8, 0.6, 0.4});  // saturation 0.5 becomes 0.53, value 0.8 becomes 0.6
   EXPECT_NEAR(adjusted.r, 0.6, 1e-5);
   EXPECT_NEAR(adjusted.g, 0.441, 1e-5);
   EXPECT_NEAR(adjusted.b, 0.282, 1e-5);
@@ -241,7 +241,7 @@ TEST(PictureTest, LooksBetweenPixels) {
             (std::vector<std::uint8_t>{255, 0, 0, 255, 0, 255, 0, 0}));
 }
 
-// ---- Points
+// ---- Geometry
 
 TEST(PlaneTest, KnowsWhatIsInside) {
   const Util::Polygon square{{0, 0}, {2, 0}, {2, 2}, {0, 2}}, clockwise{{0, 0}, {0, 2}, {2, 2}, {2, 0}};

@@ -1,5 +1,5 @@
-// Lists, shuffled, taken apart and put together. Wrong arguments are told by exceptions. Places and lengths are those
-// of UtilSet::NormalizationPosition: below 0 they count from the end.
+// List helpers: shuffle, slice, splice and others. Invalid arguments throw. Positions and lengths may be negative, as
+// in UtilSet::NormalizationPosition.
 #ifndef STOCK_FOUNDATION_LISTS_H
 #define STOCK_FOUNDATION_LISTS_H
 
@@ -10,8 +10,8 @@
 
 namespace Util {
 
-// Each item in turn changes places with one that isn't the last. So the last one never stays where it was, and two
-// always change places. With a number only the first ones have their turn.
+// Swaps each item in turn with a random one that isn't the last. So the last item never keeps its place, and two items
+// always swap. shuffleNum limits this to the first items.
 template <class List> List& Shuffle(List& items, size_t shuffleNum = SIZE_MAX, std::optional<int> seed = {}) {
   std::mt19937 random = UtilSet::MakeRandom(seed);
   if (items.size() < 2) return items;
@@ -20,7 +20,7 @@ template <class List> List& Shuffle(List& items, size_t shuffleNum = SIZE_MAX, s
   return items;
 }
 
-// Exchanges two of them wherever `contrast` says so: with "greater" the smallest comes first.
+// Sorts by exchanging pairs for which `contrast` returns true: std::greater puts the smallest first.
 template <class T, class F> void Sequence(std::vector<T>& items, F contrast) {
   for (size_t i = 0; i < items.size(); i++)
     for (size_t k = i + 1; k < items.size(); k++)
@@ -62,7 +62,7 @@ template <class T> List<T> Reverse(const List<T>& source, int start = 0, std::op
   return part;
 }
 
-// Takes a part out, and puts others in its place.
+// Removes a range and returns it; inserts the replacement in its place.
 template <class T>
 List<T> Splice(List<T>& source, int start, std::optional<int> length = {}, const List<T>& replacement = {}) {
   UtilSet::NormalizationPosition(int(source.size()), start, length);
@@ -103,8 +103,8 @@ template <class T> List<T> Merge(const List<List<T>>& lists) {
   return all;
 }
 
-// `length` times the value, after `start` items of the source and before the rest of it. The result always has room
-// for all: what is left holds nothing.
+// Returns `start` items of the source, `length` times the value, then the rest of the source. The result always has
+// start + length + source.size() items; unused ones are value-initialized.
 template <class T> List<T> Fill(int start, int length, T value, const List<T>& source = {}) {
   Guard::Requires<std::out_of_range>(start >= 0 && length >= 1);
   List<T> all = Slice(source, 0, start), rest = Slice(source, start);
@@ -130,7 +130,7 @@ template <class T, class F> std::string Reduce(const List<T>& source, F function
   return initial;
 }
 
-// Where the match stands in the source as a whole, or -1.
+// Returns the index at which the whole list `match` occurs in the source, or -1.
 template <class T> int IndexOf(const List<T>& source, const List<T>& match) {
   auto found = std::ranges::search(source, match);
   return found.empty() ? -1 : int(found.begin() - source.begin());

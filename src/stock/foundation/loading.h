@@ -1,4 +1,4 @@
-// More ways to load what was packed with the game: as bytes or a sound, with a handle, or for whoever would be called.
+// More loaders for packaged resources: raw bytes, sounds, and loading with a handle or a callback.
 #ifndef STOCK_FOUNDATION_LOADING_H
 #define STOCK_FOUNDATION_LOADING_H
 
@@ -8,17 +8,18 @@
 
 namespace ResManager {
 
-template <class T = std::vector<std::uint8_t>> T Load(std::string_view path);  // Load(path) gives the file as it is
+// Without a type, returns the file's bytes
+template <class T = std::vector<std::uint8_t>> T Load(std::string_view path);
 template <> std::vector<std::uint8_t> Load(std::string_view path);
 template <> SoundClip Load(std::string_view path);
 
-using Handle = std::string;  // names what was loaded
+using Handle = std::string;  // path of the loaded resource, for unloading it
 template <class T> T Load(std::string path, Handle& handle) { return Load<T>(handle = std::move(path)); }
 inline void UnloadHanler(const Handle& handle) {
   if (!handle.empty()) Unload(handle);
 }
 
-// At once and only if it exists, or in the next frame and in any case.
+// LoadSync calls back at once, but only if the resource exists; LoadAsync calls back in the next frame, in any case.
 template <class T> void LoadSync(std::string path, Callback<Handle, T> callback) {
   if (IsExist(path)) callback(path, Load<T>(path));
 }
@@ -26,7 +27,7 @@ template <class T> void LoadAsync(std::string path, Callback<Handle, T> callback
   Post([=] { callback(path, Load<T>(path)); });
 }
 
-void OnLowMemory();  // forgets all that nobody shows
+void OnLowMemory();  // frees all unused resources
 
 }  // namespace ResManager
 

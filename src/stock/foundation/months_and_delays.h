@@ -1,4 +1,4 @@
-// What has left the screen, what waits for the end of a frame, and the short names of months.
+// Small helpers: off-screen test, delayed callbacks, month names.
 #ifndef STOCK_FOUNDATION_MONTHS_AND_DELAYS_H
 #define STOCK_FOUNDATION_MONTHS_AND_DELAYS_H
 
@@ -6,9 +6,9 @@
 
 namespace QZCommon::OtherHelper {
 
-bool ChenkOutToolPos(Vec position);         // it lies outside the screen, in pixels
-void SetDelay(Callback<> callback);         // called at the end of the next frame
-std::string MonthStringWithInt(int month);  // "Jan" to "Dec"; "" for any other number
+bool ChenkOutToolPos(Vec position);         // whether the position, in pixels, is off the screen
+void SetDelay(Callback<> callback);         // calls back at the end of the next frame
+std::string MonthStringWithInt(int month);  // "Jan" to "Dec"; "" for other numbers
 
 }  // namespace QZCommon::OtherHelper
 

@@ -8,10 +8,10 @@ namespace {
 
 constexpr float nearly = 0.00001f;
 
-float FlatDot(Vec a, Vec b) { return Dot({a.x, a.y}, b); }  // depth does not count here
+float FlatDot(Vec a, Vec b) { return Dot({a.x, a.y}, b); }  // dot product of x and y only
 int Sign(float value) { return std::abs(value) <= nearly ? 0 : value > 0 ? 1 : -1; }
 
-// Which side of the line the point is on; exact, without a tolerance
+// Positive if the point lies to the left of the line, negative to the right. No tolerance.
 float Side(Segment line, Vec point) { return Vector2Cross(line.to - line.from, point - line.from); }
 
 bool AreApart(float a, float b, float c, float d) {
@@ -58,7 +58,7 @@ Vec CalculateStraightLineIntersectPoint(Segment a, Segment b) {
   return a.from + way * (Vector2Cross(b.from - a.from, otherWay) / Vector2Cross(way, otherWay));
 }
 
-// The nearest point of each edge's endless line counts.
+// Measures the distance to each edge's infinite line, not to the edge itself.
 Vec CalculateNearestConvexPolygonBoundaryPoint(Vec point, const Polygon& polygon, int& edgeIndex) {
   Vec nearest;
   float least = FLT_MAX;
@@ -73,10 +73,10 @@ Vec CalculateNearestConvexPolygonBoundaryPoint(Vec point, const Polygon& polygon
   return nearest;
 }
 
-// At the origin itself there is no direction: it counts as the top.
+// The origin itself has no direction, and sorts as if it were straight up.
 void SortPointsByClockwise(std::vector<Vec>& points) {
   auto turn = [](Vec point) {
-    float angle = std::atan2(point.x, point.y);  // 0 at the top, growing clockwise
+    float angle = std::atan2(point.x, point.y);  // 0 is up, growing clockwise
     return angle < 0 ? angle + 2 * float(M_PI) : angle;
   };
   std::ranges::sort(points,

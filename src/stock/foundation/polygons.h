@@ -1,4 +1,4 @@
-// Points, lines and polygons in the plane. A polygon's last corner leads back to its first.
+// 2D geometry: points, lines and polygons. Polygons are closed implicitly.
 #ifndef STOCK_FOUNDATION_POLYGONS_H
 #define STOCK_FOUNDATION_POLYGONS_H
 
@@ -13,14 +13,15 @@ struct Segment {
 
 constexpr float Vector2Cross(Vec l, Vec r) { return l.x * r.y - l.y * r.x; }
 int SignVector2Cross(Vec l, Vec r);
-bool IsPointOnLine(Vec point, Vec start, Vec end);  // also at its ends
+bool IsPointOnLine(Vec point, Vec start, Vec end);  // true at both ends
 bool IsPointOnConvexPolygonBoundary(Vec point, const Polygon& polygon);
-bool IsPointInConvexPolygon(Vec point, const Polygon& polygon);  // the edges belong to a clockwise one
+// Points on the edges are inside only if the polygon is clockwise
+bool IsPointInConvexPolygon(Vec point, const Polygon& polygon);
 bool IsPointInTriangle(Vec point, const Polygon& triangle);
-bool IsLineIntersection(Segment a, Segment b);                  // they cross, and don't only touch
-Vec CalculateStraightLineIntersectPoint(Segment a, Segment b);  // of the endless lines
+bool IsLineIntersection(Segment a, Segment b);                  // true if they cross, not if they only touch
+Vec CalculateStraightLineIntersectPoint(Segment a, Segment b);  // of the infinite lines
 Vec CalculateNearestConvexPolygonBoundaryPoint(Vec point, const Polygon& polygon, int& edgeIndex);
-void SortPointsByClockwise(std::vector<Vec>& points);  // around the origin, from the top
+void SortPointsByClockwise(std::vector<Vec>& points);  // around the origin, starting straight up
 
 }  // namespace Util
 

@@ -1,4 +1,4 @@
-// Spare objects of any type, as they were given back.
+// Pools of reusable objects of any type.
 #ifndef STOCK_FOUNDATION_POOLS_H
 #define STOCK_FOUNDATION_POOLS_H
 
@@ -9,7 +9,7 @@
 
 namespace QZCommon::UGUI::Collections {
 
-// The one given back last is the first to go out again.
+// A pool that returns the most recently recycled element first.
 template <class T> class Pool {
  public:
   using Element = std::shared_ptr<T>;
@@ -42,7 +42,7 @@ template <class T> class Pool {
   int count_ = 0;
 };
 
-// Empty lists that have room already
+// A pool of empty lists that keep their capacity.
 template <class T> class ListPool {
  public:
   using List = std::shared_ptr<std::vector<T>>;
@@ -58,7 +58,7 @@ template <class T> class ListPool {
 
 }  // namespace QZCommon::UGUI::Collections
 
-// A pool for each type
+// One pool per type.
 class GenericObjectPool {
  public:
   template <class T> static std::shared_ptr<T> Get() { return pool_<T>.Get(); }

@@ -15,10 +15,10 @@ Folder Cache() { return Folder(DataFolder().Path() + "/Cache"); }
 bool IsArchive(std::string_view name) { return name.ends_with(Util::keyZiip); }
 std::string FolderOf(const std::string& archive) { return archive.substr(0, archive.rfind(Util::keyZiip)); }
 
-// The archive is kept last: a file that is there counts as done.
+// The archive itself is written last, as its existence marks the download as complete.
 bool Unpack(const std::string& enciphered, const std::string& archive, const std::string& keptAs) {
   auto bytes = Util::DecryptString(enciphered);
-  if (!bytes) LogError(archive + " can't be deciphered");
+  if (!bytes) LogError("Can't decrypt " + archive);
   return bytes && Unzip(*bytes, Cache(), FolderOf(archive)) && Cache().Write(keptAs, *bytes);
 }
 

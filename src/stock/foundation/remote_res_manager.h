@@ -1,4 +1,4 @@
-// Files from the net, each fetched once and kept in the player's folder "Cache".
+// Downloads files, and caches them in the folder "Cache" of the saved game.
 #ifndef STOCK_FOUNDATION_REMOTE_RES_MANAGER_H
 #define STOCK_FOUNDATION_REMOTE_RES_MANAGER_H
 
@@ -7,16 +7,19 @@
 
 class RemoteResManager : public Singleton<RemoteResManager> {
  public:
-  // From the package. The callback is called at once; with nothing if there is no such picture.
+  // Loads a packaged image. The callback is called at once, with an empty value if there is no such image.
   static void LoadSprite(const std::string& path, Callback<ResManager::Sprite> callback);
   static void LoadTexture(const std::string& path, Callback<draw::Picture> callback);
 
   static bool CheckFileExistence(const std::string& filePath);
-  static std::string GetBasePath(std::string_view fileName);  // in the package, else in the cache; "": no proper name
+  // Path in the package, or else in the cache; "" if the name isn't a safe relative path
+  static std::string GetBasePath(std::string_view fileName);
 
-  // True: the file is there, now or once it was fetched from url + fileName. An archive, "X.ziip", is unpacked as "X".
+  // Downloads url + fileName unless the file exists, and calls back with whether it exists now. An archive "X.ziip" is
+  // also unpacked, into the folder "X".
   static void TryToCacheSourceImg(const std::string& url, const std::string& fileName, Callback<bool> callback);
-  static void InternalCheckZip(const std::vector<std::string>& allRes);  // unpacks those that are there but aren't yet
+  // Unpacks existing archives that aren't unpacked yet
+  static void InternalCheckZip(const std::vector<std::string>& allRes);
 
  private:
   Sequence CacheSourceRes(std::string address, std::string fileName, Callback<bool> callback);

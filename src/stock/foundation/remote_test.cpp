@@ -1,4 +1,4 @@
-// Enciphered files, the cache of what was fetched, and pictures from there.
+// Tests the encryption of files, the download cache, and loading images from both.
 #include <gtest/gtest.h>
 #include <unistd.h>
 #include <zip.h>
@@ -47,7 +47,7 @@ class RemoteTest : public testing::Test {
     return answer.value();
   }
 
-  // An archive with one file
+  // Returns a zip archive that contains one file.
   std::string Archive(const std::string& name, const std::string& text) const {
     std::string file = path + "/made.zip";
     zip_t* zip = zip_open(file.c_str(), ZIP_CREATE | ZIP_TRUNCATE, nullptr);
@@ -134,7 +134,7 @@ TEST_F(RemoteTest, AFolderGetsItsEncipheredCopy) {
   EXPECT_TRUE(copy.Exists("Makeups/lips/e.ziip") && copy.Exists("Res1ult.pnng"));
   EXPECT_FALSE(copy.Exists("UI/c.txt.meta"));
 
-  DataFolder().Write("Cache/Res/only.png", "x");  // without any folder in it
+  DataFolder().Write("Cache/Res/only.png", "x");  // no subfolder
   Util::Key = "";
   Util::TransformDictionResToRes1();
   EXPECT_TRUE(DataFolder().Exists("Cache/Res/only.png"));
@@ -144,7 +144,8 @@ TEST_F(RemoteTest, AFolderGetsItsEncipheredCopy) {
   EXPECT_FALSE(DataFolder().Exists("Cache/Res"));
 
   DataFolder().Remove("Cache/Res1");
-  for (const char* text : {"", "x", "y"}) {  // a package without such a folder, then the first one that has it
+  // First a package without the folder, then two versions with it: only the first is copied
+  for (const char* text : {"", "x", "y"}) {
     if (*text) DataFolder().Write("package/Res1/UI/a.pnng", text);
     Util::TransformStreamingAssetsRes1ToCache();
   }

@@ -66,13 +66,13 @@ std::vector<std::string> GetAllFiles(const std::string& path) {
   return FindAll(path, [](const fs::directory_entry& entry) { return entry.is_regular_file(); });
 }
 
-// The folder and all below it get new names, but not what it stands in.
+// "Res" is replaced in the names of the folder and its contents, but not in the path that leads to it.
 bool StartEncryptWithPath(const std::string& path) {
   if (!fs::exists(path)) return false;
   const fs::path parent = fs::path(path).parent_path();
   auto nameOf = [&](const fs::path& file) { return file.lexically_relative(parent).string(); };
   auto mirror = [&](const fs::path& file) { return Str::Replace({"Res"}, "Res1", nameOf(file)); };
-  if (mirror(path) == nameOf(path)) return LogError("This folder is not called Res: " + path), false;
+  if (mirror(path) == nameOf(path)) return LogError("The folder must be named Res: " + path), false;
 
   fs::create_directories(parent / mirror(path));
   for (const std::string& folder : GetAllFilesAndDirectory(path)) fs::create_directories(parent / mirror(folder));
@@ -80,7 +80,7 @@ bool StartEncryptWithPath(const std::string& path) {
     if (!IsEnciphered(nameOf(file))) {
       fs::copy_file(file, parent / mirror(file), fs::copy_options::skip_existing);
     } else if (!EncipherFile(file, parent / NameWhenEnciphered(mirror(file)))) {
-      return LogError("This can't be enciphered: " + file), false;
+      return LogError("Can't encrypt " + file), false;
     }
   }
   return true;

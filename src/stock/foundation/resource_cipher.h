@@ -1,5 +1,5 @@
-// Pictures and archives from outside the package may be enciphered, each as a whole: their names end in ".pnng",
-// ".jppg" or ".ziip".
+// Encryption for images and archives outside the package. Encrypted files have the extension ".pnng", ".jppg" or
+// ".ziip".
 #ifndef STOCK_FOUNDATION_RESOURCE_CIPHER_H
 #define STOCK_FOUNDATION_RESOURCE_CIPHER_H
 
@@ -12,18 +12,19 @@ namespace Util {
 
 constexpr char keyPng[] = ".png", keyPnng[] = ".pnng", keyJpg[] = ".jpg", keyJppg[] = ".jppg";
 constexpr char keyZip[] = ".zip", keyZiip[] = ".ziip";
-extern std::string Key;  // 16 characters, a setting of the build: cmake -DRESOURCE_KEY=...
+extern std::string Key;  // 16 characters, a build setting: cmake -DRESOURCE_KEY=...
 
-// Nothing without a key, or if the bytes were not enciphered with it.
+// Both return nothing if there is no key; DecryptString also if the data weren't encrypted with this key.
 std::optional<std::string> Encrypt(std::string_view bytes);
 std::optional<std::string> DecryptString(std::string_view bytes);
 
-// Makes the enciphered copy "Res1" of a folder "Res" beside it. Make-up for eyes, cheeks and lips stays readable.
+// Copies a folder "Res" to "Res1" beside it, and encrypts images and archives. Make-up images for eyes, cheeks and lips
+// stay unencrypted.
 bool StartEncryptWithPath(const std::string& path);
-void TransformDictionResToRes1();            // the same with the cache, where the copy takes the place of the folder
-void TransformStreamingAssetsRes1ToCache();  // once
+void TransformDictionResToRes1();            // the same for the cache; deletes the original folder afterwards
+void TransformStreamingAssetsRes1ToCache();  // copies the package's "Res1" to the cache, once
 
-// All folders or files at any depth, and copies of them, without the ".meta" of other tools
+// Recursive listing and copying; ".meta" files are skipped.
 std::vector<std::string> GetAllFilesAndDirectory(const std::string& path);
 std::vector<std::string> GetAllFiles(const std::string& path);
 void CopyFileAndDir(const std::string& dir, const std::string& desDir);

@@ -8,7 +8,8 @@
 
 OnParticlePlayOver::OnParticlePlayOver() { object.Add<Particles>()->OnEnd({this, &OnParticlePlayOver::Tell}); }
 void OnParticlePlayOver::Tell() {
-  for (const Callback<>& callback : std::vector(onPlayOver_)) callback();  // a copy: it may clear the list
+  // Iterates over a copy, as a callback may clear the list
+  for (const Callback<>& callback : std::vector(onPlayOver_)) callback();
 }
 COMPONENT(OnParticlePlayOver);
 

@@ -1,10 +1,10 @@
-// Small components for scenes: they fit things to the screen, turn them, or tell when sparks have burnt out.
+// Small components for scene files: screen fitting, rotation, draw order, and callbacks when a particle effect ends.
 #ifndef STOCK_FOUNDATION_SCENE_COMPONENTS_H
 #define STOCK_FOUNDATION_SCENE_COMPONENTS_H
 
 #include "engine/engine.h"
 
-// On the thing that has the effect. Who only waits for one effect writes: co_await sparks->Play();
+// Add this to the node that has the effect. To await a single effect, write co_await sparks->Play().
 class OnParticlePlayOver : public Component {
  public:
   OnParticlePlayOver();
@@ -16,10 +16,10 @@ class OnParticlePlayOver : public Component {
   std::vector<Callback<>> onPlayOver_;
 };
 
-// Shows the whole width that the level was drawn for, also on narrow screens.
+// Makes the camera show the full width for which the level was designed, also on narrow screens.
 class CameraWidthLimit : public Component {
  public:
-  Ref<Camera> camera;  // none: the one that its scene names
+  Ref<Camera> camera;  // if empty, the camera that the scene names
 
  private:
   void BeforeFirstFrame() override;
@@ -29,17 +29,17 @@ class CameraWidthLimit : public Component {
 
 class AutoRotateScript : public Component {
   void EveryFrame(Seconds) override;
-  float speed_ = FromScene("speed", -40);  // degrees a second
+  float speed_ = FromScene("speed", -40);  // degrees per second
 };
 
-// The same as the words "layer" and "order", for things made at run time.
+// Sets the same as "layer" and "order" in a scene, for nodes created at run time.
 class SortOrder : public Component {
   void BeforeFirstFrame() override;
   Layer layer_ = FromScene("RenderSortingLayer", Layer::Default);
   int order_ = FromScene("MyOrder", 0);
 };
 
-// For developers: the space key writes a large picture of the game into the player's folder.
+// For developers: the space key saves a screenshot of twice the size in the saved game's folder.
 class screenshot : public Component {
  public:
   bool TakeAShot = FromScene("TakeAShot", false);

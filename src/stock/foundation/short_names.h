@@ -1,4 +1,4 @@
-// Short names for what is often done to a thing: one coordinate, a component that must be there, a child by its name.
+// Shorthands for common node operations: set one coordinate, get or add a component, find or create a child.
 #ifndef STOCK_FOUNDATION_SHORT_NAMES_H
 #define STOCK_FOUNDATION_SHORT_NAMES_H
 
@@ -29,7 +29,7 @@ template <class T> Ref<T> GetOrAddComponent(Node thing) { return thing.Add<T>();
 inline bool InScene(Node thing) { return bool(thing); }
 inline void SetLayerRecursively(Node thing, std::string_view layer) { thing.SetObjectLayer(layer); }
 
-// On the ground: a flat point there has the coordinates x and z.
+// For the ground plane: 2D x and y correspond to 3D x and z.
 void LookAt2D(Node thing, Vec target);
 inline Vec ToVector2(Vec v) { return {v.x, v.z}; }
 inline Vec ToVector3(Vec v, float y = 0) { return {v.x, y, v.y}; }
@@ -38,11 +38,11 @@ inline Vec ToVector3(Vec v, float y = 0) { return {v.x, y, v.y}; }
 
 namespace EngineExtendtions {
 
-void ResetTransform(Node thing);                        // to the place of its parent, unturned, in its own size
-Node AddEmptyChild(Node thing, std::string_view name);  // in the object layer of its parent
-void AddChild(Node parent, Ref<Area> child);            // it fills the parent
+void ResetTransform(Node thing);  // moves it to the parent's origin, without rotation and with scale 1
+Node AddEmptyChild(Node thing, std::string_view name);  // the child gets its parent's object layer
+void AddChild(Node parent, Ref<Area> child);            // resizes and moves the child so that it fills the parent
 inline Node GetLastChild(Node thing) { return thing.Child(thing.ChildCount() - 1); }
-Node FindChildIf(Node thing, std::string_view name);  // an empty one if there is none
+Node FindChildIf(Node thing, std::string_view name);  // creates an empty child if there is none of that name
 template <class T> Ref<T> GetComponentIf(Node thing) { return thing.Add<T>(); }
 template <class T> Ref<T> FindChildComponentIf(Node thing, std::string_view name) {
   return FindChildIf(thing, name).Add<T>();
@@ -53,7 +53,7 @@ template <class T> Ref<T> FindChildComponentIf(Node thing, std::string_view name
 namespace MonoExtensions {
 
 template <class T> Ref<T> Must(Node thing) { return thing ? thing.Add<T>() : Ref<T>(); }
-template <class T> void RemoveComponent(Node thing) {  // at once; nothing happens if there is none
+template <class T> void RemoveComponent(Node thing) {  // removes it at once, if there is one
   if (Ref<T> has = thing.Get<T>()) has.Remove();
 }
 
@@ -61,7 +61,7 @@ template <class T> void RemoveComponent(Node thing) {  // at once; nothing happe
 
 namespace QZCommon::VectorExtensions {
 
-// Of three numbers, also as text; "1,2,3" is one, too. Throws if there are fewer.
+// Makes a Vec from three numbers, or from a text like "1,2,3". Throws if there are fewer than three.
 template <class T> requires std::is_arithmetic_v<T> Vec Parse(const std::vector<T>& values) {
   return {values.at(0), values.at(1), values.at(2)};
 }

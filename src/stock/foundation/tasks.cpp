@@ -69,7 +69,7 @@ class ThreadTask : public ITask, public ITaskHandler, public std::enable_shared_
   }
 
   void Report() const {
-    if (error_) return failed_ ? failed_(*error_) : LogError("A task went wrong: " + *error_);
+    if (error_) return failed_ ? failed_(*error_) : LogError("A task failed: " + *error_);
     complete_();
     completeWithResult_(result_);
   }

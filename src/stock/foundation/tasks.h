@@ -1,4 +1,4 @@
-// Work beside the game: on a thread of its own, or handed over to the main thread, now or after a while.
+// Runs work on background threads, or hands it to the main thread, optionally after a delay.
 #ifndef STOCK_FOUNDATION_TASKS_H
 #define STOCK_FOUNDATION_TASKS_H
 
@@ -12,21 +12,20 @@
 namespace ThreadManager {
 
 using engine::IsMainThread;
-// At once if this is the main thread, else at the end of the next frame.
+// Runs at once on the main thread; called from another thread, at the end of the next frame.
 void MainThread(std::function<void()> action);
 void MainThread(HostedSequence sequence);
 void DealyCall(Seconds time, std::function<void()> action);
-void ChildThread(std::function<void()> action);  // once: all later calls do nothing
+void ChildThread(std::function<void()> action);  // works only once: later calls do nothing
 
 }  // namespace ThreadManager
 
 struct ITaskHandler {
   virtual ~ITaskHandler() = default;
-  virtual void Cancel() = 0;  // as long as it waits for its delay
+  virtual void Cancel() = 0;  // has an effect only while the task waits for its delay
 };
 
-// Work on a thread of its own. Whoever wants to know of its end hears it on the main thread. An error that nobody
-// wants to hear of is logged.
+// Work on a background thread. The callbacks run on the main thread. Errors without an OnError callback are logged.
 //   runner_.Task([board] { return Solve(board); })->OnComplete({this, &Hint::Show}).Start();
 struct ITask {
   virtual ~ITask() = default;
@@ -39,8 +38,7 @@ struct ITask {
 
 class ThreadTask;
 
-// Makes tasks, and holds those that wait for their delay. It must be there for as long as somebody starts or cancels
-// one of them.
+// Creates tasks, and holds the delayed ones. It must outlive every use of its tasks.
 class ThreadRuner {
  public:
   template <class F> std::shared_ptr<ITask> Task(F work) {
@@ -49,7 +47,7 @@ class ThreadRuner {
   }
   std::shared_ptr<ITaskHandler> AddTask(std::shared_ptr<ThreadTask> task);
   void Cancel(const ThreadTask& task);
-  void Update();  // begins those whose time has come: whoever delays tasks calls it in each frame
+  void Update();  // starts the delayed tasks that are due; call it every frame if you delay tasks
 
  private:
   std::shared_ptr<ITask> MakeTask(std::function<std::any()> work);

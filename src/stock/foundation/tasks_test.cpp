@@ -1,4 +1,4 @@
-// Work on other threads, and how it comes back to the main one.
+// Tests background tasks, and how they report to the main thread.
 #include "stock/foundation/tasks.h"
 
 #include <gtest/gtest.h>
@@ -50,7 +50,7 @@ TEST_F(ThreadsTest, TasksReportOnTheMainThread) {
   EXPECT_FALSE(wasHere);
   EXPECT_EQ(result, 42);
   EXPECT_EQ(heard, "no net");
-  EXPECT_EQ(errors, std::vector<std::string>{"A task went wrong: unheard"});
+  EXPECT_EQ(errors, std::vector<std::string>{"A task failed: unheard"});
 }
 
 TEST_F(ThreadsTest, WorkBesideTheGameBeginsOnce) {

@@ -11,7 +11,7 @@ std::string ReplaceAt(size_t at, size_t length, std::string_view replacement, st
   return at == text.npos ? text : text.replace(at, length, replacement);
 }
 
-// `endOfWords` finds where the last whole word ends in what has room before the ending.
+// Truncates the text and appends `ending`. `endOfWords` returns where to cut the part that fits.
 template <class F> std::string Cut(const std::string& text, int length, const std::string& ending, F endOfWords) {
   if (int(text.size()) < length) return text;
   const std::string fitting = text.substr(0, std::max(length - int(ending.size()), 0));

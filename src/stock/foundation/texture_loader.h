@@ -1,4 +1,4 @@
-// Pictures from outside the package's scenes: files beside it, downloads, and levels that were photographed.
+// Loads images that aren't sprites of a scene: packaged files, downloads, and level screenshots.
 #ifndef STOCK_FOUNDATION_TEXTURE_LOADER_H
 #define STOCK_FOUNDATION_TEXTURE_LOADER_H
 
@@ -6,12 +6,12 @@
 
 namespace TextureLoader {
 
-// A PNG or a JPG, also an enciphered one. The name is seen from the package and then from the cache; or it is a whole
-// path. Nothing, and a line in the log, if there is none or if it is broken.
+// Loads a PNG or JPG file, also an encrypted one. fileName is an absolute path, or relative to the package or the
+// download cache. If the file is missing or broken, a message is logged and an empty picture returned.
 draw::Picture LoadTexture(const std::string& fileName);
-void LoadSprite(const std::string& fileName, Callback<ResManager::Sprite> callback);  // called at once
+void LoadSprite(const std::string& fileName, Callback<ResManager::Sprite> callback);  // calls back at once
 
-// Read beside the game. A small empty picture comes in place of a missing one.
+// Loads in the background. If that fails, calls back with an empty picture of 2 x 2 pixels.
 void LoadTextureAsync(const std::string& fileName, Callback<draw::Picture> callback);
 
 }  // namespace TextureLoader

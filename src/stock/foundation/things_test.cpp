@@ -1,4 +1,4 @@
-// What moves things, makes what they lack, fits them to the screen, and waits for them.
+// Tests the helpers and components for nodes, clips, pools and delays.
 #include <gtest/gtest.h>
 
 #include "engine/messages.h"
@@ -30,7 +30,7 @@ TEST_F(StockTest, ThingsMoveAlongOneAxis) {
   EngineExtension::SetPositionX(thing, 9);
   EngineExtension::AddLocalPositionZ(thing, 1);
   EXPECT_EQ(thing.Position(), Vec(9, 2, 4));
-  EngineExtension::LookAt2D(thing, {10, 4});  // from x 9, z 4 along x
+  EngineExtension::LookAt2D(thing, {10, 4});  // the node is at x 9, z 4, so this looks along the x axis
   EXPECT_NEAR(thing.Angles().y, 90, 0.01);
   UtilSet::Translate(thing, 3);
   EXPECT_EQ(thing.Position(), Vec(9, 5, 4));
@@ -100,7 +100,7 @@ TEST_F(StockTest, ComponentsTurnTheirThingsAndHearThem) {
   Frames(120);
 
   EXPECT_NEAR(wheel.LocalAngles().z, 360 - 80, 1);
-  EXPECT_EQ(wheel.Order(), 0);  // as its component says
+  EXPECT_EQ(wheel.Order(), 0);  // the default order of SortOrder
   EXPECT_EQ(heard, "ab");
   level.Destroy();
 }

@@ -1,4 +1,4 @@
-// Chance by weights, colours from texts, fades.
+// Weighted random choice, shuffling, and fades.
 #ifndef STOCK_FOUNDATION_WEIGHTED_CHANCE_H
 #define STOCK_FOUNDATION_WEIGHTED_CHANCE_H
 
@@ -27,22 +27,22 @@ inline std::vector<std::string> RandomSelectDistinctNumbers(std::vector<std::str
 
 namespace QZCommon::FloatArrayExtensions {
 
-// The larger its weight, the more often it comes.
+// Returns a random index; its probability is proportional to its weight.
 int RandomIndex(const std::vector<float>& weights);
-int RandomIndex(std::string_view weights, char separator);  // "0.2,0.8"
+int RandomIndex(std::string_view weights, char separator);  // weights like "0.2,0.8"
 template <class T> T Random(const std::vector<T>& values, const std::vector<float>& weights) {
   return values[RandomIndex(weights)];
 }
-std::vector<float> Clamp01(std::vector<float> weights);  // as shares of all
+std::vector<float> Clamp01(std::vector<float> weights);  // normalizes the weights so that their sum is 1
 
-// With checkOrigin none stays in its place, if there is such an order.
+// checkOrigin: no item keeps its place, if such an order exists.
 template <class T> std::vector<T> Shuffle(std::vector<T> positions, bool checkOrigin) {
   if (checkOrigin) engine::Random::ShuffleAll(positions);
   else engine::Random::Shuffle(positions);
   return positions;
 }
 
-template <class T> T SafeGet(const std::vector<T>& list, int index) {  // beyond the end it is the last one
+template <class T> T SafeGet(const std::vector<T>& list, int index) {  // an index past the end returns the last item
   return list.at(std::min(index, int(list.size()) - 1));
 }
 

@@ -1,4 +1,4 @@
-// Events whose names are fixed, though nothing of the kind happens in this game.
+// Analytics events with fixed names that this game doesn't send at present.
 #ifndef STOCK_GAME_AD_EVENTS_H
 #define STOCK_GAME_AD_EVENTS_H
 
@@ -6,7 +6,7 @@
 
 namespace QZCommon::DotEvent {
 
-// Their reason is the name of an ad's place.
+// `reason` is the name of the ad's placement.
 void RewardVideoNotReady(std::string_view place);
 void StartIntVideo(std::string_view reason);
 void FinishIntVideo(std::string_view reason);
@@ -20,7 +20,7 @@ void IDFARequest2GoSetting();
 void AllowIDFA1();
 void AllowIDFA2();
 
-int GetLinerInt(float time);  // in steps of 10: 14 is 10, 15 is 20
+int GetLinerInt(float time);  // rounds to multiples of 10, at least 10: 14 becomes 10, 15 becomes 20
 
 }  // namespace QZCommon::DotEvent
 #endif

@@ -6,7 +6,7 @@ namespace CameraHelper {
 
 namespace {
 
-// Along one axis there, a little too far back, and home; then the same way back.
+// Moves the camera along one axis: by `there`, by `back`, and home; then back along the same path.
 void Shake(float Vec::* axis, float there, float back, Seconds time) {
   Ref<Camera> camera = MainCamera();
   Vec home = camera.LocalPosition(), first = home, second = home;

@@ -1,4 +1,4 @@
-// More of what the main camera can do: turns, and short shakes that end where they began.
+// Further functions of the main camera: rotation, and short shakes that end at the start position.
 #ifndef STOCK_GAME_CAMERA_SHAKES_H
 #define STOCK_GAME_CAMERA_SHAKES_H
 
@@ -11,12 +11,12 @@ inline Ref<Camera> UICamera() { return CameraNamed("UICamera"); }
 inline void OpenUIRecordCamera() { UIRecordCamera()->SetEnabled(true); }
 
 Awaitable SetCamerRotate(Vec angles, bool animation, Seconds duration);
-Vec GetViewSize();  // of the world that it shows
+Vec GetViewSize();  // size of the visible area in world units
 
 void CutFootNailCameraShake();
 void CutHandNailCameraShake();
 void EarDelaCameraShake();
-void PullToothCameraShakeAction();  // a tremble, then a jolt. It ends with the level
+void PullToothCameraShakeAction();  // trembles, then jolts; stops with the level
 
 }  // namespace CameraHelper
 #endif

@@ -1,4 +1,4 @@
-// The camera turns, and shakes that end where they began.
+// Tests camera rotation, and that shakes end at the start position.
 #include <gtest/gtest.h>
 
 #include "engine/run/frames_test.h"

@@ -1,4 +1,4 @@
-// For a game that comes in parts: when the first one is there, everybody hears "FinishAppLoading", once.
+// For games that are downloaded in parts: sends "FinishAppLoading" once, when the first part is ready.
 #ifndef STOCK_GAME_GAME_MANAGER_H
 #define STOCK_GAME_GAME_MANAGER_H
 
@@ -13,7 +13,7 @@ class GameManager : public Singleton<GameManager> {
   void OnComplete(std::string_view /*name*/) { DoStart(); }
   void CheckGames(std::string_view /*name*/) { DoStart(); }
 
-  // The steps of an update. This game comes whole, so there is nothing to do at any of them.
+  // The steps of an update. This game is installed as a whole, so they do nothing.
   void AddListener() {}
   void RemoveLister() {}
   void GetHotupdateInfoEnd() {}
@@ -23,7 +23,7 @@ class GameManager : public Singleton<GameManager> {
   void OnNeedNewClient() {}
 
   static constexpr int hostTries = 30;
-  int tryGetHostTime = hostTries;  // how often the host of the parts may still be asked
+  int tryGetHostTime = hostTries;  // remaining attempts to reach the server
   bool isInit = false;
 
  private:

@@ -36,7 +36,7 @@ struct PicturesOfLevels : Singleton<PicturesOfLevels> {
     co_await AtEndOfFrame;
     std::vector<std::uint8_t> png = engine::draw::ToPng(engine::draw::Read());
     const std::string file = fileName + ".png", picture(png.begin(), png.end());
-    if (!DataFolder().Write(file, picture)) LogError("This picture can't be kept: " + file);
+    if (!DataFolder().Write(file, picture)) LogError("Can't save the picture " + file);
     co_await 1s;
     Run(The<Gallery>().Save("Calmo", file, picture));
   }

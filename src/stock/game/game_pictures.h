@@ -1,20 +1,21 @@
-// Pictures of the running game, for those who make it.
+// Takes pictures of the running game, for developers.
 #ifndef STOCK_GAME_GAME_PICTURES_H
 #define STOCK_GAME_GAME_PICTURES_H
 
 #include "game/game_controller.h"
 #include "services/outside.h"
 
-// The player's own pictures
+// The device's photo gallery.
 struct Gallery {
   virtual ~Gallery() = default;
-  virtual Answer<bool> Save(std::string album, std::string name, std::string picture);  // false: the player says no
+  // Returns false if the player refuses access
+  virtual Answer<bool> Save(std::string album, std::string name, std::string picture);
 };
 
 namespace GameController {
 
-void ScreenshotForEveryLevel();                    // of the current category
-void CaptureAndSave(const std::string& fileName);  // what is to be seen now, in the player's gallery
+void ScreenshotForEveryLevel();                    // all levels of the current category
+void CaptureAndSave(const std::string& fileName);  // saves a screenshot in the gallery
 
 }  // namespace GameController
 #endif

@@ -1,4 +1,4 @@
-// Delays and fades that end with a callback.
+// Tests delays and fades that end with a callback.
 #include "stock/game/level_callbacks.h"
 
 #include <gtest/gtest.h>

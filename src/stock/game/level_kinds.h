@@ -1,4 +1,4 @@
-// The kinds of level in the main collection, as numbers. The game goes by their names.
+// The levels of the main collection as numbers. The game itself uses their names.
 #ifndef STOCK_GAME_LEVEL_KINDS_H
 #define STOCK_GAME_LEVEL_KINDS_H
 

@@ -1,4 +1,4 @@
-// More pictures of levels: of a face that is made up, and how a level ends.
+// Further level pictures: of a made-up face, and of a level's end.
 #ifndef STOCK_GAME_MAKEUP_PICTURES_H
 #define STOCK_GAME_MAKEUP_PICTURES_H
 
@@ -10,8 +10,8 @@ inline void SaveMakeupImageWithLevelId(std::string_view name, const draw::Pictur
   PersistentRecordBefore(name, picture, "Makeups");
 }
 
-draw::Picture PersistentRecordAfter(draw::Picture);  // its colours as they were before they faded; nothing is kept
-inline void RecordAfter(std::string_view /*level*/, bool) {}  // lists show levels as they begin
+draw::Picture PersistentRecordAfter(draw::Picture);  // converts premultiplied colours to straight ones; saves nothing
+inline void RecordAfter(std::string_view /*level*/, bool) {}  // does nothing: level lists show pictures of the start
 
 }  // namespace GameRecordManager
 #endif

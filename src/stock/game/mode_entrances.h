@@ -1,4 +1,4 @@
-// The ways into each mode, by its name. Levels are counted from 1; "Start" plays the one that is next.
+// Functions to enter each game mode. Level numbers begin at 1; the Start functions play the next unplayed level.
 #ifndef STOCK_GAME_MODE_ENTRANCES_H
 #define STOCK_GAME_MODE_ENTRANCES_H
 
@@ -28,7 +28,7 @@ inline void StartJigsaw() { StartNextLevel(GameCategoryEnum::Jigsaw); }
 inline void StartPaperFold() { StartNextLevel(GameCategoryEnum::PaperFold); }
 inline void StartTripleMatch() { StartNextLevel(GameCategoryEnum::TripleMatch); }
 
-// Any board of a mode, as the main collection shows it
+// Load a board of a mode, in the form that the main collection uses
 inline void LoadCalmoPaperFold(int number) { LoadBoard("PaperFold_5", number); }
 inline void LoadCalmoJigsaw(int number) { LoadBoard("Jigsaw_1", number); }
 inline void LoadCalmoOneLine(int number) { LoadBoard("OneLineDot_5", number); }

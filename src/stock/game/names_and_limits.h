@@ -1,5 +1,4 @@
-// More names of screens, messages, pictures, sounds and files, and limits. The paths of scenes stand in
-// stock/game/prefabs.h.
+// Further names of screens, messages, images, sounds and files, and limits. Scene paths are in stock/game/prefabs.h.
 #ifndef STOCK_GAME_NAMES_AND_LIMITS_H
 #define STOCK_GAME_NAMES_AND_LIMITS_H
 

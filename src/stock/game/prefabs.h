@@ -1,5 +1,5 @@
-// The paths of scenes, for thing.CreateFrom. Only the last name of a path says which one it is; "{0}" is the number or
-// the name of a level. Which level plays which scene is said in LevelTable.json.
+// Scene paths for node.CreateFrom. Only the file name matters, not the folders; "{0}" is a level's number or name.
+// LevelTable.json defines which level uses which scene.
 #ifndef STOCK_GAME_PREFABS_H
 #define STOCK_GAME_PREFABS_H
 

@@ -1,4 +1,4 @@
-// More about ads: one that somebody has asked for, and those of a version that is being reviewed.
+// Further ad functions: interstitials that ignore the frequency limits, and the ad units for store reviews.
 #ifndef STOCK_GAME_REVIEW_ADS_H
 #define STOCK_GAME_REVIEW_ADS_H
 
@@ -10,7 +10,7 @@ inline Answer<bool> StartPlayIncentiveInterstitial(INTERSTITIAL_PLACE place) {
   return StartPlayInterstitial(place, Often::Always, true);
 }
 
-void UpdateAdIds();  // from now on ads come from the units for reviews
+void UpdateAdIds();  // switches to the ad units for store reviews
 
 }  // namespace AdsPlayController
 #endif

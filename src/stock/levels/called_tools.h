@@ -1,4 +1,4 @@
-// Tools for rules that are driven by callbacks. A course of play needs neither.
+// Tools for levels that use callbacks. Levels with a Play() coroutine don't need them.
 #ifndef STOCK_LEVELS_CALLED_TOOLS_H
 #define STOCK_LEVELS_CALLED_TOOLS_H
 
@@ -12,14 +12,15 @@ class CalledTool : public ToolNoTargetDragScript {
   void restartTouch() { EnableTouch(); }
 };
 
-// It wipes also while nobody holds it.
+// A towel that also wipes while nobody holds it.
 class CalledTowel : public TowelToolDragScript {
  public:
   std::vector<Node> spots;
-  Callback<> FinishedCallback;  // all have been wiped
+  Callback<> FinishedCallback;  // called when all spots are wiped
 
-  Awaitable Init(Callback<> finished, Callback<> moveInCallback);  // from half a screen beyond the edge
-  Awaitable Init(Callback<> finished, Callback<> moveInCallback, bool toolAnimation);  // from where its origin is
+  Awaitable Init(Callback<> finished, Callback<> moveInCallback);  // flies in from half a screen beyond the edge
+  // Flies in from the position of its origin
+  Awaitable Init(Callback<> finished, Callback<> moveInCallback, bool toolAnimation);
 
  private:
   Sequence WipeSpots();

@@ -2,7 +2,7 @@
 
 namespace {
 
-// Shaver, shampoo, brush and shower, which stay turned as they lie. No level uses it.
+// Shaver, shampoo, brush and shower, which keep their rotation. No level uses them.
 struct CatBathToolDragScript : CatCleanToolDragScript {
   CatBathToolDragScript() {
     takes = {"TiMaoDao", "XiFaShui", "PaoMoShua", "HuaSa"};
@@ -14,7 +14,7 @@ struct CatBathToolDragScript : CatCleanToolDragScript {
 };
 COMPONENT(CatBathToolDragScript);
 
-struct CatWipeEarwaxController : BaseController {};  // for a scene of the ears alone, which has no rules
+struct CatWipeEarwaxController : BaseController {};  // for a scene that shows only the ears and has no rules
 COMPONENT(CatWipeEarwaxController);
 
 }  // namespace

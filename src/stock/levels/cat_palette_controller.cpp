@@ -1,11 +1,12 @@
-// A cat's palette whose cleaning tools lie on the table, three at a time: the player chooses. No level is played so.
+// The cat's eyeshadow palette with three cleaning tools on the table at a time, from which the player chooses. No level
+// uses it.
 #include "levels/makeup/FixEyeshadowPaletteCatByStep/cat_palette.h"
 
 namespace {
 
 using Tools = std::array<Ref<PaletteTool>, 3>;
 
-// Side by side, to the left of where each would wait alone.
+// Places the tools side by side, to the left of their usual rest position.
 void SpreadOut(const Tools& tools) {
   for (int i = 0; i < 3; i++) tools[i]->rest.x -= 2.4f * float(2 - i);
 }

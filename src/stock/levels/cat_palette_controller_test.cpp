@@ -6,7 +6,7 @@ namespace {
 
 constexpr const char* name = "FixEyeshadowPaletteCatByStep";
 
-// These rules need the picture as it is drawn, so the level that has begun makes room for a new one.
+// These rules need the untouched picture, so the fixture replaces the level that has already begun.
 struct CatPaletteWithChoice : InLevel {
   CatPaletteWithChoice() : InLevel(name) {
     level.Get<BaseController>().Remove();

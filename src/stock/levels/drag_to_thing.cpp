@@ -41,7 +41,7 @@ Vec BaseDragScript::Wanted(const Finger& finger) const {
   if (!UseHitPos) return place;
   const Vec seenAt = MainCamera()->ToScreen(place);
   const std::vector<Hit> hits = HitsUnder(seenAt, 0, {.objectLayer = hitLayer, .except = object});
-  return hits.empty() ? place : hits[0].point + hits[0].normal * 0.03f;  // a little before it
+  return hits.empty() ? place : hits[0].point + hits[0].normal * 0.03f;  // slightly in front of the surface
 }
 
 void BaseDragScript::WhenStepped(const Finger&, Vec) {

@@ -1,5 +1,4 @@
-// A thing that is dragged to another, also over what lies in space: then it slides along the surface below the finger.
-// No level uses it yet.
+// An object that is dragged to a target. Over 3D objects it slides along their surface. No level uses it yet.
 #ifndef STOCK_LEVELS_DRAG_TO_THING_H
 #define STOCK_LEVELS_DRAG_TO_THING_H
 
@@ -8,11 +7,12 @@
 class BaseDragScript : public Tool {
  public:
   BaseDragScript() { isTakenAnywhere = true, staysOnScreen = false; }
-  Node targetTransform;                                          // where it is wanted
-  std::string hitLayer = FromScene("hitLayer", "");              // the object layer of the surfaces; empty: all
-  float minDistance = FromScene("minDistance", 100);             // how near it has to look, in pixels
-  bool UseHitPos = FromScene("UseHitPos", true);                 // it slides on surfaces
-  bool UseStableCameraZ = FromScene("UseStableCameraZ", false);  // the finger stays as deep as the thing was at first
+  Node targetTransform;                               // the target
+  std::string hitLayer = FromScene("hitLayer", "");   // object layer of the surfaces; empty: all layers
+  float minDistance = FromScene("minDistance", 100);  // distance to the target that counts as reached, in screen pixels
+  bool UseHitPos = FromScene("UseHitPos", true);      // slides along surfaces
+  // Keeps the finger's 3D position at the object's first depth
+  bool UseStableCameraZ = FromScene("UseStableCameraZ", false);
   bool needAutoMoveToTarget = FromScene("needAutoMoveToTarget", true);
   bool canTouchAfterTarget = FromScene("canTouchAfterTarget", false);
   bool isMovedToTarget = false;

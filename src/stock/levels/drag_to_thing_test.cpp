@@ -1,4 +1,4 @@
-// What is dragged to another thing, and along surfaces.
+// Tests dragging to a target and along surfaces.
 #include "stock/levels/drag_to_thing.h"
 #include "engine/space.h"
 #include "levels/toolkit/stage_test.h"
@@ -15,7 +15,7 @@ TEST_F(DragToThing, ThingsAreDraggedToAnother) {
   cup->SetDragCallback(Tell("s"), Tell("e")), cup->SetReachTargetCallback(Tell("w"), Tell("r"));
   cup->Init();
   Frames(1);
-  Press({1, 1}), Lift();  // a tap is no drag
+  Press({1, 1}), Lift();  // a tap doesn't count as a drag
   Press({1, 1}), Move({2, 2});
   EXPECT_NEAR(cup.Position().x, 1, 0.01);
   Lift();
@@ -23,14 +23,14 @@ TEST_F(DragToThing, ThingsAreDraggedToAnother) {
   Press({1, 1}), Move({2.9, 2.9}), Lift();
   Frames(31);
   EXPECT_EQ(cup.Position(), Vec(3, 3));
-  EXPECT_EQ(told, "seswr");  // it is out of the player's hand when it slides home
+  EXPECT_EQ(told, "seswr");  // no "e" for the end of the drag: the object slides to the target by itself
 }
 
 TEST_F(DragToThing, ThingsSlideAlongWhatLiesInSpace) {
   Node wall = stage.Create("Wall");
   wall.SetPosition({4, 0, 5});
   wall.Add<BlockCollider>()->SetSize({4, 20, 1});
-  Thing("Picture", {1, 0});  // is flat, and no surface
+  Thing("Picture", {1, 0});  // a 2D collider doesn't count as a surface
   auto cup = stage.Create("Cup").Add<BaseDragScript>();
   cup->Init();
   Frames(1);

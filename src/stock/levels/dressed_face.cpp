@@ -6,7 +6,7 @@
 
 namespace {
 
-// The last fields of a name that has so many, or more if it may
+// Parses the last `count` numbers of a name with exactly `fields` fields, or at least as many if mayHaveMore.
 std::vector<float> NumbersIn(std::string_view name, size_t count, size_t fields, bool mayHaveMore = false) {
   name = name.substr(0, name.find('.'));
   size_t has = std::ranges::count(name, '_') + 1;
@@ -61,7 +61,7 @@ Node DressedModelInfoScript::CreateImageSupportFlip(std::string_view path, Node 
   return copy;
 }
 
-// ---- Names
+// ---- Positions in image names
 
 Rect DressedModelInfoScript::GetRectWithName(std::string_view imgName) {
   std::vector<float> n = NumbersIn(imgName, 4, 5, true);

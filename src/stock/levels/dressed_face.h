@@ -1,4 +1,4 @@
-// What a face could wear, and eyes that are led by hand. No level has either.
+// Accessories for faces, and pupils that are moved by code. No level uses them.
 #ifndef STOCK_LEVELS_DRESSED_FACE_H
 #define STOCK_LEVELS_DRESSED_FACE_H
 
@@ -7,18 +7,19 @@
 class DressedModelInfoScript : public Base2dModelInfoScript {
  public:
   static constexpr float ModelSpriteScale = 2.5;
-  std::vector<Vec> GetObjFourPositionWithRect(Rect) const;  // the left top corner first, then clockwise
+  std::vector<Vec> GetObjFourPositionWithRect(Rect) const;  // top left corner first, then clockwise
 
-  // ---- Pictures on them: copies of `obj` beside the model, each in front of those before it
+  // ---- Images on the face: copies of `obj` beside the model, each in front of the previous ones
   struct Laying {
-    bool isMirror = false;       // it is called "right" instead of "left"
-    bool isTransparent = false;  // until it is faded in
+    bool isMirror = false;       // mirrored; "left" in its name becomes "right"
+    bool isTransparent = false;  // invisible until it is faded in
     std::optional<int> sortingOrder;
   };
-  Node CreateImage(std::string_view path, Node obj, std::string imgName, Rect, Laying);             // fills its region
-  Node CreateImageSupportFlip(std::string_view path, Node obj, std::string imgName, Rect, Laying);  // to be peeled off
+  Node CreateImage(std::string_view path, Node obj, std::string imgName, Rect, Laying);  // scaled to fill the rectangle
+  Node CreateImageSupportFlip(std::string_view path, Node obj, std::string imgName, Rect, Laying);  // can be peeled off
 
-  // ---- Places in the names of pictures: "lash_10_30_20_60.png". A name with a field that is no number has none.
+  // ---- Positions encoded in image names, like "lash_10_30_20_60.png". If a field isn't a number, the result is the
+  // default.
   static Rect GetRectWithName(std::string_view imgName);
   static Vec GetEarringFixPos(std::string_view imgName);
   static Vec GetNecklaceFixPos(std::string_view imgName);
@@ -30,7 +31,7 @@ class DressedModelInfoScript : public Base2dModelInfoScript {
   void RaiseUpLeft() { RaiseUp(0); }
   void RaiseUpRight() { RaiseUp(1); }
   using Base2dModelInfoScript::Following;
-  void Following(Vec offset);  // by their share of this way of the tool
+  void Following(Vec offset);  // moves the pupils in proportion to the tool's movement
 
  private:
   Node Lay(std::string_view path, Node obj, std::string imgName, Rect, const Laying&);

@@ -1,4 +1,4 @@
-// What a face could wear, and eyes that are led by hand.
+// Tests accessories for faces, and pupils that are moved by code.
 #include "stock/levels/dressed_face.h"
 #include "engine/assets/package.h"
 #include "engine/objects/object.h"
@@ -62,7 +62,7 @@ TEST_F(DressedFace, ARaisedPupilLeavesTheToolUntilItIsCleared) {
 
 TEST_F(DressedFace, PupilsShareTheWayOfAToolOnlyWithinTheFace) {
   face->InitFollowingTool(tool);
-  face->Following(Vec(2.4, -2.4));  // right across her cheeks
+  face->Following(Vec(2.4, -2.4));  // a movement across both cheeks
   ExpectNear(left.Position(), {-0.84, 1.936});
   tool.SetPosition({50, 2});
   face->Following(Vec(2.4, 2.4));

@@ -1,4 +1,4 @@
-// More of what tools, ornaments and shelves in levels can do.
+// Further functions for tools, ornaments and shelves in levels.
 #ifndef STOCK_LEVELS_LEVEL_PARTS_H
 #define STOCK_LEVELS_LEVEL_PARTS_H
 
@@ -8,11 +8,13 @@
 #include "levels/toolkit/peel/flip.h"
 #include "levels/toolkit/props/decoration.h"
 
-void SetToolWithFingerName(Ref<HTFingerDragScript>, const std::string& name);  // its own, if there is no such glove
-void TranslateScreen(Node tool, Vec pixels);                                   // as far as the screen goes
-void FoldAround(Ref<FlipScript>, Vec size);  // only that part folds: in units of its parent, around its place
+// Keeps the present picture if there is no such glove
+void SetToolWithFingerName(Ref<HTFingerDragScript>, const std::string& name);
+void TranslateScreen(Node tool, Vec pixels);  // moves it in screen pixels, and keeps it on the screen
+// Limits the fold to an area of this size around the film's position, in its parent's units
+void FoldAround(Ref<FlipScript>, Vec size);
 void ShowShades(Ref<Decoration>, bool areShown);
-void OnlyShowCola(Ref<RowBoard>);                  // for testers: nothing but what stands in rows
-Sequence PlayEyeDropsSound(const BookwormLevel&);  // when they have landed
+void OnlyShowCola(Ref<RowBoard>);                  // for testers: hides all items that don't stand in rows
+Sequence PlayEyeDropsSound(const BookwormLevel&);  // plays when the drops land
 
 #endif

@@ -1,30 +1,30 @@
-// One texture made of two pictures: a face, and an eyebrow or some make-up on it. No level uses it yet.
+// Merges two images into one texture: a face with an eyebrow or make-up. No level uses it yet.
 #ifndef STOCK_LEVELS_MERGED_TEXTURES_H
 #define STOCK_LEVELS_MERGED_TEXTURES_H
 
 #include "engine/draw/gpu.h"
 #include "engine/engine.h"
 
-// It has 1024 pixels each way, and lasts until the next one takes its place.
+// A texture of 1024 x 1024 pixels. Merge replaces its contents.
 class MergedTexture {
  public:
   static constexpr int size = 1024;
   using Picture = std::shared_ptr<const inside::Sprite>;
-  static Picture Named(const std::string& path);  // "": none
+  static Picture Named(const std::string& path);  // "" returns null
 
   MergedTexture() = default;
   MergedTexture(const MergedTexture&) = delete;
   ~MergedTexture();
   operator draw::Texture() const { return texture_; }
 
-  // The main one fills it. The second lies over that, in a place whose y counts from the upper edge.
+  // Draws the main image over the whole texture, and the second one into `place`, whose y counts from the top.
   void Merge(const Picture& main, const Picture& second, Rect place = {0, 0, size, size}, bool isMirror = false);
 
  private:
   draw::Texture texture_;
 };
 
-// Both pictures show the same frame.
+// Merges two images that cover the same area.
 struct CreateEyebrowMaskTextureScript : Component {
   void DoCreateEyebrowMaskTextureAction() { finalTexture.Merge(mainTex, secondTex); }
 
@@ -33,7 +33,7 @@ struct CreateEyebrowMaskTextureScript : Component {
   MergedTexture finalTexture;
 };
 
-// Two layers, each with a smaller second picture. That may be mirrored, and may stand alone.
+// Two textures, each with a smaller second image, which may be mirrored or drawn alone.
 struct MergeTextureDiffSizeScript : Component {
   void DoMergeFirstLayerTextureAction(float x, float y, float width, float height, bool isMirror, bool isUseMainTex) {
     finalTexture.Merge(isUseMainTex ? mainTex : nullptr, secondTex, {x, y, width, height}, isMirror);

@@ -1,4 +1,4 @@
-// Small things that scenes may put on their decorations. They run by themselves.
+// Components that animate decorations. They start by themselves.
 #include "engine/body.h"
 #include "engine/line.h"
 #include "engine/random.h"
@@ -6,9 +6,9 @@
 
 namespace {
 
-// Sprays copies of a thing for a while, once its own has come down below a height.
+// Sprays copies of one of its children for a while, once the node has sunk below startMoveY.
 struct ParObjCloneScript : Component {
-  std::string piece_ = FromScene("piece", "Piece");  // which of its parts
+  std::string piece_ = FromScene("piece", "Piece");  // name of the child
   float emissionPeriod_ = FromScene("emissionPeriod", 3), emissionInterval_ = FromScene("emissionInterval", 0.15);
   float forceDirectionMinX_ = FromScene("forceDirectionMinX", 0);
   float forceDirectionMaxX_ = FromScene("forceDirectionMaxX", 0);
@@ -42,7 +42,7 @@ struct ParObjCloneScript : Component {
 };
 COMPONENT(ParObjCloneScript);
 
-// Floats until it has come down below a height. Then it gets a push, and falls.
+// Floats until the node has sunk below startMoveY. Then it gets a push, and falls.
 struct InitialParameter : Component {
   Vec forceDirection_ = FromScene("forceDirection", Vec());
   float forceAmount_ = FromScene("forceAmount", 10), torqueAmount_ = FromScene("torqueAmount", 0);
@@ -63,7 +63,7 @@ struct InitialParameter : Component {
 };
 COMPONENT(InitialParameter);
 
-// Plays the effects below it after a while, and turns around once.
+// After a delay, plays the particle effects of its children, and rotates once.
 struct RotatePar : Component {
   Seconds delayTime_ = FromScene("delayTime", 1s), rotateTime_ = FromScene("rotateTime", 0.5s);
   float rotateValue_ = FromScene("rotateValue", 360);  // clockwise, in degrees
@@ -77,7 +77,7 @@ struct RotatePar : Component {
 };
 COMPONENT(RotatePar);
 
-// A dashed line from one thing to another, as they stand at first.
+// Draws a dashed line between the start positions of two nodes.
 struct DashedLineRenderer : Component {
   std::string startPoint_ = FromScene("startPoint", ""), endPoint_ = FromScene("endPoint", "");
   Color lineColor_ = FromScene("lineColor", Color());

@@ -1,4 +1,4 @@
-// Pieces that are sprayed, and a thing that floats until it falls.
+// Tests the components that animate decorations.
 #include "engine/assets/scene.h"
 #include "engine/body.h"
 #include "engine/line.h"

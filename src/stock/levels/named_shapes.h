@@ -1,4 +1,4 @@
-// Shapes out of a drawing of the package, by their names or step by step.
+// Reads shapes from a packaged SVG file, by name or grouped by steps.
 #ifndef STOCK_LEVELS_NAMED_SHAPES_H
 #define STOCK_LEVELS_NAMED_SHAPES_H
 
@@ -8,19 +8,23 @@ namespace SvgHelper {
 
 using SvgShapeGroups = std::vector<std::vector<SvgShapeModel>>;
 
-std::string LoadSvgFileWithPath(std::string_view svgAssetPath);  // of "Main/Svg/mask.txt"
+// Returns the SVG text of a file like "Main/Svg/mask.txt"
+std::string LoadSvgFileWithPath(std::string_view svgAssetPath);
 std::vector<ArtElement> LoadSvgObj(std::string_view svgAssetPath);
 
-// Outlines, by their whole name or by a part of it. Rectangles are no outlines.
+// Finds outlines by their full name, or by a part of it. Rectangles don't count as outlines.
 std::optional<SvgShapeModel> loadSvgShapeModel(const std::vector<ArtElement>& elements, std::string_view svgShapeName);
 std::optional<SvgShapeModel> loadSvgShapeModel(std::string_view svgAssetPath, std::string_view svgShapeName);
-SvgShapeGroups loadSvgShapeModels(std::string_view svgAssetPath, std::string_view containSvgShapeName);  // one in each
+// Each group holds one shape
+SvgShapeGroups loadSvgShapeModels(std::string_view svgAssetPath, std::string_view containSvgShapeName);
 
-// All steps in their order, or those in which a name contains that. A step is all outlines of one name and number.
+// Returns all steps in order, or only those whose shape name contains containString. A step consists of all outlines
+// with the same name and number.
 SvgShapeGroups loadSvgAsset(std::string_view svgAssetPath, std::string_view containString = "");
-std::vector<ArtElement> LoadDominoSvgAsset(std::string_view svgAssetPath);  // the rectangles
+std::vector<ArtElement> LoadDominoSvgAsset(std::string_view svgAssetPath);  // only the rectangles
 
-SvgShapeGroups InSteps(std::vector<SvgShapeModel>, bool isByName);  // each sub-step is a group; or each name in it
+// Groups the shapes by sub-step, and also by name if isByName
+SvgShapeGroups InSteps(std::vector<SvgShapeModel>, bool isByName);
 
 }  // namespace SvgHelper
 #endif

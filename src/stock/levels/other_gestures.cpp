@@ -1,6 +1,6 @@
 #include "stock/levels/other_gestures.h"
 
-// Fingers that are lifted are still there in that frame, and may have pinched in it.
+// In the frame in which fingers are lifted, they are still listed, and may complete a pinch.
 void ToolPinchScript::EveryFrame(Seconds) {
   std::vector<Finger> two = Fingers(2);
   bool areDown = !two.empty() && !two[0].isLifted && !two[1].isLifted, wereDown = std::exchange(areDown_, areDown);

@@ -1,10 +1,12 @@
-// Other ways to hear of taps, pinches and swipes than levels take: a function that waits awaits Tapped() or Pinched().
+// Callback-based components for taps, pinches and swipes. Levels use coroutines instead: they await Tapped() or
+// Pinched().
 #ifndef STOCK_LEVELS_OTHER_GESTURES_H
 #define STOCK_LEVELS_OTHER_GESTURES_H
 
 #include "levels/toolkit/touch/touch_tool.h"
 
-// Two fingers come closer together, once for each callback. Its press is that of the second finger.
+// Detects that two fingers move closer together. Each callback is called once. "Down" is the press of the second
+// finger.
 class ToolPinchScript : public TouchTool {
  public:
   Callback<> TouchMoveCallback;
@@ -13,13 +15,13 @@ class ToolPinchScript : public TouchTool {
   void DismissTouchMove() { TouchMoveCallback = nullptr; }
 
  private:
-  bool IsMeantBy(const Finger&) const override { return false; }  // by no single one
+  bool IsMeantBy(const Finger&) const override { return false; }  // ignores single fingers
   void EveryFrame(Seconds) override;
   bool areDown_ = false;
-  float distance_ = 0;  // between them, a frame ago
+  float distance_ = 0;  // distance between the fingers in the previous frame
 };
 
-// Two fingers come closer together, once.
+// Detects one pinch.
 class PinchScript : public GestureScript {
  public:
   Callback<> TouchMoveCallback;
@@ -30,35 +32,35 @@ class PinchScript : public GestureScript {
   Sequence TakeGestures() override;
 };
 
-// Presses and releases anywhere.
+// Detects presses and releases anywhere on the screen.
 class TouchScript : public TouchTool {
  public:
   void Init() { object.Show(), EnableTouchInput(); }
 };
 
-// Tells once that a swipe has begun in earnest, and from then on which way it goes and how fast.
+// Calls back once when a swipe exceeds minCallbackDis, and then reports its direction and speed.
 class TouchSpeedScript : public TouchTool {
  public:
-  float minCallbackDis = FromScene("minCallbackDis", 0.2);  // in units
+  float minCallbackDis = FromScene("minCallbackDis", 0.2);  // in world units
   Callback<> touchMoveCallback;
-  Callback<bool, float> moveCallback;  // to the left?; pixels since the last frame
+  Callback<bool, float> moveCallback;  // whether the finger moves left, and pixels since the last frame
   void Init(Callback<> moved);
   void SetTouchMoveCallback(Callback<bool, float> moved) { moveCallback = std::move(moved); }
 
  private:
   void HandleDrag(const Finger&) override;
-  Vec startPosition_;  // where it became a swipe
+  Vec startPosition_;  // where the swipe began
   bool isTold_ = false;
 };
 
 namespace QZCommonMain {
 
-// Taps on anything that has a collider.
+// Detects taps on any object with a collider.
 class TapTargetObjScript : public GestureScript {
  public:
-  bool DismissTouchInputAfterTap = FromScene("DismissTouchInputAfterTap", true);  // only the first one
+  bool DismissTouchInputAfterTap = FromScene("DismissTouchInputAfterTap", true);  // stops after the first tap
   Callback<> tapCallback;
-  Callback<Node> objCallback;  // what was hit
+  Callback<Node> objCallback;  // passes the object that was hit
   void Init(Callback<> tapped = {});
   void SetTapObjCallback(Callback<Node> tapped) { objCallback = std::move(tapped); }
 
@@ -66,7 +68,7 @@ class TapTargetObjScript : public GestureScript {
   Sequence TakeGestures() override;
 };
 
-// One tap near a place of the world.
+// Detects one tap near a world position.
 class TapTargetScript : public TouchTool {
  public:
   float minDistation = FromScene("minDistation", 50);  // in pixels

@@ -1,4 +1,4 @@
-// Taps, pinches and swipes, each heard by a component of its own.
+// Tests the callback-based components for taps, pinches and swipes.
 #include "stock/levels/other_gestures.h"
 #include "levels/toolkit/stage_test.h"
 

@@ -2,7 +2,7 @@
 
 namespace {
 
-// A beard alone, to the last hair. The shaver waits beside it. No level has it.
+// A level that consists only of shaving a beard completely. The shaver waits beside it. No level uses it.
 struct ShaveBeardController : Shave {
   Ref<RubbedLayer> beard_ = Child("BeardHair");
 

@@ -1,4 +1,4 @@
-// One mask, to be peeled off. No level of the table has it yet.
+// A level with a single face mask to peel off. It isn't in the level table.
 #include "levels/toolkit/peel/flip.h"
 #include "stock/levels/named_shapes.h"
 
@@ -6,7 +6,7 @@ namespace {
 
 struct SiMianMoController : BaseController {
   Ref<FlipScript> mask_ = Child("Mask");
-  std::optional<SvgShapeModel> heiTouSvgModel;  // its outline, once that is loaded
+  std::optional<SvgShapeModel> heiTouSvgModel;  // the mask's outline, after loadSvgShapeModel
 
   Sequence Play() override {
     mask_->Speed = 2;

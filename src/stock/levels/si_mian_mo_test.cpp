@@ -1,4 +1,4 @@
-// The level of a single mask.
+// Tests the level with a single face mask.
 #include "levels/toolkit/level_test.h"
 
 namespace {

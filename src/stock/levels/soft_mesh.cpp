@@ -6,7 +6,7 @@
 
 using inside::Cross;
 
-// ---- The net
+// ---- Grid mesh
 
 MeshFilter::MeshFilter() {
   const auto& sprite = inside::Object::Must(object).sprite;
@@ -17,7 +17,7 @@ MeshFilter::MeshFilter() {
     Vec share = Vec(i % inRow, i / inRow) / float(cells);
     flat.emplace_back(area.x + share.x * area.width, area.y + share.y * area.height);
   }
-  for (std::uint32_t row = cells; row-- > 0;)  // from the top: what is folded up covers the rest
+  for (std::uint32_t row = cells; row-- > 0;)  // from the top row, so that a part folded upwards is drawn in front
     for (std::uint32_t i = row * inRow; i < row * inRow + cells; i++)
       mesh_.triangles.insert(mesh_.triangles.end(), {i, i + inRow, i + 1, i + 1, i + inRow, i + inRow + 1});
   SetVertices(std::move(flat));
@@ -92,7 +92,7 @@ void MeshChangeDemo::SetActiveDelay() {
 }
 COMPONENT(MeshChangeDemo);
 
-// ---- A sheet
+// ---- Folding sheet
 
 void MaskMeshChange::Init() {
   mesh_ = object.Add<MeshFilter>();
@@ -107,7 +107,8 @@ void MaskMeshChange::EveryFrame(Seconds) {
 }
 
 void MaskMeshChange::ChangeMesh() {
-  constexpr float rests = 70, folds = 90;  // degrees from what is up for the pivot
+  // Angles from the pivot's up direction, in degrees: rest position and start of the fold
+  constexpr float rests = 70, folds = 90;
   const Vec centre = object.ToLocal(centerCubeObj.Position());
   const Vec up = Unit(centerCubeObj.WayToWorld({0, 1})), right = Unit(centerCubeObj.WayToWorld({1, 0}));
   const float perUnit = minScale * Length(deltaPosition) * maxAngle;

@@ -1,17 +1,17 @@
-// Pictures that give way: skin that wobbles under a finger, and a mask that is lifted. No level uses them yet.
+// Deformable images: skin that wobbles under a finger, and a mask that folds up. No level uses them yet.
 #ifndef STOCK_LEVELS_SOFT_MESH_H
 #define STOCK_LEVELS_SOFT_MESH_H
 
 #include "engine/draw/drawable.h"
 #include "engine/engine.h"
 
-// Its thing's picture on a net of "cells" by "cells", whose points can be moved. They are in units of the thing, row by
-// row from the lower left corner.
+// Draws the node's image on a grid of "cells" by "cells" with movable vertices. Vertices are in local space, row by row
+// from the lower left corner.
 class MeshFilter : public Drawable {
  public:
   MeshFilter();
   const std::vector<Vec>& Vertices() const { return vertices_; }
-  const std::vector<Vec>& Normals() const { return normals_; }  // towards the viewer while it is flat
+  const std::vector<Vec>& Normals() const { return normals_; }  // point towards the viewer while the mesh is flat
   void SetVertices(std::vector<Vec>);
 
  private:
@@ -23,25 +23,25 @@ class MeshFilter : public Drawable {
   draw::Mesh mesh_;
 };
 
-// Soft skin. A press pushes it along, and it springs back.
+// Soft skin: a press pushes it along, and it springs back.
 class MeshChangeDemo : public Component {
  public:
-  void ChangeMesh(Vec point, float forceX, float forceY);  // one press, at that point of the world
-  bool cheekPosition(Vec originP) const;                   // it lies in the capsule around the mouth
-  void SetActiveDelay();                                   // it wobbles for two more seconds
+  void ChangeMesh(Vec point, float forceX, float forceY);  // applies one press at a world position
+  bool cheekPosition(Vec originP) const;                   // whether the point lies in the capsule around the mouth
+  void SetActiveDelay();                                   // disables the component after two seconds
 
-  Vec hitPoint, swipeVelocities;  // in the world; at zero nobody presses
+  Vec hitPoint, swipeVelocities;  // in world space; a zero hitPoint means no press
   bool isStop = false;
   float changeForceX = FromScene("changeForceX", 10.f), changeForceY = FromScene("changeForceY", 10.f);
   float springForce = FromScene("springForce", 20.f), damping = FromScene("damping", 5.f);
-  float distance = FromScene("distance", 0.1f);  // that a press reaches
+  float distance = FromScene("distance", 0.1f);  // radius of a press
   float uniformScaleRate = FromScene("uniformScaleRate", 0.f);
 
-  // Where it is soft: around these points of the thing or, if there are none, around the mouth, which is in the world
+  // The soft areas: around these points in local space or, if there are none, around the mouth, given in world space.
   std::vector<Vec> centerPosition = FromScene("centerPosition", std::vector<Vec>());
   Vec mouthCenterPosition = FromScene("mouthCenterPosition", Vec());
   float radius = FromScene("radius", 0.f), height = FromScene("height", 0.f);
-  Node meshTransform = object;  // from which presses are seen
+  Node meshTransform = object;  // node whose local space is used for presses
 
  private:
   void EveryPhysicsStep(Seconds) override;
@@ -52,20 +52,21 @@ class MeshChangeDemo : public Component {
   std::vector<Vec> origin_ = mesh_->Vertices(), velocities_ = std::vector<Vec>(origin_.size());
 };
 
-// A sheet whose part below a pivot is folded up, the further the more it is pulled.
+// A sheet whose part below the pivot folds up, further the more it is pulled.
 class MaskMeshChange : public Component {
  public:
   void Init();
-  void SetCompletedCallback(Callback<> callback) { completed_ = std::move(callback); }  // once: it is far enough
+  // Called once, when it is folded far enough
+  void SetCompletedCallback(Callback<> callback) { completed_ = std::move(callback); }
   void ChangeMesh();
   bool CheckCompleteness() const;
-  static Vec VerticalPoint(Vec point, Vec lStart, Vec direction);  // the nearest one on that line
-  static void ProjectFunc(Vec p1, Vec p2, Vec target);             // logs how far it is from the line through both
+  static Vec VerticalPoint(Vec point, Vec lStart, Vec direction);  // nearest point on the line
+  static void ProjectFunc(Vec p1, Vec p2, Vec target);  // logs the target's distance from the line through p1 and p2
 
   Node centerCubeObj = object.Child("Pivot");
-  Vec deltaPosition;  // the pull
+  Vec deltaPosition;  // how far it is pulled
   bool canChange = true;
-  float maxDistance = FromScene("maxDistance", 0.05f);  // squared
+  float maxDistance = FromScene("maxDistance", 0.05f);  // squared distance
   float maxAngle = FromScene("maxAngle", 170.f), minScale = FromScene("minScale", 0.3f);
 
  private:

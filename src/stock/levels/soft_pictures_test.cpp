@@ -1,4 +1,4 @@
-// Skin springs back, a sheet folds below its pivot, and two pictures become one.
+// Tests soft skin, the folding sheet and merged textures.
 #include "engine/draw/sprite.h"
 #include "levels/toolkit/stage_test.h"
 #include "stock/levels/merged_textures.h"
@@ -11,7 +11,7 @@ const Color red{1, 0, 0}, green{0, 1, 0}, blue{0, 0, 1}, clear{0, 0, 0, 0};
 struct SoftPictures : OnStage {
   SoftPictures() { draw::Open(draw::Display::Hidden); }
 
-  // Of 2 units
+  // Returns an image of 2 x 2 world units.
   static draw::Picture Halves(Color left, Color right) {
     draw::Picture picture(200, 200);
     for (int i = 0; i < 200 * 200; i++) picture.Set(i % 200, i / 200, i % 200 < 100 ? left : right);
@@ -22,7 +22,7 @@ struct SoftPictures : OnStage {
     sheet.SetSprite(Halves(red, red));
     return sheet;
   }
-  // Where the point is now that rested there
+  // Returns the present position of the vertex that rests at `rest`.
   static Vec PointOf(Node sheet, Vec rest) {
     return sheet.Get<MeshFilter>()->Vertices()[size_t((rest.y + 1) * 8 * 17 + (rest.x + 1) * 8)];
   }
@@ -30,15 +30,15 @@ struct SoftPictures : OnStage {
 
 TEST_F(SoftPictures, SkinGivesWayWhereItIsSoftAndSpringsBack) {
   auto skin = Sheet().Add<MeshChangeDemo>();
-  skin->radius = 0.2f, skin->height = 1.2f, skin->distance = 0.5f;  // a mouth, from -0.6 to 0.6
+  skin->radius = 0.2f, skin->height = 1.2f, skin->distance = 0.5f;  // a mouth from x -0.6 to 0.6
   skin->hitPoint = {0.25, 0};
   skin->swipeVelocities = {1, -2};
   Frames(12);
   Vec way = PointOf(skin, {0.5, 0}) - Vec(0.5, 0);
   EXPECT_GT(way.x, 0.1f);
   EXPECT_NEAR(way.y, -2 * way.x, 0.001f);
-  ExpectNear(PointOf(skin, {0.25, 0.25}), {0.25, 0.25});  // above the mouth
-  ExpectNear(PointOf(skin, {-0.25, 0}), {-0.25, 0});      // just beyond reach
+  ExpectNear(PointOf(skin, {0.25, 0.25}), {0.25, 0.25});  // above the mouth, so not soft
+  ExpectNear(PointOf(skin, {-0.25, 0}), {-0.25, 0});      // just outside the press's radius
 
   skin->hitPoint = {};
   skin->SetActiveDelay();
@@ -77,7 +77,7 @@ TEST_F(SoftPictures, TheSecondPictureCoversItsPlace) {
   };
   merge->DoMergeFirstLayerTextureAction(256, 0, 512, 512, false, true);
   merge->DoMergeSecondLayerTextureAction(256, 0, 512, 512, true, false);
-  merge->DoMergeFirstLayerTextureAction(0, 0, 0, 512, false, false);  // no place: all stays
+  merge->DoMergeFirstLayerTextureAction(0, 0, 0, 512, false, false);  // an empty area leaves the texture unchanged
   EXPECT_EQ(look(merge->finalTexture), std::vector({blue, red, green, blue}));
   EXPECT_EQ(look(merge->finalTexture2), std::vector({clear, green, red, clear}));
 

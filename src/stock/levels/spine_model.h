@@ -1,28 +1,28 @@
-// Characters that are looked after step by step. No level has one yet: their rules lead their puppets themselves.
+// Base for characters that are treated step by step. No level uses it yet: levels control their puppets themselves.
 #ifndef STOCK_LEVELS_SPINE_MODEL_H
 #define STOCK_LEVELS_SPINE_MODEL_H
 
 #include "levels/toolkit/guide/dotted_lines.h"
 
-// Base of the scripts that lead a character and the tool that works on it through their clips.
+// Base of scripts that control the animations of a character and of the tool that treats it.
 class BaseSpineModelController : public Component {
  public:
   virtual void Init() {}
   virtual void Release() {}
   virtual void OpenEyes() {}
 
-  Node lineParent;          // of the outlines that show where to work
-  DotLiHelper dotLiHelper;  // draws them
+  Node lineParent;          // parent of the dotted outlines that show where to work
+  DotLiHelper dotLiHelper;  // draws the outlines
   Node LeftPupilObj = object.Child("PupilLeft"), RightPupilObj = object.Child("PupilRight");
 
  protected:
   Ref<Puppet> model_ = Child("Model"), tool_ = Child("Tool");
 
-  Sequence DelayDismiss(Node thing);  // hides it when the clip that takes its place can be seen
+  Sequence DelayDismiss(Node thing);  // hides the node a moment later, when the clip that replaces it is visible
 
-  // A copy of a thing that can be peeled off, with another picture. Mirrored, it is called "right" instead of "left".
-  // The rectangle holds its middle, and its size in pixels of which 1024 make 12 units. A transparent one waits for
-  // ColorTo.
+  // Creates a peelable copy of `obj` with another image. If mirrored, "left" in its name becomes "right". imgRect holds
+  // its centre, and its size in pixels (1024 pixels are 12 units). A transparent copy stays invisible until ColorTo is
+  // called.
   Node CreateFlipGameObject(std::string_view sprite, Node obj, std::string imgName, Rect imgRect, bool isMirror,
                             bool isTransparent);
 };

@@ -1,4 +1,4 @@
-// What a character gets to peel off.
+// Tests the helpers of BaseSpineModelController.
 #include "stock/levels/spine_model.h"
 #include "engine/assets/package.h"
 #include "engine/objects/object.h"

@@ -1,10 +1,10 @@
-// Stickers are dragged onto a suitcase, until all lie wholly on it and none on another. No level plays this yet.
+// The player places stickers on a suitcase until all lie completely on it and none overlap. No level uses it yet.
 #ifndef STOCK_LEVELS_SUITCASE_STICKERS_H
 #define STOCK_LEVELS_SUITCASE_STICKERS_H
 
 #include "levels/toolkit/carry/picker.h"
 
-// A sticker is red while it touches another.
+// Tints a sticker red while it overlaps another.
 class StickerCollisionDetector : public Component {
  public:
   bool Overlaps() const;
@@ -15,12 +15,12 @@ class StickerCollisionDetector : public Component {
   Tween tinting_;
 };
 
-// The scene has a "Suitcase" and, before it, "Stickers". Each has a collider, and the stickers "sticker" in their
-// names.
+// The scene needs a "Suitcase" and, in front of it, "Stickers". All need colliders, and the names of stickers contain
+// "sticker".
 class SuitcaseTearStickerController : public BaseController {
  public:
   Sequence Play() override;
-  bool IsOnSuitCase(Node sticker) const { return CornersOnSuitcase(sticker) > 0; }  // at least in part
+  bool IsOnSuitCase(Node sticker) const { return CornersOnSuitcase(sticker) > 0; }  // at least partly
 
  private:
   Sequence PutDown(Node sticker);

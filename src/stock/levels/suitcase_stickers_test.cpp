@@ -8,7 +8,7 @@
 
 namespace {
 
-// They have no scene of their own, and borrow a level to be won.
+// These rules have no scene of their own, so the fixture borrows the scene of another level.
 struct SuitcaseStickers : InLevel {
   Node red = Thing("red sticker", {-3, -6}), blue = Thing("blue sticker", {3, -6});
   Ref<SuitcaseTearStickerController> rules;

@@ -7,7 +7,7 @@ void LoadSVG(const std::string& fileName, const Callback<std::string>& callback)
   callback(ResManager::Load<std::string>(fileName));
 }
 
-// ---- Make-up
+// ---- Make-up regions
 
 namespace Test::Custom {
 
@@ -24,7 +24,7 @@ const std::map<std::string, Rect Helper::*> masks = {{"maskleft", &Helper::leftM
                                                      {"bg", &Helper::bgRect}};
 
 struct Part {
-  std::string word;  // in the names of its shapes
+  std::string word;  // occurs in the names of its shapes
   Helper::Steps Helper::*steps, Helper::*earlySteps;
   Helper::Models Helper::* earlyRects;
   Helper::Models models, earlyModels;
@@ -33,7 +33,7 @@ struct Part {
 }  // namespace
 
 void MakeupSVGHelper::SetSvgShapeWithSvgName(const VectorArt& art) {
-  constexpr int early = 4, cheeks = 7;  // steps
+  constexpr int early = 4, cheeks = 7;  // step numbers
   Part parts[] = {
       {"left", &Helper::leftSvgShapeModelList, &Helper::leftZSWSvgShapeModelList, &Helper::zswRectLeftShapeModelList},
       {"right", &Helper::rightSvgShapeModelList, &Helper::rightZSWSvgShapeModelList,
@@ -70,7 +70,7 @@ void MakeupSVGHelper::SetSvgShapeWithSvgName(const VectorArt& art) {
 
 }  // namespace Test::Custom
 
-// ---- Round puzzles
+// ---- Poly-sphere puzzles
 
 void PolySphereSvgHelper::SetSvgShapeWithSvgName(const VectorArt& art) {
   bgRect.width = art.size.x;
@@ -80,9 +80,9 @@ void PolySphereSvgHelper::SetSvgShapeWithSvgName(const VectorArt& art) {
   for (const ArtElement& piece : art.elements[0].parts) polyShpereShapeModels.push_back({piece.area});
 }
 
-// ---- A look at a drawing
+// ---- Preview of a drawing
 
-// Fills what lies between each two edges, row by row.
+// Fills the areas between pairs of edges, one pixel row after another.
 static void Fill(const Outlines& outlines, Color color, float scale, draw::Picture& picture) {
   for (int row = 0; row < picture.height; row++) {
     float y = (float(row) + 0.5f) / scale;
@@ -108,7 +108,7 @@ static void Fill(const std::vector<ArtElement>& elements, float scale, draw::Pic
 }
 
 void SvgPreViewHelper::SetSvgFile(const std::string& svgFile, Callback<draw::Picture> callback) {
-  constexpr int size = 1024, finer = 2;  // each pixel is the mean of four
+  constexpr int size = 1024, finer = 2;  // rendered at twice the size, then averaged
   VectorArt art = ReadVectorArt(svgFile).value_or(VectorArt());
   draw::Picture picture(size * finer, size * finer);
   Fill(art.elements, size * finer / std::max({art.size.x, art.size.y, 1.0f}), picture);

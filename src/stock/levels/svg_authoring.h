@@ -1,21 +1,21 @@
-// For whoever draws regions: sorts the shapes of make-up faces and of round puzzles, and shows a drawing.
+// Tools for authors of SVG files: read the regions of make-up faces and poly-sphere puzzles, and render previews.
 #ifndef STOCK_LEVELS_SVG_AUTHORING_H
 #define STOCK_LEVELS_SVG_AUTHORING_H
 
 #include "levels/toolkit/guide/dotted_lines.h"
 #include "stock/levels/named_shapes.h"
 
-// The text of a file of the package; nothing, and an error, if there is none or its name leads out of it
+// Passes on the text of a packaged file. Logs an error if the file is missing or its path leaves the package.
 void LoadSVG(const std::string& fileName, const Callback<std::string>& callback);
 
 namespace Test::Custom {
 
-// Where make-up belongs on each part of a face, step by step. The fourth step is drawn apart from the others.
+// Regions for make-up on each part of a face, by step. Step 4 is stored separately.
 struct MakeupSVGHelper {
   using Steps = SvgHelper::SvgShapeGroups;
   using Models = std::vector<SvgShapeModel>;
 
-  std::vector<std::string> errorNameList;  // ids with "_", which separates nothing
+  std::vector<std::string> errorNameList;  // ids that contain "_", which isn't a separator
   Steps leftSvgShapeModelList, rightSvgShapeModelList, cheekSvgShapeModelList, lipsSvgShapeModelList;
   Steps leftZSWSvgShapeModelList, rightZSWSvgShapeModelList, cheekZSWSvgShapeModelList, lipsZSWSvgShapeModelList;
   Models zswRectLeftShapeModelList, zswRectRightShapeModelList, zswRectCheekShapeModelList, zswRectLipsShapeModelList;
@@ -28,17 +28,17 @@ struct MakeupSVGHelper {
 }  // namespace Test::Custom
 
 struct PolyShpereShapeModel {
-  Rect rect;  // empty for what is no shape
+  Rect rect;  // empty for elements without a shape
 };
 
-// The pieces are the parts of the first group.
+// The pieces are the children of the first group.
 struct PolySphereSvgHelper {
   Rect bgRect;
   std::vector<PolyShpereShapeModel> polyShpereShapeModels;
   void SetSvgShapeWithSvgName(const VectorArt&);
 };
 
-// Shows a drawing in plain colours, and takes a picture of it.
+// Renders a drawing in flat colours, and returns a picture of it.
 class SvgPreViewHelper : public Component {
  public:
   void SetSvgFile(const std::string& svgFile, Callback<draw::Picture> callback);

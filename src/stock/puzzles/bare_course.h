@@ -1,4 +1,4 @@
-// For whoever draws groups: a course of those in "Groups", without a balloon. It begins by itself.
+// For authors of obstacle groups: scrolls through the groups in "Groups" without a balloon. Starts by itself.
 #ifndef STOCK_PUZZLES_BARE_COURSE_H
 #define STOCK_PUZZLES_BARE_COURSE_H
 
@@ -20,7 +20,7 @@ class defendBallon : public Component {
   Course course_;
 };
 
-Sequence StopGame(BlockColliderScript& piece);  // a little later
+Sequence StopGame(BlockColliderScript& piece);  // ends the piece's game after 2.5 seconds
 
 }  // namespace RiseUp
 #endif

@@ -1,4 +1,4 @@
-// For whoever tidies a package up: what the levels of the triple match use is set apart from what they don't.
+// A clean-up tool: separates the files that triple-match levels use from unused ones.
 #ifndef STOCK_PUZZLES_CHECK_ALL_PREFAB_H
 #define STOCK_PUZZLES_CHECK_ALL_PREFAB_H
 
@@ -6,7 +6,7 @@
 
 namespace TripleMatch {
 
-void CheckAllPrefab(const std::filesystem::path& package);  // moves what they use into folders "..._v1"
+void CheckAllPrefab(const std::filesystem::path& package);  // moves used files into folders named "..._v1"
 
 }  // namespace TripleMatch
 #endif

@@ -1,4 +1,4 @@
-// An earlier shield, which has to be taken by itself.
+// An earlier version of the shield, which only follows a finger that touches it.
 #ifndef STOCK_PUZZLES_EARLIER_SHIELD_H
 #define STOCK_PUZZLES_EARLIER_SHIELD_H
 

@@ -1,4 +1,4 @@
-// More geometry for whoever lays out the lines of a sheet.
+// Geometry for authors of paper-fold sheets.
 #ifndef STOCK_PUZZLES_FOLD_AUTHORING_H
 #define STOCK_PUZZLES_FOLD_AUTHORING_H
 
@@ -6,8 +6,9 @@
 
 namespace Fold {
 
-Vec GetIntersectionWithRectangle(Segment inImage);  // where it crosses the picture's edge, else {0, 0}
-std::pair<double, double> FoldPoint(double x, double y, double m, double c);  // mirrored at y = m x + c
+Vec GetIntersectionWithRectangle(Segment inImage);  // where the line crosses the image's border, or {0, 0}
+// Mirrors the point at the line y = m x + c
+std::pair<double, double> FoldPoint(double x, double y, double m, double c);
 
 }  // namespace Fold
 #endif

@@ -1,4 +1,4 @@
-// For whoever draws a board of hexagons: the piece of line that joins two edges, and its colour.
+// For authors of hex boards: creates the line piece that connects two edges of a tile.
 #ifndef STOCK_PUZZLES_HEX_LINES_H
 #define STOCK_PUZZLES_HEX_LINES_H
 
@@ -6,9 +6,9 @@
 
 namespace QZCommon {
 
-Vec WrapAngle(Vec angles);  // only z: from 0 up to 360
+Vec WrapAngle(Vec angles);  // wraps z to the range from 0 to 360
 
-// Of a cell with a pointed top. Nothing joins an edge to itself.
+// Returns the line between two edges of a tile with a pointed top, or nothing if both edges are the same.
 std::optional<LevelTileData::Line> LineFromDirection(BaseHex::Direction from, BaseHex::Direction to, int colorGroup);
 Node GenerateLineFromDirection(Ref<BaseHextile>, BaseHex::Direction from, BaseHex::Direction to, int colorGroup,
                                const HexColors&);

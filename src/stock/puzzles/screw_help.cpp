@@ -4,7 +4,7 @@
 
 namespace ScrewPuzzle {
 
-// ---- Undoing
+// ---- Undo
 
 void ScrewHelp::RecordStep() {
   StepData& step = stepDatas_.emplace_back();
@@ -31,7 +31,7 @@ std::vector<ScrewHelp::ConnectData> ScrewHelp::ConnectBars(Ref<Screw> screw) {
   return connects;
 }
 
-// A bar that only loses this screw has to hear of it, too: it may swing again.
+// Also updates bars that only lose this screw, as they may swing again.
 void ScrewHelp::Reconnect(Ref<Screw> screw, const std::vector<ConnectData>& connects) {
   std::vector<ConnectData> touched = ConnectBars(screw);
   screw->ClearAllJoint(false);
@@ -44,11 +44,11 @@ void ScrewHelp::Reconnect(Ref<Screw> screw, const std::vector<ConnectData>& conn
     if (connect.bar) connect.bar.Get<Bar>()->UpdateState(false);
 }
 
-// ---- Pulling screws out
+// ---- Removing screws
 
 void ScrewHelp::StartRemoveScrew(Remover onFinish) {
   remove_ = std::move(onFinish);
-  object.Get<ScrewPuzzleGame>()->CancelSelect();  // else that one could be put into a hole after it is gone
+  object.Get<ScrewPuzzleGame>()->CancelSelect();  // otherwise the selected screw could be placed after its removal
   object.Get<BaseLevel>()->isInHammerState = true;
   for (Ref<Screw> screw : object.All<Screw>())
     if (!screw->IsEmpty() && !screw->IsLock()) loose_.emplace_back(screw)->ShowHint(true);

@@ -1,4 +1,4 @@
-// What buttons beside a screw board could do: take moves back, and pull screws out for good.
+// Help functions for screw boards: undo moves, and remove screws.
 #ifndef STOCK_PUZZLES_SCREW_HELP_H
 #define STOCK_PUZZLES_SCREW_HELP_H
 
@@ -6,17 +6,18 @@
 
 namespace ScrewPuzzle {
 
-// On the thing that has the BaseLevel.
+// Belongs on the node that has the BaseLevel.
 class ScrewHelp : public Component {
  public:
-  using Remover = Callback<Vec, Callback<>>;  // hears where the screw is, and what to call when it has pulled it
+  // Gets the screw's position, and a callback to call when the screw has been pulled out
+  using Remover = Callback<Vec, Callback<>>;
 
-  // Undoing. Whoever moves a screw records a step before. Locks stay open, and keys stay used.
+  // Undo. Call RecordStep before each move. Opened locks stay open, and used keys stay used.
   void RecordStep();
   int StepCount() const { return int(stepDatas_.size()); }
-  void StartBack(Callback<> then = {});  // there must be a step
+  void StartBack(Callback<> then = {});  // requires a recorded step
 
-  // Each screw that is tapped is pulled out
+  // Removes each screw that the player taps.
   void StartRemoveScrew(Remover onFinish);
   void FinishRemoveScrew();
 
@@ -28,14 +29,14 @@ class ScrewHelp : public Component {
   };
   struct ConnectData {
     Ref<Body> bar;
-    Vec archor;  // in units of the bar
+    Vec archor;  // in the bar's local space
   };
   struct ScrewData {
     Ref<Screw> screw;
     std::vector<ConnectData> connects;
     bool isEmpty;
   };
-  struct KeyData {  // undoing leaves keys as they are
+  struct KeyData {  // recorded, but not restored
     Ref<Key> key;
     Vec pos;
   };
@@ -50,7 +51,7 @@ class ScrewHelp : public Component {
   void HandleFingerDown(const Finger&) override;
 
   std::vector<StepData> stepDatas_;
-  std::vector<Ref<Screw>> loose_;  // that can be pulled out
+  std::vector<Ref<Screw>> loose_;  // the screws that can be removed
   Remover remove_;
 };
 

@@ -1,4 +1,4 @@
-// For whoever builds a screw board: its parts get other pictures, shapes and signs, are pushed, and are measured.
+// For authors of screw boards: changes images and colliders of parts, pushes them, and measures them.
 #ifndef STOCK_PUZZLES_SCREW_PARTS_H
 #define STOCK_PUZZLES_SCREW_PARTS_H
 
@@ -9,12 +9,14 @@ namespace ScrewPuzzle {
 void ShowAd(Ref<Hole>);
 void TempHideSelf(Ref<Screw>, bool isHidden);
 void ChangeSprite(Ref<Bar>, std::string_view path);
-void ChangePolyCollider(Ref<Bar>, std::vector<Vec> path = {});  // none: the outline of its picture
+// Without a path, the collider follows the image's outline
+void ChangePolyCollider(Ref<Bar>, std::vector<Vec> path = {});
 void ChangeCicleCollider(Ref<Bar>);
-void AddTorque(Ref<Bar>);           // pushes it away from the middle
-float CheckRangeRadius(Node part);  // of a screw, a key or a star
+void AddTorque(Ref<Bar>);           // pushes the bar away from the centre
+float CheckRangeRadius(Node part);  // radius of a screw, a key or a star
 
-Node FindDeepChildByName(Node parent, std::string_view childName);  // nothing, if there is none
+// Searches all descendants; returns an empty node if there is none
+Node FindDeepChildByName(Node parent, std::string_view childName);
 
 }  // namespace ScrewPuzzle
 #endif

@@ -1,4 +1,4 @@
-// Other ways for the toys of a level to begin: in neat layers, each smaller than the one below, or turned.
+// Alternative start positions for the toys of a triple-match level: a pyramid of layers, and fixed rotations.
 #ifndef STOCK_PUZZLES_SPAWN_PYRAMID_H
 #define STOCK_PUZZLES_SPAWN_PYRAMID_H
 
@@ -11,8 +11,9 @@ class SpawnPyramid {
   SpawnPyramid(SpawnPlaces room, int count);
 
   const std::vector<Vec>& Coordinates() const { return coordinateList_; }
-  Vec GetRandomPos();                    // the next one; when there are no more, any
-  void GenerateAimRandomPos(int count);  // shuffles the layers that so many need, and the others apart from them
+  Vec GetRandomPos();  // returns the next position, or a random one when all are used
+  // Shuffles the layers that `count` toys need, and the remaining layers separately
+  void GenerateAimRandomPos(int count);
   void ShuffleCoordinates();
 
  private:
@@ -21,7 +22,7 @@ class SpawnPyramid {
   size_t currentIndex_ = 0;
 };
 
-// Of the toys of the very first level
+// Rotations for the toys of the first level.
 constexpr Vec GetGuideRot(int index) { return index < 3 ? Vec(-65, -42.235, 33.908) : Vec(25.22, -6.615, 12.759); }
 
 }  // namespace TripleMatch

@@ -9,7 +9,7 @@ using TripleMatch::SpawnPyramid;
 
 TEST(SpawnPyramid, IsHigherForMany) {
   auto top = [](int count) { return SpawnPyramid({{-3, 0, -4}, {3, 0, 4}}, count).Coordinates().back().y; };
-  EXPECT_EQ(top(56), 1);  // seven by eight
+  EXPECT_EQ(top(56), 1);  // the lowest layer holds 7 x 8 toys
   EXPECT_EQ(top(57), 3);
   EXPECT_EQ(top(199), 5);
   EXPECT_EQ(SpawnPyramid({{-9, 0, -9}, {9, 0, 9}}, 250).Coordinates().size(), 250u);

@@ -1,4 +1,4 @@
-// A block for show: it flies off by itself.
+// A decorative tap-away block that flies off by itself.
 #include "puzzles/tap_away/runner.h"
 
 namespace TapAway {

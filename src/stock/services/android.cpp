@@ -69,7 +69,7 @@ void AndroidVibrator::Compose(std::vector<int> primitives) {
 
 int AndroidVibrator::SdkLevel() { return std::get<int>(The<Java>().Class("android.os.Build$VERSION")->Get("SDK_INT")); }
 
-// ---- Our own logger
+// ---- Event logger
 
 JavaRef QZLogger::Android::ConvertDictionaryToJavaMap(const EventLogger::Parameters& dictionary) {
   auto toJava = [](auto value) {

@@ -1,5 +1,4 @@
-// The services of an Android phone, as its own classes give them. A build for phones brings the way to those classes,
-// and puts each of these in the place of its stand-in:
+// Android implementations of the service interfaces. An Android build implements Java through JNI, and installs them:
 //   Use<Java>(std::make_unique<JavaOfThePhone>());
 //   Use<Vibrator>(std::make_unique<AndroidVibrator>());
 #ifndef STOCK_SERVICES_ANDROID_H
@@ -8,11 +7,11 @@
 #include "services/logger_sdk.h"
 #include "services/user_service.h"
 
-// One of its objects, or a class with what belongs to no object. Methods and fields go by their names there. What fails
-// there throws a std::exception here.
+// A Java object, or a class with its static members. Methods and fields are accessed by name. Java exceptions arrive as
+// std::exception.
 class JavaObject {
  public:
-  using Listener = std::function<void(int, std::string)>;  // it may be called on any thread
+  using Listener = std::function<void(int, std::string)>;  // may be called on any thread
   using Value = std::variant<std::monostate, bool, int, std::int64_t, double, std::string, std::vector<std::int64_t>,
                              std::shared_ptr<JavaObject>, Listener>;
   using Values = std::vector<Value>;
@@ -20,7 +19,7 @@ class JavaObject {
   virtual Value Call(std::string_view method, Values arguments = {}) = 0;
   virtual Value Get(std::string_view field) = 0;
 
-  template <class T> T Ask(std::string_view method, Values arguments = {}) {  // null is "", 0 or nothing
+  template <class T> T Ask(std::string_view method, Values arguments = {}) {  // converts null to "", 0 or null
     const Value answer = Call(method, std::move(arguments));
     return std::holds_alternative<T>(answer) ? std::get<T>(answer) : T();
   }
@@ -31,8 +30,9 @@ struct Java {
   virtual ~Java() = default;
   virtual JavaRef Class(std::string /*name, with its package*/) { return nullptr; }
   virtual JavaRef New(std::string /*name of its class, with the package unless it is ours*/) { return nullptr; }
-  virtual JavaRef Activity() { return nullptr; }  // the game, as the phone sees it
-  virtual bool RequestAdvertisingId(std::function<void(std::string)> /*came*/) { return false; }  // it can't be had
+  virtual JavaRef Activity() { return nullptr; }  // the game's Android activity
+  // Returns false if the id isn't available
+  virtual bool RequestAdvertisingId(std::function<void(std::string)> /*came*/) { return false; }
 
   JavaRef SystemService(std::string name) { return Activity()->Ask<JavaRef>("getSystemService", {std::move(name)}); }
 };
@@ -85,14 +85,14 @@ class AndroidVibrator : public Vibrator {
   const JavaRef vibrator_ = The<Java>().SystemService("vibrator");
 };
 
-// Its answer comes as the message "AppNotifyRequestCallback", which the build for phones sends.
+// The answer arrives as the message "AppNotifyRequestCallback", which the Android build has to send.
 struct ContactReader : Permissions {
   void checkNotificationPermission(Mode, Callback<std::string>) override;
 };
 
 namespace QZLogger::Android {
 
-JavaRef ConvertDictionaryToJavaMap(const EventLogger::Parameters&);  // all numbers become the phone's Double
+JavaRef ConvertDictionaryToJavaMap(const EventLogger::Parameters&);  // numbers are converted to java.lang.Double
 
 class QZLoggerSDKAndroid : public IQZLoggerSDK {
  public:
@@ -109,7 +109,7 @@ class QZLoggerSDKAndroid : public IQZLoggerSDK {
   void SetUserGroup(std::string group) override { Sdk()->Call("setUserGroup", {group}); }
   void SetAppsflyerDeviceId(std::string id) override { Sdk()->Call("setAppsflyerDeviceId", {id}); }
   void SetAdjustDeviceId(std::string id) override { Sdk()->Call("setAdjustDeviceId", {id}); }
-  void SetIDFA(std::string) override {}  // other phones have one
+  void SetIDFA(std::string) override {}  // exists only on iOS
   void SetUserRegisterTime(std::int64_t time) override { Sdk()->Call("setUserRegisterTime", {time}); }
   void SetUserRegisterVersion(std::string version) override { Sdk()->Call("setUserRegisterVersion", {version}); }
 

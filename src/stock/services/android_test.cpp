@@ -1,4 +1,4 @@
-// What a phone tells of itself, and how the game reaches what it has.
+// Tests the Android implementations against a fake Java.
 #include "stock/services/android.h"
 
 #include <thread>
@@ -15,11 +15,11 @@ namespace {
 using QZLogger::IQZLoggerSDK;
 
 std::string heard;
-std::string Heard() { return std::exchange(heard, ""); }  // since the last look
+std::string Heard() { return std::exchange(heard, ""); }  // returns what was recorded since the last call
 
 using AndroidTest = PlayerTest;
 
-// A phone whose classes say what they are asked. Each answer is an object, unless a test has another one.
+// A fake Java that records all calls. A call returns the value in `answers`, or else a new object.
 struct Phone : Java {
   struct Object : JavaObject {
     Object(Phone& of, std::string its) : phone(of), name(std::move(its)) {}
@@ -43,7 +43,7 @@ struct Phone : Java {
     if (auto* text = std::get_if<std::string>(&value)) return *text;
     if (auto* number = std::get_if<int>(&value)) return std::to_string(*number);
     if (auto* number = std::get_if<std::int64_t>(&value)) return std::to_string(*number) + " ms";
-    if (auto* number = std::get_if<double>(&value)) return Json(*number).ToText();  // "3.0"
+    if (auto* number = std::get_if<double>(&value)) return Json(*number).ToText();  // written as "3.0"
     return "...";
   }
   JavaRef Class(std::string its) override { return std::make_shared<Object>(*this, its); }
@@ -52,7 +52,7 @@ struct Phone : Java {
   bool RequestAdvertisingId(std::function<void(std::string)> came) override { return give = came, canAsk; }
 
   std::map<std::string, JavaObject::Value, std::less<>> answers;
-  std::string broken;  // method
+  std::string broken;  // name of a method that throws
   JavaObject::Listener listener;
   std::function<void(std::string)> give;
   bool canAsk = false;

@@ -1,4 +1,4 @@
-// The service that knows in more detail through which ad a player came: it is started here, and told of events.
+// Starts the conversion-data service, and sends events to it.
 #ifndef STOCK_SERVICES_CONVERSION_SERVICE_H
 #define STOCK_SERVICES_CONVERSION_SERVICE_H
 
@@ -9,7 +9,8 @@
 
 namespace MonetizationAppsFlyer {
 
-void Init(std::string appsflyerKey, std::string iosAppID, std::string abGroup);  // its news go to the manager
+// Passes new conversion data to MonetizationAppsFlyerManager
+void Init(std::string appsflyerKey, std::string iosAppID, std::string abGroup);
 void Track(std::string_view eventName, const std::map<std::string, std::string>& eventValues);
 
 namespace MonetizationAppsFlyerLog {

@@ -1,4 +1,4 @@
-// What the game may ask about the device, and the group of devices that this one belongs to.
+// Access to properties of the device, and its A/B group.
 #ifndef STOCK_SERVICES_DEVICE_INFO_H
 #define STOCK_SERVICES_DEVICE_INFO_H
 
@@ -27,7 +27,7 @@ inline std::string IsVPN() { return The<Device>().IsVPN(); }
 inline std::string MCCMNC() { return The<Device>().MCCMNC(); }
 inline std::string IDFA() { return The<Device>().IDFA(); }
 
-std::string UmengChannelString();  // one of four, for good: "group_3"
+std::string UmengChannelString();  // "group_1" to "group_4"; derived from the device id once, then saved
 void SetUmengChannelString(std::string_view channel);
 
 }  // namespace QZVDeviceInfo::QZVDeviceCommonInfoFetcher

@@ -1,4 +1,4 @@
-// Short notes and a sign of being busy that the device draws, not the game. Without a bridge to it nothing is shown.
+// Toasts and a busy indicator that the operating system draws. They need a bridge; without one, nothing is shown.
 #ifndef STOCK_SERVICES_ENGINE_TOAST_H
 #define STOCK_SERVICES_ENGINE_TOAST_H
 

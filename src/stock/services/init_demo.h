@@ -1,4 +1,4 @@
-// For trying the network of friends out in a scene of its own, and telling it of events.
+// Starts the social network's SDK from a test scene, and sends events to it.
 #ifndef STOCK_SERVICES_INIT_DEMO_H
 #define STOCK_SERVICES_INIT_DEMO_H
 
@@ -13,6 +13,6 @@ class InitDemo : public Component {
   FacebookInit init_{facebookId_};
 };
 
-void LogAppEvent(const std::string& eventName);  // once the network has begun
+void LogAppEvent(const std::string& eventName);  // does nothing before the SDK is initialized
 
 #endif

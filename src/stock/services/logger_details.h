@@ -1,4 +1,4 @@
-// More that the logger on our own servers can be told and asked.
+// Further functions of our own event logger.
 #ifndef STOCK_SERVICES_LOGGER_DETAILS_H
 #define STOCK_SERVICES_LOGGER_DETAILS_H
 

@@ -1,4 +1,4 @@
-// What devices that ask their player would be told: whether ads may know who that is, and whether notices may be shown.
+// Permissions for tracking and notifications. The desktop has neither, so these functions return fixed values.
 #ifndef STOCK_SERVICES_PERMISSIONS_H
 #define STOCK_SERVICES_PERMISSIONS_H
 
@@ -28,7 +28,7 @@ inline bool hadRequestedIDFA() { return EngineSetting::Has("HadRequestedIDFA"); 
 
 namespace SevenDayNotification {
 constexpr bool IsOpenNotification() { return true; }
-inline void JumpNotification(const std::string& /*bundleid*/) {}  // there is no page of settings for them
+inline void JumpNotification(const std::string& /*bundleid*/) {}  // there is no settings page for notifications
 }  // namespace SevenDayNotification
 
 #endif

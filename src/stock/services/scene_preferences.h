@@ -1,4 +1,4 @@
-// Values that belong to the scene that is open, unless they are common data.
+// Preferences that are stored per scene, unless isCommonData is true.
 #ifndef STOCK_SERVICES_SCENE_PREFERENCES_H
 #define STOCK_SERVICES_SCENE_PREFERENCES_H
 

@@ -1,5 +1,4 @@
-// More about who plays: whoever wants to hear of changes, what the device knows of them, and of which kind the player
-// is.
+// Observers for changes of the player's record, messages that update it, and the player's type.
 #ifndef STOCK_SERVICES_USER_OBSERVERS_H
 #define STOCK_SERVICES_USER_OBSERVERS_H
 
@@ -8,13 +7,13 @@
 
 namespace QZVClient {
 
-// Each observer hears of changes for as long as it keeps the answer.
+// Each observer is called until its handle is destroyed.
 inline Lasting AddUserFirstLoadedObserver(Callback<> observer) { return Listen("UserFirstLoaded", observer); }
 inline Lasting AddUserReLoadedObservers(Callback<> observer) { return Listen("UserReLoaded", observer); }
 inline Lasting AddCoinsChangedObserver(Callback<> observer) { return Listen("UserCoinsChanged", observer); }
 inline Lasting AddUserClaimCardObservers(Callback<> observer) { return Listen("UserClaimedCard", observer); }
 
-// Messages of the device; the answer is for it.
+// Messages from the device. The functions return a reply for it.
 constexpr std::string_view QZVMessageSetUser = "set_user", QZVMessageUserCardClaimed = "user_card_claimed";
 std::string setUser(const std::string& userJson);
 std::string userCardClaimed(const std::string& userJson);
@@ -22,6 +21,6 @@ std::string userCardClaimed(const std::string& userJson);
 }  // namespace QZVClient
 
 namespace EventLogger {
-std::string UTString();  // "good_user"
+std::string UTString();  // e.g. "good_user"
 }
 #endif

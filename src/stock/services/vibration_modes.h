@@ -1,4 +1,4 @@
-// More that the player can feel, and what the device is able to do.
+// Further vibration patterns, and the device's abilities.
 #ifndef STOCK_SERVICES_VIBRATION_MODES_H
 #define STOCK_SERVICES_VIBRATION_MODES_H
 
@@ -6,15 +6,15 @@
 
 namespace Vibration {
 
-void VibrateNope();  // twice, softly: that was wrong
+void VibrateNope();  // two soft pulses, for a mistake
 inline Lasting VibrateMoreSoftRepeat() { return VibrateSoftRepeat(); }
 
-void Vibrate();  // as testers have set it
+void Vibrate();  // uses the strength and duration from the debug panel
 inline void VirbrateMode(int) { Vibrate(); }
-inline float VibrateInterval = 0;  // seconds that Vibrate() lets pass at least
+inline float VibrateInterval = 0;  // minimum time between two Vibrate() calls, in seconds
 
 bool HasVibrator();
-int AndroidSDKInit();  // the phone's level, which tells how it can vibrate
+int AndroidSDKInit();  // Android API level, which determines the available effects
 inline void CancelAllVibrate() { Cancel(); }
 
 }  // namespace Vibration

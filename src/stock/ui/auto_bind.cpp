@@ -60,7 +60,8 @@ bool DefaultAutoBindRuleHelper::IsValidBind(Node thing, Names& fields, Names& ki
   size_t last = name.rfind('_');
   if (last == name.npos) return false;
   for (size_t begin = 0; begin <= last;) {
-    bool hasOwnUnderline = name.compare(begin, 2, "m_") == 0 && begin + 1 < last;  // as every prefix has
+    // The underscore in "m_" belongs to the prefix
+    bool hasOwnUnderline = name.compare(begin, 2, "m_") == 0 && begin + 1 < last;
     size_t end = name.find('_', hasOwnUnderline ? begin + 2 : begin);
     std::string part = name.substr(begin, end - begin);
     auto prefix = std::ranges::find(prefixes, std::string_view(part), &Prefix::letters);

@@ -1,15 +1,15 @@
-// Widgets by their place in a list, and the rule by which a thing's name says what it is there.
+// Accesses widgets by their index in a list, and derives widget types from node names.
 #ifndef STOCK_UI_AUTO_BIND_H
 #define STOCK_UI_AUTO_BIND_H
 
 #include "engine/engine.h"
 
-// The list stands in a screen's text: "ComponentAutoBindTool": { "names": ["Body", "Close"] }
+// The list is defined in the screen's scene file: "ComponentAutoBindTool": { "names": ["Body", "Close"] }
 class ComponentAutoBindTool : public Component {
  public:
   ComponentAutoBindTool();
 
-  // An error, and nothing, if there is none or it is no T
+  // Logs an error and returns an empty Ref if the index is invalid or the widget isn't a T.
   template <class T> Ref<T> GetBindComponent(int index) const {
     bool isListed = index >= 0 && index < int(things_.size());
     Ref<T> widget = isListed ? things_[index].Get<T>() : nullptr;
@@ -21,7 +21,8 @@ class ComponentAutoBindTool : public Component {
   std::vector<Node> things_;
 };
 
-// For tools that write such lists. Both say whether the thing is bound, and add its fields and their kinds.
+// For tools that generate such lists. Both functions return whether the node is bound, and append its fields and their
+// types.
 struct IAutoBindRuleHelper {
   using Names = std::vector<std::string>;
   virtual ~IAutoBindRuleHelper() = default;
@@ -29,10 +30,12 @@ struct IAutoBindRuleHelper {
   virtual bool IsValidBindAllowUnderline(Node thing, Names& fields, Names& kinds) const = 0;
 };
 
-// A name begins with the kind of its thing: "m_btn_Close".
+// The prefix of a node's name determines its type: "m_btn_Close" is a Button.
 struct DefaultAutoBindRuleHelper : IAutoBindRuleHelper {
-  bool IsValidBind(Node thing, Names& fields, Names& kinds) const override;  // or with several: "m_btn_m_img_Close"
-  bool IsValidBindAllowUnderline(Node thing, Names& fields, Names& kinds) const override;  // all of it is the field
+  // Also accepts several prefixes: "m_btn_m_img_Close"
+  bool IsValidBind(Node thing, Names& fields, Names& kinds) const override;
+  // The whole name becomes the field
+  bool IsValidBindAllowUnderline(Node thing, Names& fields, Names& kinds) const override;
 };
 
 #endif

@@ -1,4 +1,4 @@
-// Lifts "BannerRect", and all that a screen has in it, above the banner whenever one is shown.
+// Moves the node "BannerRect" with its contents up while the ad banner is shown.
 #ifndef STOCK_UI_BANNER_WIDGET_H
 #define STOCK_UI_BANNER_WIDGET_H
 
@@ -6,18 +6,18 @@
 
 class BannerWidget : public Component {
  public:
-  Node addBannerRect();  // for a screen that has none: one as large as the screen itself
+  Node addBannerRect();  // creates "BannerRect" with the screen's size, if the screen has none
 
  private:
   void BeforeFirstFrame() override;
   void Apply(bool isBannerShown);
 
   Node lifted_ = object.Child("BannerRect");
-  float bannerAddHeight_ = FromScene("bannerAddHeight", 0.f);  // 0: as high as the banner
+  float bannerAddHeight_ = FromScene("bannerAddHeight", 0.f);  // 0: the banner's height
   float bannerAddHeightForShortScreen_ = FromScene("bannerAddHeightForShortScreen", 0.f);
-  float addHeight_ = FromScene("addHeight", 0.f);          // while there is no banner
-  float iosAddHeight_ = FromScene("iosAddHeight", 102.f);  // the same on phones with a bar at their lower edge
-  bool isPersistent_ = FromScene("isPersistent", false);   // as if there always were one
+  float addHeight_ = FromScene("addHeight", 0.f);          // offset while there is no banner
+  float iosAddHeight_ = FromScene("iosAddHeight", 102.f);  // the same, on phones with a home indicator
+  bool isPersistent_ = FromScene("isPersistent", false);   // acts as if the banner were always shown
   float restsAt_ = lifted_ ? lifted_.LocalPosition().y : 0;
   Lasting banner_;
 };

@@ -1,4 +1,4 @@
-// A screen makes room for the banner.
+// Tests that a screen makes room for the banner.
 #include "stock/ui/banner_widget.h"
 
 #include "data/global.h"
@@ -13,7 +13,7 @@ TEST_F(BannerWidgetTest, LiftsItsRectangleWhileABannerIsShown) {
   Node screen = Scene().Create("Screen");
   screen.Add<Area>()->SetSize({600, 800});
   Ref<BannerWidget> widget = screen.Add<BannerWidget>();
-  Frames(1);  // there is nothing to lift yet
+  Frames(1);  // before addBannerRect there is nothing to move
   Node lifted = widget->addBannerRect();
   EXPECT_EQ(widget->addBannerRect(), lifted);
   EXPECT_EQ(lifted.Get<Area>()->Size(), Vec(600, 800));

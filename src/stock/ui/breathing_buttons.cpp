@@ -17,7 +17,7 @@ ButtonScale::ButtonScale() {
 }
 COMPONENT(ButtonScale);
 
-// ---- One that tells of its finger
+// ---- ButtonHandler
 
 ButtonHandler::ButtonHandler() {
   if (!scales_) pressedSize_ = 1;
@@ -38,7 +38,7 @@ bool ButtonHandler::HandlePress(const Finger& finger) {
 void ButtonHandler::HandleExit() {
   std::vector<Finger> fingers = AllFingers();
   auto finger = std::ranges::find_if(fingers, [this](const Finger& each) { return each.index == finger_; });
-  if (finger == fingers.end()) return;  // a drag has taken it away already
+  if (finger == fingers.end()) return;  // a drag has already ended the press
   LetGo();
   onExit(finger->position);
 }
@@ -48,7 +48,7 @@ void ButtonHandler::HandleRelease(const Finger& finger) {
   onUp(finger.position);
 }
 
-// The drag goes on to the list that holds it.
+// Returns false, so that the scroll view around the button handles the drag.
 bool ButtonHandler::HandleDragBegin(const Finger&) {
   isDrag_ = true;
   HandleExit();
@@ -76,11 +76,11 @@ void ButtonHandler::LetGo() {
 }
 COMPONENT(ButtonHandler);
 
-// ---- What draws the eye. Each is named in the text of its screen.
+// ---- Attention effects, attached to buttons in scene files
 
 namespace {
 
-struct ArrowMoveEffect : ButtonScaler {  // to and fro
+struct ArrowMoveEffect : ButtonScaler {  // moves left and right
   Tween InitSequence() override {
     Timeline moves(this);
     moves.Append(object.LocalMoveTo({.x = 10}, 0.3s).Relative());
@@ -90,7 +90,7 @@ struct ArrowMoveEffect : ButtonScaler {  // to and fro
 };
 COMPONENT(ArrowMoveEffect);
 
-struct NextBtnBreathingEffect : ButtonScaler {  // larger, and back
+struct NextBtnBreathingEffect : ButtonScaler {  // grows and shrinks
   Tween InitSequence() override {
     Vec scale = object.Scale();
     return object.ScaleTo({.x = scale.x + 0.12f, .y = scale.y + 0.12f}, 0.5s).From(scale).ThereAndBack(Looping);
@@ -98,11 +98,11 @@ struct NextBtnBreathingEffect : ButtonScaler {  // larger, and back
 };
 COMPONENT(NextBtnBreathingEffect);
 
-struct ScaleShowAnimation2 : Component {  // grows slowly out of nothing
+struct ScaleShowAnimation2 : Component {  // slowly scales up from zero
   Seconds delay_ = FromScene("delayTime", 0s);
 
   void BeforeFirstFrame() override {
-    constexpr float speed = 0.35f;  // of the way through all three axes, in a second
+    constexpr float speed = 0.35f;  // length of the scale vector per second
     Vec oriScale = object.Scale();
     object.SetScale(0);
     object.ScaleTo(oriScale, Seconds(Length(oriScale) / speed), Ease::OutCirc).Delay(delay_);

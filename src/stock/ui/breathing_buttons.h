@@ -1,10 +1,10 @@
-// More buttons with manners of their own, and what draws the eye to a button.
+// Buttons with special behaviour, and effects that draw attention to a button.
 #ifndef STOCK_UI_BREATHING_BUTTONS_H
 #define STOCK_UI_BREATHING_BUTTONS_H
 
 #include "engine/engine.h"
 
-// It breathes by itself, gives way further, and answers every tap without a sound.
+// Pulses by itself, shrinks more when pressed, and reacts to every tap without a sound.
 class LoopScaleButton : public Button {
  public:
   LoopScaleButton();
@@ -12,13 +12,14 @@ class LoopScaleButton : public Button {
   void ForceCancelLoopScale() { Breathe(false); }
 };
 
-// One without a sound, whose text may say how far it gives way: "downScale", and how long it rests: "clickDelay".
+// A silent button. The scene can set how far it shrinks ("downScale") and the minimum time between clicks
+// ("clickDelay").
 class ButtonScale : public Button {
  public:
   ButtonScale();
 };
 
-// A move without end, such as an ArrowMoveEffect or a NextBtnBreathingEffect.
+// Base of endless animations such as ArrowMoveEffect and NextBtnBreathingEffect.
 class ButtonScaler : public Component {
  public:
   void Pause() { moves_.Pause(); }
@@ -31,14 +32,14 @@ class ButtonScaler : public Component {
   Tween moves_;
 };
 
-// It tells where a finger comes and goes, and holds its ButtonScaler still meanwhile. Taps in quick succession count
-// as one, unless its text says "quickEnabled".
+// Reports presses and releases with their positions, and pauses its ButtonScaler during a press. Clicks within half a
+// second are ignored, unless "quickEnabled" is set in the scene.
 class ButtonHandler : public Button {
  public:
   ButtonHandler();
   template <class T> static Ref<T> FindScrollParent(Node thing) { return thing.Parent().Above<T>(); }
 
-  Callback<Vec> onDown, onExit, onUp;  // in pixels of the screen
+  Callback<Vec> onDown, onExit, onUp;  // positions in screen pixels
 
  private:
   bool HandlePress(const Finger&) override;
@@ -50,7 +51,7 @@ class ButtonHandler : public Button {
   void LetGo();
 
   bool scales_ = FromScene("autoScale", true), isQuick_ = FromScene("quickEnabled", false);
-  std::optional<int> finger_;  // that is on it
+  std::optional<int> finger_;  // index of the finger on the button
   bool isDrag_ = false;
   Seconds lastTap_{-1};
   Awaitable restart_;

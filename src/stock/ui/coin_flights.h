@@ -1,4 +1,4 @@
-// Other ways for new coins to fly to where they are counted.
+// Alternative animations for coins that fly to the coin counter.
 #ifndef STOCK_UI_COIN_FLIGHTS_H
 #define STOCK_UI_COIN_FLIGHTS_H
 
@@ -6,14 +6,15 @@
 
 class CoinFlights : public CoinWidget {
  public:
-  Sequence PlayTopCoinAnim(Vec from, int count, int particleCount);  // then all such widgets count up,
-  Sequence PlayCoinAnim(Vec from, int count, int particleCount);     // or none: they burst out, and are collected
+  // Afterwards sends "Event_AddCoin", so that listening counters update
+  Sequence PlayTopCoinAnim(Vec from, int count, int particleCount);
+  Sequence PlayCoinAnim(Vec from, int count, int particleCount);  // the coins burst out first, then fly to the counter
 
  private:
   void Load() override;
   void UnLoad() override;
 
-  bool hearsAdd_ = FromScene("useMessage", false);  // "Event_AddCoin"
+  bool hearsAdd_ = FromScene("useMessage", false);  // listens to "Event_AddCoin"
   Lasting addCoin_;
 };
 

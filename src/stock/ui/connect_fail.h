@@ -1,4 +1,4 @@
-// The same news, told by whoever has tried in vain.
+// Shows the connection error dialog, unless it is already open.
 #ifndef STOCK_UI_CONNECT_FAIL_H
 #define STOCK_UI_CONNECT_FAIL_H
 

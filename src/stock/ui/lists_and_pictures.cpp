@@ -9,7 +9,8 @@ using inside::Object;
 
 // ---- Lists
 
-// A list that gives way at its end has to be pulled on. One that doesn't stays exactly there.
+// A list with an elastic end must be pulled past it by more than 30 pixels. A list without one stops exactly at its
+// end.
 bool ScrollViewHelper::IsPulled() const {
   constexpr float far = 30;
   return Way() == length_ || Way() > length_ + far;
@@ -54,7 +55,7 @@ void ImageGradient::Show(std::vector<Key> keys, float angle) {
   angle_ = angle;
 }
 
-// Between two keys a colour changes evenly along the way, so each band between them is one shape.
+// Colours are linear between two keys, so the band between two keys is drawn as one polygon.
 void ImageGradient::Draw(const Look& look) {
   Object& thing = Object::Must(object);
   if (!thing.sprite || keys_.empty()) return;

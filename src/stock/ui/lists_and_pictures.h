@@ -1,15 +1,15 @@
-// Small things that a screen's text gives to its lists and pictures.
+// Components for lists and images of screens.
 #ifndef STOCK_UI_LISTS_AND_PICTURES_H
 #define STOCK_UI_LISTS_AND_PICTURES_H
 
 #include "engine/engine.h"
 #include "engine/scroll.h"
 
-// A list that can be pulled beyond its end, to be given more.
+// A list that can be pulled past its end to load more items.
 class ScrollViewHelper : public ScrollView {
  public:
-  Callback<bool> callback1;  // while it is dragged: is it pulled far enough?
-  Callback<> callback2;      // it was let go there
+  Callback<bool> callback1;  // called during a drag; true if the list is pulled far enough
+  Callback<> callback2;      // called when the list is released while pulled
 
  private:
   bool IsPulled() const;
@@ -17,7 +17,7 @@ class ScrollViewHelper : public ScrollView {
   void HandleDragEnd(const Finger&) override;
 };
 
-// Brings an item of a list into the middle, as far as the list goes.
+// Scrolls an item of the list to the centre, as far as possible.
 class ScrollViewNevigation : public Component {
  public:
   void Nevigate(Node item) { list_->ScrollTo(item); }
@@ -27,16 +27,16 @@ class ScrollViewNevigation : public Component {
   Ref<ScrollView> list_ = object.Add<ScrollView>();
 };
 
-// A picture that shows one cell of a larger one, such as a piece of a jigsaw.
+// Draws one cell of a larger image, such as a jigsaw piece.
 class ExtendImage : public Drawable {
  public:
   void SetMask(std::shared_ptr<const inside::Sprite> picture) { mask_ = std::move(picture); }
 
-  static constexpr float width = 220;  // of the drawn piece, with its tabs
+  static constexpr float width = 220;  // width of the piece including its tabs
   Vec center, offset2;
-  float off = 70;  // both tabs together
-  int culumn = 4;  // cells in a row
-  Vec vec;         // which one: column and row
+  float off = 70;  // width of both tabs together
+  int culumn = 4;  // number of columns
+  Vec vec;         // column and row of the cell
 
  private:
   void Draw(const Look&) override;
@@ -44,14 +44,14 @@ class ExtendImage : public Drawable {
   std::shared_ptr<const inside::Sprite> mask_;
 };
 
-// Colours that run over a picture, up to five of them.
+// Draws a colour gradient with up to five keys over an image.
 class ImageGradient : public Drawable {
  public:
   struct Key {
     Color color;
-    float time = 0;  // where: 0 to 1
+    float time = 0;  // position in the gradient, 0 to 1
   };
-  void Show(std::vector<Key> keys, float angle);  // 0: from left to right, 90: up
+  void Show(std::vector<Key> keys, float angle);  // angle in degrees; 0: left to right, 90: upwards
 
  private:
   void Draw(const Look&) override;

@@ -7,7 +7,8 @@ using inside::Object;
 
 namespace {
 
-// What is stretched over its parent keeps its frame along one side only, away from the edge that it hangs on.
+// For nodes that are stretched over their parent: keeps the frame's size along one axis, away from the edge to which
+// the node is anchored.
 void KeepStretchedFrame(Ref<Area> area, Vec scale, float by) {
   Rect inside = area->Inside();
   Vec pivot(-inside.x / inside.width, -inside.y / inside.height);

@@ -1,16 +1,17 @@
-// Sizes for other screens than the one that a scene was drawn for.
+// Adapts scenes to other screen formats than the one they were designed for.
 #ifndef STOCK_UI_SCREEN_ADAPTORS_H
 #define STOCK_UI_SCREEN_ADAPTORS_H
 
 #include "engine/engine.h"
 
-// Another size and place on other screens: "IOSAdaptorHelper": { "ipadScale": 0.8, "ipadOffset": [0, -40] }
+// Sets scale and offset by screen format: "IOSAdaptorHelper": { "ipadScale": 0.8, "ipadOffset": [0, -40] }
 class ScreenAdaptor : public Component {
  public:
-  explicit ScreenAdaptor(bool knowsModels = false);  // of tablets that are as narrow as phones
-  Vec Offset() const { return now_.offset; }         // on this screen
+  // knowsModels: also recognises tablets with the proportions of a phone
+  explicit ScreenAdaptor(bool knowsModels = false);
+  Vec Offset() const { return now_.offset; }  // for the present screen
   bool IsActiveAndroidPad() const { return knowsAndroidPads_; }
-  float GetAdaptionScale() const;  // how much of the display's width the game takes when it is as high as that
+  float GetAdaptionScale() const;  // fraction of the display's width that the game fills when it fills the height
 
  protected:
   float Scale() const { return now_.scale; }
@@ -23,15 +24,16 @@ class ScreenAdaptor : public Component {
   Fit Choose(bool knowsModels) const;
 
   const bool knowsAndroidPads_ = FromScene("adaptorAndroidIpad", false);
-  const bool onlyAdaptorIOS_ = FromScene("onlyAdaptorIOS", true);  // else also by the display
+  const bool onlyAdaptorIOS_ = FromScene("onlyAdaptorIOS", true);  // if false, also adapts to the display's resolution
   Fit now_;
 };
 
-enum class AdaptorType { Scale, Size, KeepSizeScale };  // the last one keeps its frame, and scales what is in it
+// KeepSizeScale keeps the size of the frame and scales its contents
+enum class AdaptorType { Scale, Size, KeepSizeScale };
 class IOSAdaptorHelper : public ScreenAdaptor {
  public:
   IOSAdaptorHelper() { HandleAdaptor(Scale(), Offset()); }
-  void HandleAdaptor(float scale, Vec offset);  // from how it was drawn
+  void HandleAdaptor(float scale, Vec offset);  // relative to the original transform
 
  private:
   const AdaptorType type_ = FromScene("type", AdaptorType::Scale);
@@ -40,7 +42,7 @@ class IOSAdaptorHelper : public ScreenAdaptor {
   const Vec oriVector_ = object.Scale(), oriSize_ = area_->Size(), oriPos_ = object.LocalPosition();
 };
 
-// The same for all that a camera sees.
+// The same for everything that a camera shows.
 class CameraIOSAdaptor : public ScreenAdaptor {
  public:
   CameraIOSAdaptor();

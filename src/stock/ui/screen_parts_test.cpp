@@ -1,4 +1,4 @@
-// What a screen's text gives to its parts: other kinds of buttons, moves, places in a list, sizes for other screens.
+// Tests the optional UI components: buttons, effects, lists, name rules, gradients and screen adaptors.
 #include "stock/ui/lists_and_pictures.h"
 
 #include "data/player_test.h"
@@ -48,7 +48,7 @@ TEST_F(SmallWidgetsTest, EachKindOfButtonHasItsManners) {
   struct Case {
     const char* name;
     int framesApart;
-    size_t clicks;  // of three taps
+    size_t clicks;  // expected clicks for three taps
     float pressedSize;
   };
   SetClickSound([] { ADD_FAILURE() << "all of them are quiet"; });
@@ -82,7 +82,7 @@ TEST_F(SmallWidgetsTest, AHandlerTellsOfItsFingerAndLeavesDragsToItsList) {
   Frames(42);
   EXPECT_GT(handler_.Scale().x, 1.1) << "it breathes again";
 
-  Drag(play::PointOf(handler_), {60, 0});  // no list goes this way
+  Drag(play::PointOf(handler_), {60, 0});  // the list doesn't scroll in this direction
   EXPECT_EQ(std::exchange(ears_->heard, ""), "down exit up ");
   Drag(play::PointOf(handler_), {0, 100});
   EXPECT_EQ(std::exchange(ears_->heard, ""), "down exit ");
@@ -212,7 +212,7 @@ TEST_F(SmallWidgetsTest, PicturesShowAGradientOrOneCellOfAnother) {
   draw::Open(draw::Display::Hidden, {1125, 2436});
   Node shaded = screen_.Child("Quick"), piece = screen_.Child("Scale");
   shaded.Add<ImageGradient>()->Show({{"#FF0000", 0.4f}, {"#0000FF", 0.6f}}, 0);
-  draw::Picture cells(40, 40);  // four in a row, and the second one of the upper row is green
+  draw::Picture cells(40, 40);  // 4 x 4 cells; the second cell of the top row is green
   for (int x = 0; x < 40; x++)
     for (int y = 0; y < 40; y++) cells.Set(x, y, x / 10 == 1 && y >= 30 ? "#00FF00" : "#FF0000");
   Ref<ExtendImage> cell = piece.Add<ExtendImage>();

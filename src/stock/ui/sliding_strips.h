@@ -1,17 +1,17 @@
-// Strips of things to choose from that slide in and out.
+// Selection strips that slide in and out of the screen.
 #ifndef STOCK_UI_SLIDING_STRIPS_H
 #define STOCK_UI_SLIDING_STRIPS_H
 
 #include "ui/widgets/select_widgets.h"
 
-void ShowView(Ref<NormalSelectWidget>);  // it slides up to the "offset" of its IOSAdaptorHelper,
-void hideView(Ref<NormalSelectWidget>);  // and down again
+void ShowView(Ref<NormalSelectWidget>);  // slides in, to the offset of the strip's IOSAdaptorHelper
+void hideView(Ref<NormalSelectWidget>);  // slides out
 inline void UnLoad(Ref<NormalSelectWidget> strip) { hideView(strip); }
 inline void UnLoadSelectWidget(Node screen) {
   for (Ref<NormalSelectWidget> strip : screen.All<NormalSelectWidget>()) UnLoad(strip);
 }
 
-// One with a "TitleText".
+// A strip with a title in "TitleText".
 class CommonSelectWidget : public NormalSelectWidget {
  public:
   void Load() override { Load(true); }

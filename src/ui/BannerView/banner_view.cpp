@@ -6,7 +6,6 @@ namespace {
 
 struct BannerView : View {
   Ref<Area> strip_ = Child("Strip");
-  Lasting banner_;
 
   void Show() override {
     strip_->SetSize({.y = Global::BannerHeight()});

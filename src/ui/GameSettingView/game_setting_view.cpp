@@ -40,7 +40,7 @@ struct GameSettingView : SettingView {
     goOn_();
   }
 
-  // The level hears of it once more when the player can touch it again: its clock begins a whole second then.
+  // Calls the level once more when the player can touch it again.
   void Close() override {
     SettingView::Close();
     standstill_.Stop();

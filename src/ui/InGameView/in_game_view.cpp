@@ -14,17 +14,12 @@ void InGameView::Show() {
   camera_.Show(Global::OpenScreenShot());
   camera_->OnClick([] { GameController::TestScreenShot(); });
   if (!GameData::IsNoBannerLevel(GameController::CurrentCategoryId(), GameController::CurrentLevelId()))
-    AdsPlayController::ShowBannerToPlayers();
+    banner_ = AdsPlayController::KeepBanner();
 }
 
 void InGameView::Hide(std::string topViewName) {
   StopCalmoCountdown();
   View::Hide(topViewName);
-}
-
-void InGameView::Close() {
-  AdsPlayController::HideBanner();
-  View::Close();
 }
 
 // ---- Title, and ways out
@@ -35,15 +30,8 @@ void InGameView::SetBackCallback(Callback<> showAction, Callback<> dismissAction
 }
 
 void InGameView::OnBack() {
-  ViewController::ShowView("GameSettingView", false,
-                           {Global::RemoteConfig().UseNewHomeView_v3, {this, &InGameView::OnSettingsClosed}});
-  StopCalmoCountdown();
+  ViewController::ShowView("GameSettingView", false, {Global::RemoteConfig().UseNewHomeView_v3, onSettingsClosed_});
   onSettingsOpen_();
-}
-
-void InGameView::OnSettingsClosed() {
-  StartCalmoCountdown();
-  onSettingsClosed_();
 }
 
 void InGameView::ShowSkipLevelBtn(bool isCalmo, bool isShow) {
@@ -110,7 +98,6 @@ void InGameView::StartCalmoCountdown() {
 }
 
 void InGameView::WhenTimeIsUp() {
-  if (ViewController::FindView("TimeUpView")) return;  // an ad on that screen has started the clock once more
   int revive = SecondsOfLevel(Global::RemoteConfig().ReviveTimeRatio);
   Callback<bool> goOn{this, [this, revive](bool isRevived) { isRevived ? Revive(revive) : Fail(); }};
   ViewController::ShowView("TimeUpView", false, {revive, goOn});

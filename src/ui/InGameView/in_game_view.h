@@ -28,7 +28,7 @@ class InGameView : public LevelOverlay {
   // ---- Title, and ways out
   void ShowTitle(bool show) override { title_.Show(show); }
   void SetTitleColor(Color color) override { title_->SetColor(color); }
-  // The settings open; they close again, which is said twice: at the tap, and when they are gone.
+  // dismissAction is called twice: when the player closes the settings, and when they are gone and the game goes on.
   void SetBackCallback(Callback<> showAction, Callback<> dismissAction);
   void ShowSkipLevelBtn(bool isCalmo, bool isShow) override;  // only the main collection has it
   void SetSkipLevelBtnCallback(Callback<> callback) override { onSkip_ = std::move(callback); }
@@ -111,11 +111,9 @@ class InGameView : public LevelOverlay {
 
   void Show() override;
   void Hide(std::string topViewName) override;
-  void Close() override;
 
  private:
   void OnBack();
-  void OnSettingsClosed();
   Sequence OnBtnSkipLevel();
   void ShowHint(Callback<>, bool isPaid, bool isRightPos);
   Sequence OnBtnHint();

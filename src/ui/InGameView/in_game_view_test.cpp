@@ -10,7 +10,6 @@
 #include "engine/run/frames_test.h"
 #include "engine/time.h"
 #include "engine/touch/fingers.h"
-#include "game/ads_play_controller.h"
 #include "game/services.h"
 #include "play/game.h"
 #include "play/script.h"
@@ -96,8 +95,10 @@ TEST_F(InGameViewTest, TheFirstEndCountsWhenTheTimeIsUp) {
 TEST_F(InGameViewTest, TheClockOfAWonLevelDoesNotGoOnAfterAnAd) {
   ViewController::ShowView("FixFingerGuide");  // the done screen hides this one
   GameController::FinishGame();
-  AdsPlayController::SetInputEnabled(false);
-  AdsPlayController::SetInputEnabled(true);
+  {
+    const Lasting ad = StopGame();
+    Wait(1s);
+  }
   Wait(40s);
   EXPECT_FALSE(ViewController::FindView("TimeUpView"));
 }
@@ -122,8 +123,7 @@ TEST_F(InGameViewTest, TheClockRestsWhileNobodyCanPlay) {
     void (*begin)();
     void (*end)();
   } const cases[] = {
-      {"an ad", [] { AdsPlayController::SetInputEnabled(false); }, [] { AdsPlayController::SetInputEnabled(true); }},
-      {"an album", [] { standstill = StopGame(); }, [] { standstill.Stop(); }},
+      {"an ad or an album", [] { standstill = StopGame(); }, [] { standstill.Stop(); }},
       {"the end of the level", [] { ViewController::FindView("InGameView").Get<InGameView>()->Hide("Other"); }, [] {}}};
   for (auto& [what, begin, end] : cases) {
     Wait(1.1s);

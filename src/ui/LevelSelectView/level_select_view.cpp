@@ -30,7 +30,6 @@ struct LevelSelectView : View {
   Ref<TileList> levels_ = Child("Levels");
   Node dots_ = Child("DotRoot");
   bool isBannerActive_ = false;
-  Lasting banner_;
 
   GameCategoryEnum category_ = GameController::CurrentGameCategory();
   Gallery gallery_ = LevelTable::ModeOf(category_).gallery;
@@ -48,14 +47,7 @@ struct LevelSelectView : View {
 
   void Show() override {
     home_->OnClick({this, &LevelSelectView::OnBtnBackHome});
-    banner_ = Global::FollowBanner({this, &LevelSelectView::AdjustForBanner});
-    AdsPlayController::ShowBannerToPlayers();
-  }
-
-  void Close() override {
-    banner_.Stop();
-    AdsPlayController::HideBanner();
-    View::Close();
+    banner_ = AdsPlayController::KeepBanner({this, &LevelSelectView::AdjustForBanner});
   }
 
   // Lists sit a little higher, and smaller, while there is a banner below them.

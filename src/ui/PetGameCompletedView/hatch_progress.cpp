@@ -1,9 +1,9 @@
 #include "ui/PetGameCompletedView/hatch_progress.h"
 
+#include "data/egg.h"
 #include "data/pet_data.h"
 #include "data/user_data.h"
 #include "foundation/time_utils.h"
-#include "ui/PetGameCompletedView/win_rewards.h"
 
 void HatchProgress::ShowTime(float seconds) {
   time_->SetText(Util::GetHMSTime(seconds));
@@ -19,5 +19,5 @@ Sequence HatchProgress::CountFrom(int seconds) {
     co_await 1s;
   }
   ShowTime(0);
-  EndHatch();
+  Egg::End();
 }

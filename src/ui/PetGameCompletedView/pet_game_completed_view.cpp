@@ -1,4 +1,5 @@
 // A level is won: coins, a step towards an egg, and the way on.
+#include "data/egg.h"
 #include "data/pet_data.h"
 #include "engine/messages.h"
 #include "foundation/engine_extension.h"
@@ -41,8 +42,8 @@ struct ClaimEggWindow : Component {
   void Open() {
     object.Show();
     egg_.Child("EggPlace").CreateFrom(UserData::GetLastEggID() + "Egg").Get<Puppet>()->Play("1", Looping);
-    hatch_.Show(IsHatching());
-    if (IsHatching()) Run(hatch_->CountFrom(UserData::GetHatchRetainTime()));
+    hatch_.Show(Egg::IsHatching());
+    if (Egg::IsHatching()) Run(hatch_->CountFrom(UserData::GetHatchRetainTime()));
     else FillRoom();
 
     Timeline show(this);
@@ -93,7 +94,7 @@ struct PetGameCompletedView : CompletedView {
 
   void Init(const Values& data) override {
     ShowPetButton();  // before there is a new egg: that is still to be claimed
-    progress_ = TakeEggStep(GameController::CurrentLevelIsFinished());
+    if (!GameController::IsTestGame()) progress_ = TakeEggStep(GameController::CurrentLevelIsFinished());
     hasUnseenEgg_ = progress_.IsGained();
     canGoOn_ = progress_.kind != EggProgress::Gaining;
     CompletedView::Init(data);
@@ -104,7 +105,8 @@ struct PetGameCompletedView : CompletedView {
     for (Ref<Button> pets : {pets_, newPets_}) pets->OnClick({this, &PetGameCompletedView::OnClickPet});
     claimWindow_->claim_->OnClick({this, &PetGameCompletedView::OnBtnClaim});
 
-    UserData::PromisedCoins = Global::RemoteConfig().PetClaimCoinCount;
+    UserData::PromisedCoins = GameController::IsTestGame() ? 0 : Global::RemoteConfig().PetClaimCoinCount;
+    reward_.Show(!GameController::IsTestGame());
     rewardText_->SetText("+" + std::to_string(UserData::PromisedCoins));
     ShowProgress(progress_.kind);
     FitToForm();
@@ -122,7 +124,7 @@ struct PetGameCompletedView : CompletedView {
   // ---- What there is to be seen
 
   void ShowPetButton() {
-    bool isNew = Global::RemoteConfig().CompleteViewShowNewPetBtn, isEgg = IsHatching();
+    bool isNew = Global::RemoteConfig().CompleteViewShowNewPetBtn, isEgg = Egg::IsHatching();
     bool hasPet = !GameData::UserPetInfo().UserPetList.empty();
     pets_.Show(!isNew && hasPet);
     newPets_.Show(isNew && (hasPet || isEgg));
@@ -282,8 +284,8 @@ struct PetGameCompletedView : CompletedView {
     if (root_.IsShown()) return;  // there was no new egg
     root_.Show();
     ShowPetButton();
-    ShowProgress(IsHatching() ? EggProgress::Hatching : EggProgress::None);
-    if (IsHatching()) Run(hatch_->CountFrom(UserData::GetHatchRetainTime()));
+    ShowProgress(Egg::IsHatching() ? EggProgress::Hatching : EggProgress::None);
+    if (Egg::IsHatching()) Run(hatch_->CountFrom(UserData::GetHatchRetainTime()));
   }
 };
 COMPONENT(PetGameCompletedView);

@@ -59,6 +59,19 @@ TEST_F(CompletedTest, CoinsArePaidOnce) {
   EXPECT_EQ(UserData::Money, before + 20);
 }
 
+TEST_F(CompletedTest, ATesterGetsNeitherCoinsNorAStepTowardsAnEgg) {
+  play::StartInCategory("CalmoGame", "LightOn");
+  GameController::SetTestGame(true);
+  const int coins = UserData::Money, levels = UserData::GetGainEggRemainLevelNum();
+  GameController::FinishGame("");
+  Wait(2.1s);
+  EXPECT_FALSE(IsShown("PetGameCompletedView/Reward") || IsShown("PetGameCompletedView/EggProgress"));
+  Tap("PetGameCompletedView/Home");
+  GameController::SetTestGame(false);
+  EXPECT_EQ(UserData::Money, coins);
+  EXPECT_EQ(UserData::GetGainEggRemainLevelNum(), levels);
+}
+
 TEST_F(CompletedTest, TheFinishedLevelStaysInSight) {
   const Rect usual = Screen();
   for (Vec size : {Vec(1125, 2436), Vec(1536, 2048)}) {

@@ -1,6 +1,6 @@
 #include "ui/PetGameCompletedView/win_rewards.h"
 
-#include "data/global.h"
+#include "data/egg.h"
 #include "data/pet_data.h"
 #include "data/user_data.h"
 #include "engine/random.h"
@@ -72,22 +72,16 @@ void GiveEgg(const std::string& id) {
                         .WantEatItemIconName = GameData::GetRandomFoodIconName(),
                         .WantDrinkItemIconName = GameData::GetRandomDrinkIconName(),
                         .WantWashItemIconName = GameData::GetRandomWashIconName()});
-  UserData::SetGainEggRemainLevelNum(0);
-  UserData::SetHatchBeginTime(std::to_string(UnixSeconds()));
-  UserData::SetLastEggID(id);  // last: when the game ends before, the next start does all of this
-  if (Global::RemoteConfig().NoNeedHatch)
-    UserData::SetReduceTime(UserData::GetReduceTime() + GameData::HATCH_TOTAL_TIME);
+  Egg::Begin(id);
 }
 
 }  // namespace
 
-bool IsHatching() { return !Global::RemoteConfig().NoNeedHatch && !UserData::GetHatchBeginTime().empty(); }
-
 EggProgress TakeEggStep(bool wasFinished) {
-  if (IsHatching()) {
+  if (Egg::IsHatching()) {
     int before = UserData::GetHatchRetainTime();
     if (!wasFinished) {
-      UserData::SetReduceTime(UserData::GetReduceTime() + 60 * 60);
+      Egg::Shorten(60 * 60);
       UserData::PlayGamesCount = UserData::PlayGamesCount + 1;
     }
     return {.kind = EggProgress::Hatching, .egg = UserData::GetLastEggID(), .hatchSeconds = before};
@@ -98,14 +92,4 @@ EggProgress TakeEggStep(bool wasFinished) {
   if (steps.IsEnough()) GiveEgg(egg);
   else UserData::SetGainEggRemainLevelNum(steps.needed - steps.after);
   return {.kind = EggProgress::Gaining, .egg = egg, .steps = steps};
-}
-
-void EndHatch() {
-  if (GameData::PetInfo* pet = GameData::GetPetInfoWithId(UserData::GetLastEggID())) {
-    GameData::PetInfo hatched = *pet;
-    hatched.IsHatchOver = true;
-    GameData::UpdatePetInfo(hatched);
-  }
-  UserData::SetHatchBeginTime("");
-  UserData::SetReduceTime(0);
 }

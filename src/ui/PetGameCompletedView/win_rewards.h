@@ -41,7 +41,4 @@ struct EggProgress {
 };
 EggProgress TakeEggStep(bool wasFinished);  // all of it is kept when this returns
 
-bool IsHatching();
-void EndHatch();  // its time is over: the pet is ready to come out
-
 #endif

@@ -1,6 +1,7 @@
 // Which won levels bring an ad, and how they lead to eggs.
 #include "ui/PetGameCompletedView/win_rewards.h"
 
+#include "data/egg.h"
 #include "data/global.h"
 #include "data/pet_data.h"
 #include "data/player_test.h"
@@ -122,11 +123,13 @@ TEST_F(WinRewardsTest, EachNewLevelTakesAnHourOffAHatch) {
   EXPECT_EQ(UserData::GetHatchRetainTime(), 22 * 3600);
   EXPECT_EQ(UserData::PlayGamesCount, 1);
 
-  EndHatch();
+  Egg::End();
   EXPECT_TRUE(GameData::GetPetInfoWithId("A")->IsHatchOver);
-  EXPECT_FALSE(IsHatching());
+  EXPECT_FALSE(Egg::IsHatching());
+  Egg::Shorten(60 * 60);                       // by an ad during which the first one hatched
   EXPECT_TRUE(TakeEggStep(false).IsGained());  // the second egg needs no levels
-  EndHatch();
+  EXPECT_EQ(UserData::GetHatchRetainTime(), GameData::HATCH_TOTAL_TIME);
+  Egg::End();
   EXPECT_EQ(TakeEggStep(false).kind, EggProgress::None);  // there is no third one
   EXPECT_EQ(GameData::UserPetInfo().UserPetList.size(), 2u);
 }
@@ -137,6 +140,6 @@ TEST_F(WinRewardsTest, EggsMayNeedNoTimeToHatch) {
   Global::SetRemoteConfig(config);
   TakeEggStep(false);
   ASSERT_TRUE(TakeEggStep(false).IsGained());
-  EXPECT_FALSE(IsHatching());
+  EXPECT_FALSE(Egg::IsHatching());
   EXPECT_EQ(UserData::GetHatchRetainTime(), 0);
 }

@@ -24,11 +24,12 @@ struct CatchDollController : BaseController {
     co_await FinishAfter(lastFlight);
   }
 
-  // They belong to the machine. All else that lies over the level goes as soon as that is won.
+  // The controls belong to the machine, and get an empty screen of their own: the overlay is hidden when the level is
+  // won.
   void KeepControls() {
-    Node controls = inGameView_.Child("ClawControls");
-    controls.SetParent(inGameView_.Parent());
-    controls_ = Lasting([controls] { controls.Destroy(); });
+    Node screen = inGameView_.Parent().CreateFrom("ClawScreen");
+    inGameView_.Child("ClawControls").SetParent(screen);
+    controls_ = Lasting([screen] { screen.Destroy(); });
   }
 
   // The machine is as wide as the screen.

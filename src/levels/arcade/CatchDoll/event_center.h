@@ -24,7 +24,7 @@ class EventCenter {
   template <class... A> static void BroadcastEvent(EventType event, A... value) {
     const std::string that = sizeof...(A) == 0 ? "该" : "";
     if (listeners_[int(event)] == 0)
-      LogWarning(std::string(NameOf(event)) + that + "事件已经不存在，广播无效！ (nobody hears this event)");
+      LogWarning(std::string(NameOf(event)) + that + "事件已经不存在，广播无效！ (the event has no listeners)");
     Send(Key(event), std::move(value)...);
   }
 

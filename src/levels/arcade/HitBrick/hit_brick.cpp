@@ -105,6 +105,7 @@ struct HitBrickCtrl : BaseController {
   Lasting guide_;
   int bricksLeft_ = 0, landedNum_ = 0, backNum_ = 0;
   bool isTouchDown_ = false, isAiming_ = false, hasMoved_ = false;
+  bool mustSwipe_ = false;  // before it aims: the finger went down during a turn
 
   Sequence Play() override {
     LetPass("Mirror", "Mirror");
@@ -156,13 +157,17 @@ struct HitBrickCtrl : BaseController {
 
   // ---- Aiming
 
-  void HandleFingerDown(const Finger& finger) override { isTouchDown_ = finger.isAlone; }
+  void HandleFingerDown(const Finger& finger) override {
+    isTouchDown_ = finger.isAlone;
+    mustSwipe_ = hasMoved_;
+  }
 
   bool HoldsOn() const override { return isAiming_; }
 
   void HandleFingerUpdate(const Finger& finger) override {
     if (!isTouchDown_ || hasMoved_ || !finger.isAlone) return;  // who comes during a turn aims after it
     isAiming_ = finger.isSwiping;
+    if (mustSwipe_ && !finger.isSwiping) return;  // a resting thumb aims nowhere
     ForgetAim();
     const Vec pull = shootPos_ - finger.WorldPoint();
     if (pull.y <= 0 || Length(pull) <= shortestPull) return;

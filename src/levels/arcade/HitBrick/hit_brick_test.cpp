@@ -44,6 +44,17 @@ TEST_F(Bricks, AThumbThatRestsAimsNothing) {
   EXPECT_FALSE(label.IsShown());
 }
 
+TEST_F(Bricks, AThumbThatCameDuringATurnFiresOnlyAfterAStroke) {
+  for (bool swipes : {false, true}) {
+    Aim(0), Lift(), Frames(20);
+    Press({-3, -9});
+    ASSERT_TRUE(Soon([this] { return label.IsShown(); }, 30s));
+    if (swipes) Move({-2, -9.5});
+    Frames(5), Lift();
+    EXPECT_EQ(label.IsShown(), !swipes);
+  }
+}
+
 TEST_F(Bricks, OnlyAWallReflectsTheLine) {
   for (auto [degrees, points] : {std::pair(0, 0u), {50, 2u}}) {
     Aim(float(degrees));

@@ -47,9 +47,10 @@ class Diglett : public Component {
   // Who taps on a face that is still to be seen, or already, has it: it waits for the hammer, which takes a moment.
   void WaitFor(Vec blow) {
     constexpr float faceShows = -0.7, reach = 1.5;
-    if (!canEmerge_ || collider_->IsEnabled() || object.LocalPosition().y < faceShows) return;
+    if (!canEmerge_ || object.LocalPosition().y < faceShows) return;
     if (Length(blow - object.Position()) > reach) return;
     tweener_.Stop();
+    stay_.Stop();
     Stay(0.3s);
   }
 

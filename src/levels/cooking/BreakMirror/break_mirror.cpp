@@ -2,6 +2,7 @@
 #include "engine/body.h"
 #include "engine/random.h"
 #include "levels/toolkit/carry/picker_preset.h"
+#include "levels/toolkit/guide/reminder.h"
 #include "levels/toolkit/props/contacts.h"
 
 namespace {
@@ -72,8 +73,15 @@ struct BreakMirrorController : BaseController {
     hand_->SetTouchDownAndTouchUpCallback({this, &BreakMirrorController::PickUp},
                                           {this, &BreakMirrorController::CheckCurrentMirrorPos});
     hand_->Init();
+    Lasting reminder = Remind([this] { return NextShard(); });
     co_await Until([this] { return mended_ == shards_.ChildCount(); });
     hand_->Unload();
+  }
+
+  NextMove NextShard() const {
+    for (Node shard : shards_.Children())
+      if (shard.Get<PolygonCollider>()->IsEnabled()) return {shard, places_[shard.Index()] - shard.Position()};
+    return {};
   }
 
   void PickUp(Node shard) {

@@ -14,6 +14,7 @@ struct CutCucumberController : BaseController {
   float rightEnd_ = skin_.SpriteSize().x / 2 + 0.1f, leftEnd_ = 0;  // around what is uncut
   Later<bool> swept_;                                               // with enough slices?
   std::optional<Lasting> guide_;
+  bool hasFailed_ = false;  // from then on the guide stays until there are enough slices
 
   Sequence Play() override {
     sum_->SetText("/" + std::to_string(goal_));
@@ -23,7 +24,11 @@ struct CutCucumberController : BaseController {
     knife_->AddCutListener({this, &CutCucumberController::CutTexture});
     knife_->AddMoveListener({this, [this] { swept_.Give(slices_.ChildCount() >= goal_); }});
     guide_ = ShowTapGuide(object, rest_.Position());
-    while (!co_await swept_.Ask()) co_await Reset();
+    while (!co_await swept_.Ask()) {
+      co_await Reset();
+      hasFailed_ = true;
+      guide_ = ShowTapGuide(object, rest_.Position());
+    }
     co_await FinishAfter(0s);
   }
 
@@ -35,7 +40,6 @@ struct CutCucumberController : BaseController {
   }
 
   void CutTexture(float x) {
-    guide_.reset();
     PlaySound("cut_1", 1, true);
     slices_.SetLocalPosition({.x = slices_.LocalPosition().x - 0.03f});
     Node slice = slices_.CreateCopy(rest_);
@@ -46,6 +50,7 @@ struct CutCucumberController : BaseController {
     ShowBetween(slice, leftEnd_, x);
     slice.Child("Face").RotateTo({.z = 14}, 0.25s, Ease::OutBack);  // it leans on those before it
     count_->SetNumber(slices_.ChildCount());
+    if (!hasFailed_ || slices_.ChildCount() >= goal_) guide_.reset();
 
     ShowBetween(rest_, leftEnd_ = x, rightEnd_);
     Node face = rest_.Child("Face");

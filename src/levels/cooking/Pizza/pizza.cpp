@@ -24,7 +24,7 @@ struct MakePizzaController : BaseController {
 
   Ref<Marks> marks_ = Child("Marks");
   Dragged pizza_ = Child("Pie");
-  Node places_ = Child("Places"), oven_ = Child("Oven"), sheet_ = Child("Sheet");
+  Node toppings_ = Child("Toppings"), places_ = Child("Places"), oven_ = Child("Oven"), sheet_ = Child("Sheet");
   Ref<SingleToolTouchRotateScript> cutter_ = Child("Cutter");
   Node wheel_ = Child("Wheel"), line_ = Child("Line"), cuts_ = Child("Cuts");
   std::vector<Node> freePlaces_ = places_.Children();
@@ -36,8 +36,10 @@ struct MakePizzaController : BaseController {
     tooEarly->EnableTouchInput();
 
     std::vector<Awaitable> toppings;
-    for (Node piece : Child("Toppings").Children()) toppings.push_back(Lay(piece.Get<SingleToolDragScript>()));
+    for (Node piece : toppings_.Children()) toppings.push_back(Lay(piece.Get<SingleToolDragScript>()));
+    Lasting reminder = Remind([this] { return NextTopping(); });
     co_await AllOf(toppings);
+    reminder.Stop();
     marks_->PlayRightAnimation();
     co_await 1s;
 
@@ -74,6 +76,13 @@ struct MakePizzaController : BaseController {
     PlaySound("click_pizza");
     piece.Hide();
     place.Child("Piece").Show();
+  }
+
+  NextMove NextTopping() const {
+    for (Node piece : toppings_.Children())
+      if (const Node place = NearestPlace(piece); place && piece.IsShown())
+        return {piece, place.Position() - piece.Position()};
+    return {};
   }
 
   static void Lift(Node thing) {

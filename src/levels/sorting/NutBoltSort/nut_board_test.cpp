@@ -152,6 +152,19 @@ TEST_F(Nuts, ALiftedBoltIsTakenWhereItIsSeenAlsoBeforeTheLock) {
   EXPECT_FALSE(play::Find("AdForm"));
 }
 
+// Three of the nuts are directly above those that the bolts come from.
+TEST_F(Nuts, BoltsThatAreDroppedWhereTheyAreSeenAllArriveWithoutAPause) {
+  for (auto [from, to] : {std::pair(6, 2), {3, 6}, {0, 3}, {8, 0}, {5, 8}, {1, 5}})
+    Press(Nut(from).Position()), Frames(2), Move(Nut(to).Position() - Vec(0, 1)), Frames(2), Lift(), Frames(2);
+  EXPECT_TRUE(Soon(IsWonNow, 10s));
+  play::ForgetWin();  // the other tests need the guide
+}
+
+TEST_F(Nuts, ASecondTapThatSlipsLeavesTheBoltInItsNut) {
+  Tap(6), Press(Nut(2).Position()), Move(Nut(2).Position() + Vec(0.8, 0)), Frames(50), Lift(), Frames(60);
+  EXPECT_EQ(HeightOfBolt(2), 0);
+}
+
 TEST_F(Nuts, ABoltOpensTheLockOnlyIfItIsSeenOnIt) {
   Tap(6), Tap(2);
   Press(Nut(3).Position()), Frames(20), Move(Nut(9).Position() + Vec(0, 0.3)), Frames(5), Lift(), Frames(60);

@@ -16,6 +16,7 @@ constexpr float ItemWidth = 2.16, ItemLength = 2.16, BoltUpOffsetY = 0.578;
 constexpr float usualSize = 12;  // of the camera, for up to four columns
 constexpr int none = NutBoard::none;
 constexpr float reach = ItemLength / 2;  // so far from a nut a bolt is seen on it
+constexpr Vec aboveFinger{0, 1};         // offset of a dragged bolt from the finger
 constexpr int aboveAllNuts = 19;
 
 std::string PathOf(std::string_view picture, std::string_view suffix = {}) {
@@ -52,7 +53,6 @@ struct Bolt : Component {
   }
 
   void FollowFinger(const Finger& finger) {
-    const Vec aboveFinger(0, 1);
     Halt();
     SetSortingOrder(aboveAllNuts);
     object.SetPosition(finger.WorldPoint() + aboveFinger);
@@ -84,7 +84,13 @@ struct NutBoltSortController : BaseController {
   int lifted_ = none;  // the nut whose bolt is up,
   int held_ = none;    // and is in the hand
   Sequence move_;
-  WaitingTaps<int> nextTaps_;  // made during a move
+  struct Touch {
+    int nut;                  // where the finger went down
+    std::optional<Vec> drop;  // the point on the screen where it has dropped the bolt of that nut; empty for a tap
+    bool operator==(const Touch&) const = default;
+  };
+  WaitingTaps<Touch> waiting_;  // for the end of the move
+  std::map<int, int> grips_;    // by the number of a finger: the nut on whose bolt it went down, or none
   int useAnyColorNut_ = 0;
 
   std::vector<int> guidedTaps_;  // that are still to come
@@ -163,7 +169,7 @@ struct NutBoltSortController : BaseController {
 
   void SetUp() {
     move_.Stop();
-    nextTaps_.Forget();
+    waiting_.Forget();
     board_ = atStart_;
     lifted_ = none;
     for (int nut = 0; nut < board_.AnyColorNut(); nut++)
@@ -182,7 +188,9 @@ struct NutBoltSortController : BaseController {
 
   void HandleFingerDown(const Finger& finger) override {
     IgnoreFinger();  // the next one counts, too
-    Touch(NutAt(finger.position));
+    const int nut = NutAt(finger.position);
+    grips_[finger.index] = nut != none && board_.nuts[nut].bolt != none ? nut : none;
+    Answer({nut});
   }
 
   int NutAt(Vec point) const {
@@ -190,37 +198,51 @@ struct NutBoltSortController : BaseController {
     return hits.empty() ? none : hits[0].Index();
   }
 
-  void Touch(int nut) {
-    if (!move_.IsRunning() && nextTaps_.IsEmpty()) Choose(nut);
-    else nextTaps_.AddOnce(nut);
+  bool IsBusy() const { return move_.IsRunning() || !waiting_.IsEmpty(); }
+
+  void Answer(const Touch& touch) {
+    if (IsBusy()) waiting_.AddOnce(touch);
+    else Do(touch);
   }
+
+  void Do(const Touch& touch) { touch.drop ? Drop(touch.nut, *touch.drop) : Choose(touch.nut); }
 
   void EveryFrame(Seconds) override {
     const int before = std::exchange(held_, none);
     for (const Finger& finger : Fingers())
-      if (finger.isSwiping) Carry(NutAt(finger.position - finger.swipe), finger);
+      if (const auto grip = grips_.find(finger.index); finger.isSwiping && grip != grips_.end())
+        Carry(grip->second, finger);
     if (before != none && before == lifted_ && held_ == none) BoltIn(before)->UpAnim();
     if (move_.IsRunning()) return;
-    if (const std::optional<int> nut = nextTaps_.Next()) Choose(*nut);
+    if (const std::optional<Touch> touch = waiting_.Next()) Do(*touch);
   }
 
-  // A finger that doesn't leave the nut where it went down only taps, and may roll.
+  // A finger that moves by less than a quarter of a nut only taps.
   void Carry(int from, const Finger& finger) {
     if (from == none || board_.nuts[from].bolt == none) return;
-    const bool isTap = NutAt(finger.position) == from, rests = finger.isResting && !finger.isLifted;
-    if (!isTap && !rests && lifted_ != from) Touch(from);
-    if (finger.isLifted && !isTap) LetGo(board_.nuts[from].bolt, finger);
+    const Vec way = finger.WorldPoint() - MainCamera()->ToWorld(finger.position - finger.swipe);
+    const bool isTap = Length(way) < ItemLength / 4, rests = finger.isResting && !finger.isLifted;
+    if (!isTap && !rests && lifted_ != from && !IsBusy()) Choose(from);
+    if (finger.isLifted && !isTap) Answer({from, finger.position});
     else if (!finger.isLifted && lifted_ == from) BoltIn(held_ = from)->FollowFinger(finger);
   }
 
-  // On the nut below the finger, or where the bolt is seen. The lock opens only where both are.
-  void LetGo(int bolt, const Finger& finger) {
-    const int below = NutAt(finger.position);
+  void Drop(int from, Vec screenPoint) {
+    if (lifted_ != from && board_.nuts[from].bolt != none) Choose(from);
+    if (lifted_ != from) return;
+    if (const int nut = NutFor(board_.nuts[from].bolt, screenPoint); nut != none) Choose(nut);
+  }
+
+  // The free nut below the finger, or below the bolt that hangs above the finger. The lock opens only where both are.
+  int NutFor(int bolt, Vec screenPoint) const {
+    const int below = NutAt(screenPoint);
+    const Vec hangsAt = MainCamera()->ToWorld(screenPoint) + aboveFinger;
     for (int nut = 0; nut <= board_.AnyColorNut(); nut++) {
-      const bool isBelow = nut == below, isSeenOn = Length(Nut(nut).Position() - bolts_[bolt].Position()) < reach;
+      const bool isBelow = nut == below, isSeenOn = Length(Nut(nut).Position() - hangsAt) < reach;
       const bool isMeant = Nut(nut).Child("AD").IsShown() ? isBelow && isSeenOn : isBelow || isSeenOn;
-      if (isMeant && board_.nuts[nut].bolt == none && board_.Accepts(nut, bolt)) return Touch(nut);
+      if (isMeant && board_.nuts[nut].bolt == none && board_.Accepts(nut, bolt)) return nut;
     }
+    return none;
   }
 
   void Choose(int nut) {
@@ -258,7 +280,7 @@ struct NutBoltSortController : BaseController {
 
   Sequence Win() {
     DismissTouchInput();
-    nextTaps_.Forget();
+    waiting_.Forget();
     EventLogger::LogToAll("FinishColorNuts", {{"level", GameController::CurrentLevelIndex()},
                                               {"levelId", GameController::CurrentLevelId()},
                                               {"useColorNuts", useAnyColorNut_}});

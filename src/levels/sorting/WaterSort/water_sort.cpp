@@ -32,6 +32,7 @@ struct WaterSortController : BaseController {
   std::vector<Tube> tubes_;
   Tube selected_;
   Ref<TwoTaps> moves_;
+  bool skipsAnimations_ = false;
 
   bool isCategory_ = false, hasGuide_ = false;
   Ref<InGameView> buttons_;
@@ -117,13 +118,21 @@ struct WaterSortController : BaseController {
   // The board changes at once, the tubes take their time.
   void Pour(Tube from, Tube to) {
     const SortTube giver = Board().tubes[from->tubeIndex];
-    Run(from->PullWaterAnimation(to, 100 + 5 * pours_++));  // above all others
-    Run(to->ReceivingWater(giver.TopBand(), giver.Top()));
     steps_.push_back(Board());
     Board().Move(from->tubeIndex, to->tubeIndex);
+    if (skipsAnimations_) return;
+    Run(from->PullWaterAnimation(to, 100 + 5 * pours_++));  // above all others
+    Run(to->ReceivingWater(giver.TopBand(), giver.Top()));
     if (!hasGuide_) return;
     finger_->Hide();
     from.Get<Collider>()->SetEnabled(true);
+  }
+
+  // Applies the pours that still wait to the board. UpdateTubes must follow.
+  void FinishWaitingPours() {
+    skipsAnimations_ = true;
+    moves_->AnswerAll();
+    skipsAnimations_ = false;
   }
 
   bool CheckAllWaterSortFinish() { return Board().IsFinished(); }  // the last water may still be on its way
@@ -192,6 +201,7 @@ struct WaterSortController : BaseController {
       undosLeft_ = 5;
     }
     buttons_->UpdateUndoCount(--undosLeft_);
+    FinishWaitingPours();
     if (steps_.size() > 1) steps_.pop_back();  // else the level began again meanwhile
     UpdateTubes();
     undos_++;
@@ -199,6 +209,7 @@ struct WaterSortController : BaseController {
 
   Sequence AddASectionOfTube() {
     if (hasGuide_ || !co_await AdsPlayController::StartPlayRewarded(REWARDED_PLACE::ADD_TUBE)) co_return;
+    FinishWaitingPours();
     for (SortBoard& board : steps_) board.AddSection();
     if (Board().tubes.back().capacity == 4) buttons_->SetAddTubeBtnEnable(false);
     UpdateTubes();

@@ -93,6 +93,22 @@ TEST_F(Water, ATapOnATubeThatIsAwayIsAnsweredWhenItIsBack) {
   EXPECT_TRUE(IsWonNow());
 }
 
+TEST_F(Water, ATubeThatIsTappedAgainWhileItIsFilledIsPouredNext) {
+  Begin("0,0,0,1;0,0,0,1;0,0,0,1;0,0,0,1");
+  for (auto [from, to] : {std::pair(0, 2), {1, 2}, {2, 3}}) BeginToPour(from, to), Frames(10);
+  Frames(700);
+  EXPECT_TRUE(IsWonNow());
+}
+
+TEST_F(Water, AnUndoTakesBackOnlyTheLastPourAlsoIfThatStillWaits) {
+  Begin("0,0,0,1;0,0,0,1;0,0,1,1");
+  BeginToPour(0, 2), Frames(10), BeginToPour(1, 2), Frames(10);
+  PushAndWatchAd("Undo");
+  EXPECT_FALSE(IsWonNow());
+  Pour(1, 2), Frames(120);
+  EXPECT_TRUE(IsWonNow());
+}
+
 TEST_F(Water, OfTapsThatWaitOneMayRoll) {
   Begin("0,0,0,1;0,0,1,1;0,1,2,2;0,0,2,2");
   BeginToPour(0, 1), Frames(10);

@@ -1,4 +1,5 @@
-// The cat has tangled the wool. The player turns and exchanges hexagons until each thread runs from ball to ball.
+// Hexagon puzzle: the cat has tangled the wool. The player turns and swaps hexagons until each thread connects two
+// balls.
 #include "data/engine_setting.h"
 #include "game/game_config.h"
 #include "game/level.h"
@@ -54,7 +55,7 @@ struct HexPuzzleController : BaseController {
   static void CloseGuide() { ViewController::CloseView(GameConfig::UI::HEXPUZZLE_GUIDE_VIEW); }
 
   void GiveHint() {
-    CloseGuide();  // its tile may be the one that is given away
+    CloseGuide();  // the hint may fix the tile that the guide shows
     game_->Tips(game_->Rules().TipSize());
   }
 

@@ -1,4 +1,5 @@
-// A mermaid's picture is cut into hexagons, most of them turned away. Each tap turns one on, until all stand upright.
+// A mermaid's picture is cut into hexagons, most of them turned. A tap turns a piece by 60 degrees; all must be
+// upright.
 #include <numeric>
 
 #include "levels/toolkit/guide/guides.h"
@@ -9,11 +10,11 @@ namespace {
 
 struct MermaidHexPuzzleController : BaseController {
   static constexpr int sides = 6;
-  static constexpr int piecesToWin = 17;  // as many are turned away
+  static constexpr int piecesToWin = 17;  // the number of pieces that are turned at first
   static constexpr Seconds rotateDuration = 0.3s;
 
   std::vector<Node> pieces_ = Node(Child("Pieces")).Children();
-  std::vector<int> sixths_ = FromScene("sixths");  // by which each is turned, counter-clockwise
+  std::vector<int> sixths_ = FromScene("sixths");  // rotation of each piece in steps of 60 degrees, counter-clockwise
   Node guidePlace_ = Child("GuidePlace"), whole_ = Child("Whole");
   Ref<Particles> sparkles_ = Child("Sparkles");
   Lasting clickGuide_;

@@ -1,4 +1,4 @@
-// A cover in the street was put back askew. The player turns it until the painting runs across it again.
+// A manhole cover was put back rotated. The player turns it until the painting on the street runs across it again.
 #include "levels/toolkit/touch/turning.h"
 
 namespace {

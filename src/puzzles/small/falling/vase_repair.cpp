@@ -216,7 +216,7 @@ struct VaseArrangeFlowerController : VaseRepair {
   }
 
   void Rustle() {
-    SoundMgr::SetOnPlayOver({this, [this] { bouquet_.Child(0).Get<Collision2DProxy>().Remove(); }});
+    bouquet_.Child(0).Get<Collision2DProxy>().Remove();  // it rustles only once
     PlaySound("grass_fall");
   }
 

@@ -75,8 +75,9 @@ void PickingMushroomsHardDragScript::HandleFingerDown(const Finger& finger) {
 }
 
 void PickingMushroomsHardDragScript::HandleFingerUpdate(const Finger& finger) {
-  if (!isTouchDown_ || !isTouchEnabled_ || !canDragTrans || !finger.isSwiping) return;
-  currentMushroomObj_ = {};  // a scroll never picks; a tap that trembles does
+  if (!isTouchDown_ || !isTouchEnabled_ || !finger.isSwiping) return;
+  currentMushroomObj_ = {};  // a swipe never picks, even while the scene can't scroll; a tap that trembles does
+  if (!canDragTrans) return;
   Translate({finger.delta.x, 0});
   object.SetPosition({.x = std::clamp(object.Position().x, -MaxX, MaxX)});
 }

@@ -59,9 +59,12 @@ struct MushroomForest : PickingLevel {
 };
 
 TEST_F(MushroomForest, ItScrollsOnlyAfterTheFirstPickAndNeverPastItsEnd) {
-  Stroke(items.Child("Mushroom03").Bounds().Centre(), 2);
-  EXPECT_EQ(ItemsLeft(), 49);
+  const Vec first = items.Child("Mushroom03").Bounds().Centre();
+  Stroke(first, 2);
+  EXPECT_EQ(ItemsLeft(), 50);
   EXPECT_EQ(wide.Position().x, 0);
+  Stroke(first, 0);
+  EXPECT_EQ(ItemsLeft(), 49);
   for (int i = 0; i < 4; i++) Stroke({3, 0}, -6);
   EXPECT_NEAR(level.Child("RightEnd").Position().x, MainCamera()->View().width / 2, 0.01);
   EXPECT_EQ(ItemsLeft(), 49);

@@ -82,8 +82,11 @@ struct NestDollManager : BaseController {
     return {.thing = half, .way = {half.Position().x - face, 0}, .done = face};
   }
 
+  // The other half may have been turned away again, by a finger that still holds it.
   void Judge(Ref<NestDollItem> half) {
+    const Ref<NestDollItem> other = half == up_ ? down_ : up_;
     half->isMatched = half->TryMatch();
+    if (half->isMatched && other->isMatched) other->isMatched = other->TryMatch();
     if (up_->isMatched && down_->isMatched) aligned_.Give(true);
   }
 

@@ -106,6 +106,13 @@ TEST_F(NestingDollsLevel, AHalfThatIsTurnedAwayAgainKeepsTheDollShut) {
   EXPECT_FALSE(doll);
 }
 
+TEST_F(NestingDollsLevel, AHalfThatAnotherThumbIsTurningAwayKeepsTheDollShut) {
+  TurnTo(up, 0);
+  Press(up.Position(), 1), Move(up.Position() + Vec(1, 0), 1);
+  TurnTo(down, 0), Frames(60);
+  EXPECT_TRUE(doll);
+}
+
 TEST_F(NestingDollsLevel, AHandTurnsADollThatLooksAsideToThePlayer) {
   TurnTo(up, 0.8), TurnTo(down, 0.8), Frames(360);
   const std::vector<Ref<GuideHand>> hands = Scene().All<GuideHand>();

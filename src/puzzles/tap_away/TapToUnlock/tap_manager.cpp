@@ -78,12 +78,18 @@ void TapManager::EveryFrame(Seconds) {
     if (touch->thing) DoColliderAction(*touch);
 }
 
-// Nothing is pressed while it is carried, and only what rests can be carried.
+// A block isn't pressed while a turning block carries it. A turning block waits for the blocks that are being carried
+// around it, and for those that fly through the cells around it.
 bool TapManager::MustWait(Node touched) const {
   if (Ref<TapItem> block = touched.Get<TapItem>()) return block->IsCarried() || block->MustWait();
   Ref<RotateItem> turner = touched.Get<RotateItem>();
-  return turner && !turner->IsTurning() &&
-         std::ranges::any_of(Beside(turner), [](Ref<TapItem> block) { return block->CanMove() || block->IsCarried(); });
+  if (!turner || turner->IsTurning()) return false;
+  auto comesNear = [turner](Ref<TapItem> block) {
+    return std::ranges::any_of(clockwise,
+                               [=](E_TapeDirection side) { return block->IsHeadingFor(turner->Where().Next(side)); });
+  };
+  return std::ranges::any_of(Beside(turner), [](Ref<TapItem> block) { return block->IsCarried(); }) ||
+         std::ranges::any_of(object.All<TapItem>(), comesNear);
 }
 
 void TapManager::DoColliderAction(const Touch& touch) {

@@ -4,9 +4,9 @@
 
 #include <set>
 
+#include "data/tap_away/level_file.h"
 #include "levels/toolkit/touch/waiting_taps.h"
 #include "puzzles/tap_away/TapToUnlock/tap_items.h"
-#include "puzzles/tap_away/level_file.h"
 
 namespace TapAway {
 

@@ -82,7 +82,7 @@ struct TapToUnlockController : BaseController {
     const std::string id = isListed ? levelIdList_[currentLevel_ - 1] : currentLevelId_;
     const Json* level = isListed ? GameData::tapAwayJsonData().Find(id) : nullptr;
     const std::optional<TapAway::Layout> layout = level ? TapAway::ReadLevel(*level) : std::nullopt;
-    if (!layout) return LogError("the list of the tap-away has no whole board \"" + id + "\""), false;
+    if (!layout) return LogError("The tap-away list has no valid board \"" + id + "\""), false;
     board_->LayOut(*layout);
     remindingSteps_ += int(layout->board.pieces.size());
     if (isCategory_) ShowMoves();

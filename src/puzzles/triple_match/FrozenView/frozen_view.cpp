@@ -1,4 +1,4 @@
-// Frost creeps in from the edges and snow falls, while the clock stands still.
+// Frost at the edges of the screen and falling snow, while the clock is frozen.
 #include "data/global.h"
 #include "engine/time.h"
 #include "puzzles/triple_match/hud.h"
@@ -6,7 +6,7 @@
 namespace TripleMatch {
 
 Sequence FrozenView::PlayAnim(Seconds time) {
-  constexpr float height = 24.36f;  // of every screen, as particles count
+  constexpr float height = 24.36f;  // height of the screen in the particles' units, on all devices
   constexpr Seconds thaw = 0.4s;
   snow_->SetSpread({height * Screen().width / Screen().height, height});
   snow_->Play();
@@ -14,7 +14,7 @@ Sequence FrozenView::PlayAnim(Seconds time) {
   object.FadeTo(1, 0.3s).From(0.f);
   object.FadeTo(0, thaw).Delay(time - thaw);
   for (const auto end = GameTime() + time; GameTime() < end;) {
-    OnUpdateVolume(Global::IsActiveSound);  // the settings may be open meanwhile
+    OnUpdateVolume(Global::IsActiveSound);  // the player may mute sounds in the settings meanwhile
     co_await NextFrame;
     Pause(IsPopViewActive());
   }

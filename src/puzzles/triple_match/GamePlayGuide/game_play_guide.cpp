@@ -1,4 +1,5 @@
-// In the first level a spotlight closes in on a toy, and a hand taps it. The clock waits until a toy has landed.
+// Tutorial of the first level: a spotlight closes in on a toy, and a hand taps it. The clock is stopped until a toy is
+// in its slot.
 #include "engine/messages.h"
 #include "puzzles/triple_match/event_name.h"
 #include "puzzles/triple_match/triple_match.h"
@@ -8,7 +9,7 @@ namespace {
 
 using enum TripleMatch::EventName;
 
-constexpr float narrow = 1, wide = 1500 / 90.f;  // the spotlight, seen from how it is drawn
+constexpr float narrow = 1, wide = 1500 / 90.f;  // scales of the spotlight: around a toy, and larger than the screen
 
 struct GamePlayGuide : Component {
   Ref<Curtain> dusk_ = Child("Dusk");
@@ -32,7 +33,7 @@ struct GamePlayGuide : Component {
     hint_.FadeTo(1, 0.3s);
   }
 
-  // The toy may still be falling.
+  // Keeps the spotlight and the hand on the toy, which may still be falling.
   void AfterMoves(Seconds) override {
     if (!item_ || !item_.Get<TripleMatch::Item>()->IsOnBoard()) return;
     const Vec seen = MainCamera()->ToScreen(item_.Position());

@@ -1,4 +1,5 @@
-// The backpack is full, but an ad empties it. Given: who hears whether the player has watched one
+// The dialog for a full backpack, which an ad empties. Argument: a callback, called with whether the player has watched
+// the ad
 #include "ui/second_chance_view.h"
 
 namespace {

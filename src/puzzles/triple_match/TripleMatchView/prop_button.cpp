@@ -1,4 +1,5 @@
-// The button of a prop. It is locked up to some level; when the player has none left, an ad pays for one.
+// The button of a prop. It is locked until the player reaches the prop's level. When the player has none left, an ad
+// pays for one.
 #include "engine/messages.h"
 #include "game/ads_play_controller.h"
 #include "game/ui_extension.h"

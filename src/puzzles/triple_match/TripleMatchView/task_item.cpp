@@ -1,4 +1,4 @@
-// A card that shows a toy, and how many of it are still asked for.
+// A card that shows a toy, and how many of its kind are still to be collected.
 #include "puzzles/triple_match/hud.h"
 #include "puzzles/triple_match/item_look.h"
 
@@ -37,7 +37,7 @@ void TaskItem::UpdateCollectNum() {
   jump_ = object.ScaleTo(1.1f, 0.1s).From(1.f).ThereAndBack();
 }
 
-// Its sides change while it is seen from the edge.
+// Turns the card over several times. Front and back are swapped while the card is seen from its edge.
 Sequence TaskItem::ShowDestroyAnim() {
   auto showBack = [this](bool isBack) { completed_.Show(isBack), normal_.Show(!isBack); };
   tick_.Show();

@@ -1,4 +1,5 @@
-// The screen over the pile. In the main collection the usual overlay has the title, the clock and the way out.
+// The screen in front of the pile. In the main collection, InGameView shows the title, the clock and the back button
+// instead.
 #include "engine/messages.h"
 #include "foundation/time_utils.h"
 #include "game/ads_play_controller.h"
@@ -21,13 +22,8 @@ void TripleMatchView::Init(const Values& data) {
 void TripleMatchView::Show() {
   back_->OnClick({this, &TripleMatchView::OnBack});
   if (!GameController::IsTestGame()) title_->SetText(Translate("LEVEL _N_", GameController::CurrentLevelIndex()));
-  AdsPlayController::ShowBannerToPlayers();
+  banner_ = AdsPlayController::KeepBanner();
   CheckGuide();
-}
-
-void TripleMatchView::Close() {
-  AdsPlayController::HideBanner();
-  View::Close();
 }
 
 void TripleMatchView::CheckGuide() {
@@ -50,7 +46,7 @@ Sequence TripleMatchView::ShowFrozenEffect(Seconds time) {
 }
 
 void TripleMatchView::AdjustForBanner(bool isActive) {
-  constexpr float aboveBanner = 174;  // as far as the tray goes
+  constexpr float aboveBanner = 174;  // pixels; as far as the tray moves
   props_.SetLocalPosition({.y = propsHome_ + (isActive ? aboveBanner : 0)});
 }
 

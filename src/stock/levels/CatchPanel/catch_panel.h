@@ -1,4 +1,4 @@
-// Controls for a claw machine that stands on its own, without the overlay of a level, and what they count.
+// Controls and counters for a claw machine that runs without a level's overlay.
 #ifndef STOCK_LEVELS_CATCH_PANEL_CATCH_PANEL_H
 #define STOCK_LEVELS_CATCH_PANEL_CATCH_PANEL_H
 
@@ -13,7 +13,7 @@ struct PropData {
   int propNum = 0;
 };
 
-struct PropItem : Component {  // a prize that a ball holds
+struct PropItem : Component {  // a prize inside a ball
   PropData propData;
 };
 
@@ -31,7 +31,7 @@ struct CatchData {
 class DataMgr : public Component {
  public:
   DataMgr() { instance_ = this; }
-  static Ref<DataMgr> Instance() { return instance_; }  // the latest
+  static Ref<DataMgr> Instance() { return instance_; }  // the instance created last
 
   CatchData catchData = {.clawCount = FromScene("clawCount", 3)};
   int maxClawCount = FromScene("maxClawCount", 3);

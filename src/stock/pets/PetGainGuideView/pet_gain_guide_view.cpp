@@ -1,9 +1,9 @@
-// Shows a new egg, or the button that makes it hatch sooner.
+// Points at a new egg, or at the button that speeds up hatching.
 #include "pets/pet_guide.h"
 
 namespace {
 
-// Given: which of the two
+// Parameter: 0 for the egg, 1 for the button
 struct PetGainGuideView : PetGuide {
   int step_ = 0;
 

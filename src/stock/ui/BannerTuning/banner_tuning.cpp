@@ -6,7 +6,7 @@
 namespace {
 
 struct BannerTuning : Component {
-  Node strip;  // whose height it tries; none when its scene is looked at alone
+  Node strip;  // the strip to resize; empty if the scene is shown alone
 
   static constexpr float highest = 400;
   Node controls_ = Child("Controls");
@@ -26,7 +26,8 @@ struct BannerTuning : Component {
   }
 
   void SetHeight(float height) {
-    if (strip) strip.Get<Area>()->SetSize({.y = std::max(height, 1.f)});  // with none it would forget its edge
+    // At least 1, as an area without height loses its anchor
+    if (strip) strip.Get<Area>()->SetSize({.y = std::max(height, 1.f)});
     heightText_->SetNumber(int(height));
   }
 };

@@ -1,4 +1,4 @@
-// A question with one or two answers. UIExtension::OpenDialog opens it.
+// A dialog with a message and one or two buttons. Open it with UIExtension::OpenDialog.
 #ifndef STOCK_UI_DIALOG_FORM_DIALOG_FORM_H
 #define STOCK_UI_DIALOG_FORM_DIALOG_FORM_H
 
@@ -6,23 +6,23 @@
 
 namespace QZCommon {
 
-// Callbacks get UserData, whatever it is.
+// All callbacks get UserData as their argument.
 struct DialogParams {
-  int Mode = 1;  // 1: one button; 2: two of them; 3: a big one
+  int Mode = 1;  // 1: one button, 2: two buttons, 3: one large button
   std::string Title;
-  int TitleFontSize = 0;  // 0: as it is drawn
-  std::string Message;    // \n begins a new line
+  int TitleFontSize = 0;  // 0: the scene's font size
+  std::string Message;    // "\n" starts a new line
   int MessageFontSize = 0;
-  bool PauseGame = false;  // for whoever asks the form; it pauses nothing by itself
+  bool PauseGame = false;  // only stored for callers that ask for it: the dialog itself pauses nothing
   std::string ConfirmBgColor, ConfirmoutlineColor;
-  std::string ConfirmText;  // "OK" if there is none
+  std::string ConfirmText;  // default: "OK"
   Callback<std::any> OnClickConfirm;
-  std::string CancelText;  // "Cancel"
+  std::string CancelText;  // default: "Cancel"
   Callback<std::any> OnClickCancel;
   Callback<std::any> OnClickClose;
   std::string OtherText;
   Callback<std::any> OnClickOther;
-  bool AutoClose = true;  // after any button
+  bool AutoClose = true;  // closes the dialog after any button
   std::any UserData;
 };
 

@@ -1,4 +1,4 @@
-// Another curtain than the usual one.
+// An alternative screen transition.
 #ifndef STOCK_UI_TRANSITIONS_SPINE_FORM_TRANSITIONS_SPINE_H
 #define STOCK_UI_TRANSITIONS_SPINE_FORM_TRANSITIONS_SPINE_H
 

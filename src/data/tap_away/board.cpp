@@ -1,4 +1,4 @@
-#include "puzzles/tap_away/board.h"
+#include "data/tap_away/board.h"
 
 #include <algorithm>
 

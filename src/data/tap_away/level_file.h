@@ -1,10 +1,10 @@
 // A board as it stands in "TapAway_Level": its pieces, at the pixels of a canvas.
-#ifndef PUZZLES_TAP_AWAY_LEVEL_FILE_H
-#define PUZZLES_TAP_AWAY_LEVEL_FILE_H
+#ifndef DATA_TAP_AWAY_LEVEL_FILE_H
+#define DATA_TAP_AWAY_LEVEL_FILE_H
 
+#include "data/tap_away/board.h"
 #include "engine/store/json.h"
 #include "engine/values.h"
-#include "puzzles/tap_away/board.h"
 
 namespace TapAway {
 

@@ -1,4 +1,4 @@
-#include "puzzles/tap_away/level_file.h"
+#include "data/tap_away/level_file.h"
 
 #include <algorithm>
 #include <cmath>
@@ -48,15 +48,24 @@ std::vector<Position> PositionsOf(const Json& level) {
   return positions;
 }
 
+// The smallest distance between two neighbouring columns or rows. Some of them may be empty.
+std::optional<int> PitchOf(const std::set<int>& xs, const std::set<int>& ys) {
+  std::optional<int> pitch;
+  for (const std::set<int>* lines : {&xs, &ys})
+    for (auto line = lines->begin(); line != lines->end(); line++)
+      if (line != lines->begin()) pitch = std::min(pitch.value_or(2 * farthest), *line - *std::prev(line));
+  return pitch;
+}
+
 }  // namespace
 
 std::optional<Layout> ReadLevel(const Json& level) {
   const std::vector<Position> positions = PositionsOf(level);
   std::set<int> xs, ys;
   for (const Position& position : positions) xs.insert(position.x), ys.insert(position.y);
-  const std::set<int>& lines = xs.size() > 1 ? xs : ys;
-  if (lines.size() < 2) return {};
-  const float pitch = float(*std::next(lines.begin()) - *lines.begin());
+  const std::optional<int> found = PitchOf(xs, ys);
+  if (!found) return {};
+  const float pitch = float(*found);
   const int left = *xs.begin(), top = *ys.rbegin();
 
   Layout layout;

@@ -1,6 +1,6 @@
 // A board of the tap-away, as plain values: what stands in which cell. It has no edge. tools/tapaway makes them.
-#ifndef PUZZLES_TAP_AWAY_BOARD_H
-#define PUZZLES_TAP_AWAY_BOARD_H
+#ifndef DATA_TAP_AWAY_BOARD_H
+#define DATA_TAP_AWAY_BOARD_H
 
 #include <map>
 #include <optional>
