@@ -282,7 +282,7 @@ struct Ears : Component {
     speed = body->Velocity();
     then();
   }
-  void WhenLeft(Ref<Collider> other) override { heard += "-" + other.Name(); }
+  void WhenParted(Ref<Collider> other) override { heard += "-" + other.Name(); }
 };
 
 TEST_F(Bodies, HearOfAHitThatLastsForNoStep) {
@@ -338,14 +338,14 @@ TEST_F(Bodies, LayersMayPassEachOther) {
   Ref<Body> same = Ball({-2, 0}), other = Ball({2, 0});
   same.SetObjectLayer("1");
   other.SetObjectLayer("2");
-  LetPass("1", "2");
+  IgnoreCollisions("1", "2");
   Wait(2s);
   EXPECT_NEAR(same.Position().y, -2, 0.02f);
   EXPECT_LT(other.Position().y, -4);
   same.SetObjectLayer("2");  // it moves to another layer while it lies there
   Wait(1s);
   EXPECT_LT(same.Position().y, -4);
-  LetPass("1", "2", false);
+  IgnoreCollisions("1", "2", false);
 }
 
 // ---- Hinges

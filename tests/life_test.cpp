@@ -243,7 +243,7 @@ TEST_F(Life, ErrorsNameWhoMadeTheMistake) {
 
 struct Lamp : Component {
   bool isLit = false;
-  void TakeAfter(const Component& original) override { TakeFields(original, &Lamp::isLit); }
+  void CopyFrom(const Component& original) override { CopyFields(original, &Lamp::isLit); }
 };
 
 TEST_F(Life, ACopyIsLikeItsOriginalIsNow) {
@@ -289,8 +289,8 @@ TEST_F(Life, ThingsKeepTheirPlaceInAnotherFamily) {
   turned.SetPosition({4, 1});
   EXPECT_NEAR(thing.Position().x, 2, 1e-5);
   EXPECT_NEAR(thing.WorldScale().y, 1, 1e-5);
-  EXPECT_NEAR(Length(turned.WayToWorld({0, 1}) - Vec(-2, 0)), 0, 1e-5) << "its up is our left";
-  EXPECT_NEAR(Length(turned.WayToLocal({-2, 0}) - Vec(0, 1)), 0, 1e-5);
+  EXPECT_NEAR(Length(turned.DirectionToWorld({0, 1}) - Vec(-2, 0)), 0, 1e-5) << "its up is our left";
+  EXPECT_NEAR(Length(turned.DirectionToLocal({-2, 0}) - Vec(0, 1)), 0, 1e-5);
   Vec local = thing.LocalPosition();
   thing.SetParentLocally(level);
   EXPECT_EQ(thing.Position(), local);

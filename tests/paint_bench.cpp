@@ -40,7 +40,7 @@ struct Carpet {
   // It rubs to and fro, and the layers begin anew before they are wiped off.
   void Rub(int frame) {
     if (frame % 200 == 0)
-      for (auto& layer : layers) layer->WipeOff();
+      for (auto& layer : layers) layer->BeginWiping();
     float way = float(frame % 200) / 200;
     tool.SetPosition({std::sin(way * 40) * 2.5f, 4 - way * 8});
     inside::UseBrushes();

@@ -69,8 +69,8 @@ TEST_F(Painting, WipesAwayWhereTheBrushWas) {
 // Whoever rubs all over it is done: what strokes leave between them goes by itself.
 TEST_F(Painting, LeavesNoCrumbs) {
   for (bool isPaintedIn : {false, true}) {
-    if (isPaintedIn) layer->PaintIn();
-    else layer->WipeOff();
+    if (isPaintedIn) layer->BeginPainting();
+    else layer->BeginWiping();
     for (int row = 0; row <= 4; row++)
       for (int i = 0; i <= 30; i++) MoveBrush({(i - 15) * (row % 2 ? -0.16f : 0.16f), 2.f - row});
     EXPECT_EQ(layer->AlphaRatio(), isPaintedIn);
@@ -100,7 +100,7 @@ TEST_F(Painting, RestsWhileSwitchedOff) {
   MoveBrush({0, 0});
   EXPECT_NEAR(layer->AlphaRatio(), 1 - 0.25 * 0.8 / 4, 0.03);
 
-  layer->WipeOff(0.2s);  // brushes have to wait
+  layer->BeginWiping(0.2s);  // brushes have to wait
   MoveBrush({0, 0.1});
   EXPECT_EQ(layer->AlphaRatio(), 1);
 }
@@ -115,7 +115,7 @@ TEST_F(Painting, ACopyIsAsCleanAsItsOriginal) {
 
 TEST_F(Painting, PrintsAPicture) {
   inside::OpenPackage("resources");
-  layer->PaintIn();
+  layer->BeginPainting();
   tool.SetPosition({0.5f, 0});
   tool.Hide();
   brush->SetStamp("Capybara/Tangerine");
@@ -144,11 +144,11 @@ TEST(Carpet, IsSoapedRinsedAndWipedDry) {
   rub("Bristles");
   EXPECT_EQ(foam->AlphaRatio(), 1);
   EXPECT_EQ(dirt->AlphaRatio(), 1);
-  foam->WipeOff();
+  foam->BeginWiping();
   rub("Jet");
   EXPECT_EQ(foam->AlphaRatio() + dirt->AlphaRatio(), 0);
   EXPECT_EQ(water->AlphaRatio(), 1);
-  water->WipeOff();
+  water->BeginWiping();
   rub("Lip");
   EXPECT_EQ(water->AlphaRatio(), 0);
   scene.Destroy();

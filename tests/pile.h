@@ -20,7 +20,7 @@ struct Pile {
     for (auto [middle, size] : tray) {
       Node wall = level.Create("Wall");
       wall.SetPosition(middle);
-      wall.Add<BlockCollider>()->SetSize(size);
+      wall.Add<BoxCollider3D>()->SetSize(size);
     }
     const char* names[] = {"duck", "mushroom", "cactus", "capybara", "beachball", "pin", "domino"};
     for (int i = 0; i < count; i++)
@@ -34,14 +34,14 @@ struct Pile {
     thing.SetPosition(place);
     thing.SetAngles({Random::Real(0, 360), Random::Real(0, 360), Random::Real(0, 360)});
     thing.Add<HullCollider>()->SetHeavyAt({0, -0.06f, 0.2f});
-    Ref<SpaceBody> body = toys.emplace_back(thing.Add<SpaceBody>());
+    Ref<Body3D> body = toys.emplace_back(thing.Add<Body3D>());
     body->SetPiled(true);
     body->SetGravityScale(2);
     body->SetDrag(0.36f, 2.3f);
   }
 
   void Take(int which) {
-    Ref<SpaceBody> toy = toys[size_t(which)];
+    Ref<Body3D> toy = toys[size_t(which)];
     toys.erase(toys.begin() + which);
     toy->SetType(BodyType::Kinematic);
     toy.Get<Collider>()->SetEnabled(false);
@@ -49,10 +49,10 @@ struct Pile {
   }
 
   int Awake() const {
-    return int(std::ranges::count_if(toys, [](Ref<SpaceBody> toy) { return !toy->IsAtRest(); }));
+    return int(std::ranges::count_if(toys, [](Ref<Body3D> toy) { return !toy->IsAtRest(); }));
   }
 
-  std::vector<Ref<SpaceBody>> toys;
+  std::vector<Ref<Body3D>> toys;
 };
 
 }  // namespace engine

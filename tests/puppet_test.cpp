@@ -131,7 +131,7 @@ TEST_F(Capybara, ClipsHaveSpeedsOfTheirOwn) {
   puppet->GoTo(1s);
   puppet->SetSpeed(-1);
   EXPECT_EQ(FramesUntilEnd(walk), 60) << "back to where it began";
-  EXPECT_EQ(puppet->Share(), 0);
+  EXPECT_EQ(puppet->Progress(), 0);
 }
 
 TEST_F(Capybara, WearsOneSkinAtATime) {

@@ -291,7 +291,7 @@ TEST_F(ScreensTest, AHandTapsAPointOfItsScreenOrLeadsThroughTheLevel) {
 TEST_F(ScreensTest, AStripLiesBehindTheBanner) {
   Global::IsBannerActive = true;
   Node view = ViewController::ShowView("BannerView");
-  Ref<Area> strip = view.Child("Strip").Get<Area>();
+  Ref<ScreenRect> strip = view.Child("Strip").Get<ScreenRect>();
   EXPECT_TRUE(strip.IsShown()) << "the banner was there before";
   Global::IsBannerActive = false;
   Send("ShowBanner", true);

@@ -68,19 +68,19 @@ TEST_F(Scripts, TouchThingsInSpaceUnderAnyCamera) {
        pin = put("Pin", "pin", {-1, 0, 4});
   Node lid = room.Create("Lid");  // unseen, between the camera and all toys
   lid.SetPosition({0, 3, 0});
-  lid.Add<BlockCollider>()->SetSize({40, 0.2f, 40});
+  lid.Add<BoxCollider3D>()->SetSize({40, 0.2f, 40});
 
   Ref<Camera> camera = MainCamera();
   play::Hand hand(NextFrameOfGame);
-  auto under = [](Vec point) { return First<Toy>(Pick(point)).Name(); };
+  auto under = [](Vec point) { return First<Toy>(CollidersAt(point)).Name(); };
   for (auto [angles, fieldOfView] : {std::pair(Vec(40, 0, 0), 0), {Vec(72, 180, 0), 0}, {Vec(30, 70, 0), 60}}) {
     auto play = [&](std::vector<std::string> words) {
       return play::Play({"test.play", "Capybara", {{1, "", words}}}, hand, [&](const play::Line&) {
         Scene().Child("Capybara").Destroy();
         camera.SetAngles(angles);
         camera->SetFieldOfView(fieldOfView);
-        camera.SetPosition(duck.Position() + camera.WayToWorld({0, 0, -12}));
-        ball.SetPosition(duck.Position() + camera.WayToWorld({0.3f, 0, -2}));  // it hides the duck's middle
+        camera.SetPosition(duck.Position() + camera.DirectionToWorld({0, 0, -12}));
+        ball.SetPosition(duck.Position() + camera.DirectionToWorld({0.3f, 0, -2}));  // it hides the duck's middle
       });
     };
     ASSERT_EQ(play({"swipe", "Duck", "to", "Pin", "in", "0.2"}), "");

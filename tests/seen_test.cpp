@@ -117,9 +117,9 @@ TEST_F(Drawn, ThingsAreShownWithinShapesAndAroundThem) {
   hole.Add<CircleCollider>()->SetRadius(0.2f);
   other.SetScale(0.1f);
   other.Hide();
-  board.ShowInside(window);
-  board.ShowAround(hole);
-  board.ShowAround(other);
+  board.MaskInside(window);
+  board.MaskOutside(hole);
+  board.MaskOutside(other);
   Look();
   EXPECT_EQ(At({0, 0.4f}), 'r');
   EXPECT_EQ(At({0, 0.6f}), 'w') << "beyond the window";
@@ -128,7 +128,7 @@ TEST_F(Drawn, ThingsAreShownWithinShapesAndAroundThem) {
   hole.Destroy();
   Look();
   EXPECT_EQ(At({-0.7f, 0}), 'r') << "a hole that is gone";
-  board.ShowWhole();
+  board.RemoveMasks();
   Look();
   EXPECT_EQ(At({0, 0.9f}), 'r');
 }
@@ -201,7 +201,7 @@ TEST_F(Drawn, ACameraTakesPictures) {
 
 TEST_F(Drawn, WhatLeavesTheViewIsToldOnce) {
   Node bird = Square(red, {20, 0}), gone = Square(red);
-  Sequence left = LeftView(bird), never = LeftView(gone);
+  Sequence left = GoneFromView(bird), never = GoneFromView(gone);
   NextFrameOfGame();
   EXPECT_TRUE(left.IsRunning()) << "it hasn't come yet";
   bird.SetPosition({5, 0});

@@ -21,23 +21,23 @@ struct Ear : Component {
 
   void WhenMet(Ref<Collider> other) override { heard += "+" + other.Name(), whenMet(other); }
   void WhileMet(Ref<Collider>) override { stays++; }
-  void WhenLeft(Ref<Collider> other) override { heard += "-" + other.Name(); }
+  void WhenParted(Ref<Collider> other) override { heard += "-" + other.Name(); }
 };
 
 struct InSpace : EmptyLevel {
-  Ref<BlockCollider> Block(std::string_view name, Vec place, Vec size = {1, 1, 1}, Node parent = {}) {
-    Ref<BlockCollider> block = Thing(name, place, parent).Add<BlockCollider>();
+  Ref<BoxCollider3D> Block(std::string_view name, Vec place, Vec size = {1, 1, 1}, Node parent = {}) {
+    Ref<BoxCollider3D> block = Thing(name, place, parent).Add<BoxCollider3D>();
     block->SetSize(size);
     return block;
   }
-  Ref<BlockCollider> Floor() { return Block("Floor", {0, -0.5f, 0}, {60, 1, 60}); }
-  Ref<SpaceBody> Box(Vec place, Vec size = {1, 1, 1}) { return Block("Box", place, size).Add<SpaceBody>(); }
-  Ref<SpaceBody> Ball(Vec place, float radius = 0.5f) {
+  Ref<BoxCollider3D> Floor() { return Block("Floor", {0, -0.5f, 0}, {60, 1, 60}); }
+  Ref<Body3D> Box(Vec place, Vec size = {1, 1, 1}) { return Block("Box", place, size).Add<Body3D>(); }
+  Ref<Body3D> Ball(Vec place, float radius = 0.5f) {
     Node thing = Thing("Ball", place);
     thing.Add<SphereCollider>()->SetRadius(radius);
-    return thing.Add<SpaceBody>();
+    return thing.Add<Body3D>();
   }
-  static Ref<SpaceBody> Floating(Ref<SpaceBody> body) {
+  static Ref<Body3D> Floating(Ref<Body3D> body) {
     body->SetGravityScale(0);
     body->SetDrag(0, 0);
     return body;
@@ -59,12 +59,12 @@ TEST_F(InSpace, EveryShapeComesToLieOnTheFloor) {
   for (float x : {-7, -5}) Block("Leg", {x, 2.5f, 0}, {0.2f, 1, 2}, table);
   Node dice = Thing("Dice", {3, 2, 0});
   dice.Add<Toy>()->SetName("domino");
-  dice.Add<BlockCollider>();
-  const std::pair<Ref<SpaceBody>, float> heights[] = {{Box({0, 2, 0}), 0.5f},
-                                                      {Ball({0, 2, 3}, 0.3f), 0.3f},
-                                                      {pin.Add<SpaceBody>(), 1},
-                                                      {table.Add<SpaceBody>(), 1},
-                                                      {dice.Add<SpaceBody>(), 0.5f}};
+  dice.Add<BoxCollider3D>();
+  const std::pair<Ref<Body3D>, float> heights[] = {{Box({0, 2, 0}), 0.5f},
+                                                   {Ball({0, 2, 3}, 0.3f), 0.3f},
+                                                   {pin.Add<Body3D>(), 1},
+                                                   {table.Add<Body3D>(), 1},
+                                                   {dice.Add<Body3D>(), 0.5f}};
   Wait(5s);
   for (auto [body, height] : heights) {
     EXPECT_NEAR(body.Position().y, height, 0.05f) << body.Name();
@@ -73,8 +73,8 @@ TEST_F(InSpace, EveryShapeComesToLieOnTheFloor) {
 }
 
 TEST_F(InSpace, MassDragForcesAndImpulsesMeanWhatTheyDoForFlatBodies) {
-  Ref<SpaceBody> heavy = Floating(Box({0, 0, 0}, {1, 2, 3})), dragged = Floating(Ball({9, 0, 0}));
-  Ref<SpaceBody> falling = Ball({-9, 0, 0}), held = Ball({-19, 0, 0});
+  Ref<Body3D> heavy = Floating(Box({0, 0, 0}, {1, 2, 3})), dragged = Floating(Ball({9, 0, 0}));
+  Ref<Body3D> falling = Ball({-9, 0, 0}), held = Ball({-19, 0, 0});
   heavy->SetMass(0);
   EXPECT_FLOAT_EQ(heavy->Mass(), 6);
   heavy->AddImpulse({0, 0, 12});
@@ -96,24 +96,24 @@ TEST_F(InSpace, MassDragForcesAndImpulsesMeanWhatTheyDoForFlatBodies) {
 TEST_F(InSpace, SpinsCountAsAnglesDo) {
   for (Vec spin : {Vec(40, 0, 0), Vec(0, 40, 0), Vec(0, 0, 40)}) {
     Begin();
-    Ref<SpaceBody> box = Floating(Box({}));
+    Ref<Body3D> box = Floating(Box({}));
     box->SetSpin(spin);
     Wait(1s);
     EXPECT_LT(AngleBetween(box.Angles(), spin), 0.5f);
   }
-  Ref<SpaceBody> pushed = Floating(Box({5, 0, 0})), turned = Floating(Box({9, 0, 0}));
+  Ref<Body3D> pushed = Floating(Box({5, 0, 0})), turned = Floating(Box({9, 0, 0}));
   pushed->AddForce({0, 0, 5}, {5, 1, 0});
   turned.SetAngles({0, 90, 0});
   turned->AddOwnSpinImpulse({0, 0, 100});
   Wait(0.1s);
   EXPECT_LT(AngleBetween(turned.Angles(), TurnedAbout({0, 90, 0}, {1, 0, 0}, 40)), 1) << "no faster than 400 a second";
   Wait(0.4s);
-  EXPECT_GT(pushed.WayToWorld({0, 1, 0}).z, 0.2f) << "pushed at its top, it leans away";
+  EXPECT_GT(pushed.DirectionToWorld({0, 1, 0}).z, 0.2f) << "pushed at its top, it leans away";
 }
 
 TEST_F(InSpace, TheBouncierOfTwoCountsAndIceHoldsNothing) {
   Floor()->SetFriction(0);
-  Ref<SpaceBody> ball = Ball({0, 5.5f, 0}), box = Box({5, 0.5f, 0});
+  Ref<Body3D> ball = Ball({0, 5.5f, 0}), box = Box({5, 0.5f, 0});
   ball.Get<Collider>()->SetBounce(0.8f);
   box->SetVelocity({.z = 3});
   Wait(1.8s);
@@ -124,7 +124,7 @@ TEST_F(InSpace, TheBouncierOfTwoCountsAndIceHoldsNothing) {
 TEST_F(InSpace, NoneFliesThroughAThinWall) {
   Block("Wall", {0, 0, 5}, {9, 9, 0.1f});
   for (int speed = 10; speed < 900; speed += speed / 4) {
-    Ref<SpaceBody> ball = Floating(Ball({}, 0.2f));
+    Ref<Body3D> ball = Floating(Ball({}, 0.2f));
     ball->SetVelocity({.z = speed});
     Wait(1s);
     EXPECT_LT(ball.Position().z, 5) << speed;
@@ -133,7 +133,7 @@ TEST_F(InSpace, NoneFliesThroughAThinWall) {
 }
 
 TEST_F(InSpace, AKinematicOneStandsUntilItIsFreed) {
-  Ref<SpaceBody> box = Box({0, 0, 0});
+  Ref<Body3D> box = Box({0, 0, 0});
   box->SetVelocity({.x = 5});
   box->SetType(BodyType::Kinematic);
   box->AddImpulse({0, 9, 0});
@@ -153,7 +153,7 @@ TEST_F(InSpace, AKinematicOneStandsUntilItIsFreed) {
 
 TEST_F(InSpace, WhatATweenMovesPushesAndWhatLeapsDoesNot) {
   Floor();
-  Ref<SpaceBody> broom = Box({-3, 0.6f, 0}, {1, 1, 4}), box = Box({0, 0.5f, 0});
+  Ref<Body3D> broom = Box({-3, 0.6f, 0}, {1, 1, 4}), box = Box({0, 0.5f, 0});
   broom->SetType(BodyType::Kinematic);
   Wait(1s);
   ASSERT_TRUE(box->IsAtRest());
@@ -175,14 +175,14 @@ TEST_F(InSpace, ASleeperFallsWhenWhatItLiesOnGoes) {
                                                      [](Ref<Collider> shelf) { shelf.SetPosition({.x = 9}); },
                                                      [](Ref<Collider> shelf) { shelf.SetScale(0); },
                                                      [](Ref<Collider> shelf) { shelf.SetObjectLayer("Ghosts"); }};
-  LetPass("Ghosts", "Sleepers");
+  IgnoreCollisions("Ghosts", "Sleepers");
   for (bool isPiled : {false, true})
     for (const auto& takeAway : ways) {
       Begin();
       Floor();
       Node shelf = Block("Shelf", {0, 2, 0});
-      Ref<SpaceBody> lower = Box({0, 3, 0}), upper = Box({0, 4, 0});
-      for (Ref<SpaceBody> box : {lower, upper}) {
+      Ref<Body3D> lower = Box({0, 3, 0}), upper = Box({0, 4, 0});
+      for (Ref<Body3D> box : {lower, upper}) {
         box.SetObjectLayer("Sleepers");
         box->SetPiled(isPiled);
       }
@@ -199,7 +199,7 @@ TEST_F(InSpace, ItFollowsScaleParentAndCopy) {
   Node tray = Thing("Tray", {2, 1, 0});
   tray.SetAngles({0, 90, 0});
   tray.SetScale(2);
-  Ref<SpaceBody> ball = Ball({});
+  Ref<Body3D> ball = Ball({});
   ball.SetParentLocally(tray);
   ball->SetMass(3);
   Wait(1s);
@@ -211,11 +211,11 @@ TEST_F(InSpace, ItFollowsScaleParentAndCopy) {
   copy.SetPosition({-9, 5, 0});
   Wait(2s);
   EXPECT_AT(copy.Position(), 0.05f, -9, 2, 0);
-  EXPECT_EQ(copy.Get<SpaceBody>()->Mass(), 3);
+  EXPECT_EQ(copy.Get<Body3D>()->Mass(), 3);
 }
 
 TEST_F(InSpace, ItIsDrawnGlidingAndTheGameNeverSeesThat) {
-  Ref<SpaceBody> ball = Floating(Ball({}));
+  Ref<Body3D> ball = Floating(Ball({}));
   ball->SetVelocity({.z = 6});
   ball->SetSpin({120, 0, 0});
   Frames(2);
@@ -237,9 +237,9 @@ TEST_F(InSpace, ItIsDrawnGlidingAndTheGameNeverSeesThat) {
 
 TEST_F(InSpace, ABallTellsWhatItHitsAndWhatItFliesThrough) {
   Floor();
-  Ref<BlockCollider> hoop = Block("Hoop", {0, 3, 0});
+  Ref<BoxCollider3D> hoop = Block("Hoop", {0, 3, 0});
   hoop->SetTrigger(true);
-  Ref<SpaceBody> ball = Ball({0, 5.5f, 0});
+  Ref<Body3D> ball = Ball({0, 5.5f, 0});
   Ref<Ear> ear = ball.Add<Ear>(), hoopEar = hoop.Add<Ear>();
   Wait(4s);
   EXPECT_EQ(ear->heard, "+Hoop-Hoop+Floor");
@@ -252,7 +252,7 @@ TEST_F(InSpace, ABallTellsWhatItHitsAndWhatItFliesThrough) {
 }
 
 TEST_F(InSpace, ATriggerNeedsNoBodyAndTellsItsBody) {
-  Ref<SpaceBody> mower = Thing("Mower", {}).Add<SpaceBody>();
+  Ref<Body3D> mower = Thing("Mower", {}).Add<Body3D>();
   mower->SetType(BodyType::Kinematic);
   Ref<SphereCollider> cutter = Thing("Cutter", {0, 0, 1}, mower).Add<SphereCollider>();
   cutter->SetRadius(0.5f);
@@ -263,7 +263,7 @@ TEST_F(InSpace, ATriggerNeedsNoBodyAndTellsItsBody) {
   Block("Passed", {0, 0, 4}).SetObjectLayer("Daisies");
   Block("Far", {0, 0, 6});
   cutter.SetObjectLayer("Cutters");
-  LetPass("Daisies", "Cutters");
+  IgnoreCollisions("Daisies", "Cutters");
   Ref<Ear> ear = mower.Add<Ear>();
   Wait(0.1s);
   EXPECT_EQ(ear->heard, "");
@@ -276,7 +276,7 @@ TEST_F(InSpace, ATriggerNeedsNoBodyAndTellsItsBody) {
 TEST_F(InSpace, ThePartOfACompoundThatIsHitIsTheOneTold) {
   Node bin = Thing("Bin", {});
   for (float x : {-2, 0, 2}) Block(x > 0 ? "Right" : "Other", {x, 0, 0}, {1, 1, 1}, bin);
-  bin.Add<SpaceBody>()->SetType(BodyType::Kinematic);
+  bin.Add<Body3D>()->SetType(BodyType::Kinematic);
   Ref<Ear> ear = Ball({2, 2, 0}).Add<Ear>();
   Wait(1s);
   EXPECT_EQ(ear->heard, "+Right");
@@ -287,7 +287,7 @@ TEST_F(InSpace, AnythingMayGoWithinAContact) {
     Begin();
     Floor().Add<Ear>();
     Box({3, 0.6f, 0}).Add<Ear>();
-    Ref<SpaceBody> next;
+    Ref<Body3D> next;
     Ball({0, 0.6f, 0}).Add<Ear>()->whenMet = [&](Ref<Collider>) {
       if (name == std::string("Level")) std::exchange(level, Scene().Create("Level")).Destroy();
       else level.Child(name).Destroy();
@@ -305,18 +305,18 @@ TEST_F(InSpace, RaysAndBallsMeetTheNearestFirst) {
   Block("Wall", {0, 1, 8}, {9, 2, 1}).SetAngles({0, 45, 0});
   Ball({0, 1, 3});
   Ball({0, 1, 0}).SetName("Own");
-  std::vector<Hit> hits = HitsInSpace({0, 1, 0}, {0, 0, 100});
+  std::vector<Hit> hits = HitsIn3D({0, 1, 0}, {0, 0, 100});
   ASSERT_EQ(hits.size(), 2u);
   EXPECT_AT(hits[0].point, 2e-3f, 0, 1, 2.5f);
   EXPECT_AT(hits[1].normal, 2e-3f, -std::sqrt(0.5f), 0, -std::sqrt(0.5f));
   EXPECT_NEAR(hits[1].distance, 8 - std::sqrt(0.5f), 2e-3f);
-  EXPECT_TRUE(HitsInSpace({0, 1, 0}, {0, 0, 2.4f}).empty());
-  EXPECT_TRUE(HitsInSpace({0.7f, 1, 1}, {0, 0, 4}).empty());
-  EXPECT_EQ(HitsInSpace({0.7f, 1, 1}, {0, 0, 4}, 0.25f).size(), 1u);
+  EXPECT_TRUE(HitsIn3D({0, 1, 0}, {0, 0, 2.4f}).empty());
+  EXPECT_TRUE(HitsIn3D({0.7f, 1, 1}, {0, 0, 4}).empty());
+  EXPECT_EQ(HitsIn3D({0.7f, 1, 1}, {0, 0, 4}, 0.25f).size(), 1u);
 
   for (int i = 0; i < 200; i++) {
     Vec on(Random::Real(-25, 25), 0, Random::Real(-25, 25)), from(0, 13, -4);
-    hits = HitsInSpace(from, (on - from) * 50, 0, {.objectLayer = "Ground"});
+    hits = HitsIn3D(from, (on - from) * 50, 0, {.objectLayer = "Ground"});
     ASSERT_EQ(hits.size(), 1u);
     EXPECT_AT(hits[0].point, 5e-3f, on);
     EXPECT_AT(hits[0].normal, 5e-3f, 0, 1, 0);
@@ -334,17 +334,17 @@ TEST_F(InSpace, AFingerPicksThroughATiltedCamera) {
   for (float fieldOfView : {60, 0}) {
     camera->SetFieldOfView(fieldOfView);
     duck.SetPosition({.x = -duck.Position().x});  // no step is needed
-    std::vector<Ref<Collider>> picked = Pick(camera->ToScreen(duck.Position()));
+    std::vector<Ref<Collider>> picked = CollidersAt(camera->ToScreen(duck.Position()));
     ASSERT_EQ(picked.size(), 2u);
     EXPECT_EQ(picked[0].Name() + picked[1].Name(), "DuckFloor");
-    EXPECT_EQ(Pick(camera->ToScreen(duck.Position() + Vec(1, 0))).size(), 1u);
+    EXPECT_EQ(CollidersAt(camera->ToScreen(duck.Position() + Vec(1, 0))).size(), 1u);
   }
   camera.SetPosition({0, 0, -10});
   camera.SetAngles({0, 0, 0});
 }
 
 TEST_F(InSpace, TheNearestPointLiesOnItOrWithin) {
-  Ref<BlockCollider> block = Block("Domino", {0, 0, 5}, {2, 4, 1});
+  Ref<BoxCollider3D> block = Block("Domino", {0, 0, 5}, {2, 4, 1});
   block.SetAngles({0, 90, 0});
   EXPECT_AT(block->NearestPoint({0, 1, 0}), 1e-3f, 0, 1, 4);
   EXPECT_AT(block->NearestPoint({0.2f, 1, 5}), 1e-6f, 0.2f, 1, 5);
@@ -380,8 +380,7 @@ TEST_F(InSpace, APileThatIsBlownAboutStaysInItsTray) {
   Pile pile(level, 150);
   Block("Lid", {0, 9, 0}, {20, 2, 20});
   for (int gust = 0; gust < 3; gust++) {
-    for (Ref<SpaceBody> toy : pile.toys)
-      toy->AddImpulse(Random::InUnitCircle() * 60 + Vec(0, 0, Random::Real(-60, 60)));
+    for (Ref<Body3D> toy : pile.toys) toy->AddImpulse(Random::InUnitCircle() * 60 + Vec(0, 0, Random::Real(-60, 60)));
     Wait(0.5s);
   }
   for (Node toy : pile.toys) {
@@ -404,7 +403,7 @@ TEST_F(InSpace, APickWakesFewAndLeavesNoneInTheAir) {
   EXPECT_LT(woken / picks, 15);
   Wait(3s);
   std::vector<float> heights;
-  for (Ref<SpaceBody> toy : pile.toys) heights.push_back(toy.Position().y), toy->AddImpulse({});  // wakes it
+  for (Ref<Body3D> toy : pile.toys) heights.push_back(toy.Position().y), toy->AddImpulse({});  // wakes it
   Wait(0.25s);
   for (size_t i = 0; i < heights.size(); i++) EXPECT_GT(pile.toys[i].Position().y, heights[i] - 0.3f);
 }

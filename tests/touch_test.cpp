@@ -59,7 +59,7 @@ struct Host : Component {
  private:
   void WhenMet(Ref<Collider> other) override { Hear("+", other); }
   void WhileMet(Ref<Collider>) override { heard += ". "; }
-  void WhenLeft(Ref<Collider> other) override { Hear("-", other); }
+  void WhenParted(Ref<Collider> other) override { Hear("-", other); }
 };
 
 // Waits for taps and pinches, and keeps what they bring.
@@ -163,7 +163,7 @@ TEST_F(Touches, ThumbsTakeTurnsWithoutAGap) {
 
 TEST_F(Touches, AFingerThatRestsGivesWayUnlessItHasCarriedSomething) {
   struct Grip : Hand {
-    bool HoldsOn() const override { return true; }
+    bool KeepsFinger() const override { return true; }
   };
   Ref<Hand> hand = level.Add<Hand>(), grip = level.Create("Grip").Add<Grip>().Get<Hand>();
   for (Ref<Hand> each : {hand, grip}) each->EnableTouchInput();
@@ -212,7 +212,7 @@ TEST_F(Touches, AFingerThatWasThereFirstComesWhereItIsOrFromWhatItWentDownOn) {
 
   cup.Hide();
   Ref<Taker> late = level.Create("Hand").Add<Taker>(), others = level.Create("Hand").Add<Taker>();
-  late->EnableTouchInput({.takeThings = true}), others->EnableTouchInput({.after = FingersSoFar()});
+  late->EnableTouchInput({.takeThings = true}), others->EnableTouchInput({.afterCount = FingersSoFar()});
   MoveFinger(0, start), Frames(3);
   EXPECT_EQ(late->heard + others->heard, "") << "what it went down on has gone, or it had its chance";
 }
@@ -297,7 +297,7 @@ TEST_F(Touches, AComponentAlwaysHearsOfTheLifting) {
       [](Ref<Hand> hand) { hand->SetEnabled(false); },
       [](Ref<Hand> hand) { hand.Remove(); },
       [](Ref<Hand> hand) { hand.Parent().Destroy(); },
-      [&](Ref<Hand>) { off = SwitchOffTouches(); },
+      [&](Ref<Hand>) { off = DisableTouches(); },
       [](Ref<Hand>) { LiftAllFingers(); },
       [](Ref<Hand>) { PressFinger(0, {200, 200}); },  // the window has forgotten to tell
   };
@@ -328,7 +328,7 @@ TEST_F(Touches, HandlersMayDoAnything) {
                 [](Ref<Hand> hand) { hand->DismissTouchInput(); },
                 [this](Ref<Hand>) { level.Create("Another").Add<Hand>()->EnableTouchInput(); },
                 [](Ref<Hand> hand) { hand.Parent().Destroy(); },
-                [](Ref<Hand>) { (void)SwitchOffTouches(); }};
+                [](Ref<Hand>) { (void)DisableTouches(); }};
   for (auto& deed : deeds)
     for (char when : {'d', '-', 'u'}) {
       Node above = level.Create("Above");
@@ -536,24 +536,24 @@ TEST_F(Touches, TheTopmostIsPickedFirst) {
   hole.Add<BoxCollider>()->SetSize({1, 1});
   Box("Far", {2, 2}, {5, 0});
   Vec point = OnScreen({0.1, 0.1});
-  EXPECT_EQ(Names(Pick(point)), (List{"Top", "Holder", "Hole", "Low"}));
+  EXPECT_EQ(Names(CollidersAt(point)), (List{"Top", "Holder", "Hole", "Low"}));
   low.SetOrder(1);
-  EXPECT_EQ(Names(Pick(point)), (List{"Hole", "Low", "Top", "Holder"}));
+  EXPECT_EQ(Names(CollidersAt(point)), (List{"Hole", "Low", "Top", "Holder"}));
   holder.SetLayer(Layer::Top);
   top.Hide();
   low.Get<Collider>()->SetEnabled(false);
-  EXPECT_EQ(Names(PickInWorld({0.1, 0.1})), (List{"Holder", "Hole"}));
+  EXPECT_EQ(Names(CollidersAtWorldPoint({0.1, 0.1})), (List{"Holder", "Hole"}));
   holder.Destroy();
-  EXPECT_EQ(Names(Pick(point)), List{"Hole"});
+  EXPECT_EQ(Names(CollidersAt(point)), List{"Hole"});
 }
 
 TEST_F(Touches, PicksLookWhereTheCameraDoes) {
   Box("Near", {2, 2}, {4, 0, 0});
   Box("Far", {2, 2}, {8, 0, 10});
   MainCamera()->SetFieldOfView(60);
-  EXPECT_EQ(Names(Pick(OnScreen({4, 0, 0}))), (List{"Near", "Far"}));
+  EXPECT_EQ(Names(CollidersAt(OnScreen({4, 0, 0}))), (List{"Near", "Far"}));
   MainCamera()->SetFieldOfView(0);
-  EXPECT_EQ(Names(Pick(OnScreen({4, 0, 0}))), List{"Near"});
+  EXPECT_EQ(Names(CollidersAt(OnScreen({4, 0, 0}))), List{"Near"});
 }
 
 TEST_F(Touches, QuestionsMayLeaveSomeOut) {
@@ -561,10 +561,10 @@ TEST_F(Touches, QuestionsMayLeaveSomeOut) {
   plate.SetObjectLayer("Dishes");
   zone.Get<Collider>()->SetTrigger(true);
   cup.Add<Hand>();
-  EXPECT_EQ(Names(PickInWorld({}, {.nameContains = "Cup"})), List{"RedCup"});
-  EXPECT_EQ(Names(PickInWorld({}, {.objectLayer = "Dishes"})), List{"Plate"});
-  EXPECT_EQ(Names(PickInWorld({}, {.except = plate, .triggers = false})), List{"RedCup"});
-  EXPECT_EQ(First<Hand>(PickInWorld({})), cup);
+  EXPECT_EQ(Names(CollidersAtWorldPoint({}, {.nameContains = "Cup"})), List{"RedCup"});
+  EXPECT_EQ(Names(CollidersAtWorldPoint({}, {.objectLayer = "Dishes"})), List{"Plate"});
+  EXPECT_EQ(Names(CollidersAtWorldPoint({}, {.except = plate, .triggers = false})), List{"RedCup"});
+  EXPECT_EQ(First<Hand>(CollidersAtWorldPoint({})), cup);
 }
 
 TEST_F(Touches, RaysAndBallsMeetTheNearestFirst) {

@@ -66,7 +66,7 @@ void Enter() {
 }
 
 bool IsAsleep() {
-  return std::ranges::all_of(play::Find("Items").All<SpaceBody>(), [](auto body) { return body->IsAtRest(); });
+  return std::ranges::all_of(play::Find("Items").All<Body3D>(), [](auto body) { return body->IsAtRest(); });
 }
 
 // A hand whose frames are measured

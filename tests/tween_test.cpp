@@ -178,7 +178,7 @@ TEST_F(TweenTest, GoesOverPointsAtOneSpeed) {
   thing.MoveTo({1, 0}, 1s, Ease::Linear).CurvedThrough({{0, 1}});
   Frames(30);
   EXPECT_LT(Length(thing.Position() - Vec(0, 1)), 0.01);
-  thing.StopMoving();
+  thing.StopTweens();
 }
 
 TEST_F(TweenTest, ASpeedTakesThePlaceOfATime) {
@@ -338,10 +338,10 @@ TEST_F(TweenTest, CompletesAtOnce) {
 
 TEST_F(TweenTest, StopsWhatMovesAThing) {
   Tween move = thing.MoveTo({.x = 1}, 0.1s), elsewhere = other.FadeTo(0, 0.1s).EndWith(thing);
-  Tween counted = Change(owner, 0, 1, 0.1s, [](int) {}).Of(thing);
+  Tween counted = Change(owner, 0, 1, 0.1s, [](int) {}).OwnedBy(thing);
   EXPECT_EQ(Tween::Changing(thing).size(), 2);
   player->TellAfter(move, "never");
-  thing.StopMoving();
+  thing.StopTweens();
   EXPECT_TRUE(elsewhere.IsRunning());
   Frames(10);
   EXPECT_EQ(thing.Position().x, 0);
@@ -352,8 +352,8 @@ TEST_F(TweenTest, StopsWhatMovesAThing) {
 // ---- Ends
 
 TEST_F(TweenTest, AMoveStaysWithItsThing) {
-  thing.MoveTo({.x = 1}, 0.1s).Of(other);
-  thing.ColorTo({1, 0, 0}, 0.1s).Of(other);
+  thing.MoveTo({.x = 1}, 0.1s).OwnedBy(other);
+  thing.ColorTo({1, 0, 0}, 0.1s).OwnedBy(other);
   EXPECT_EQ(std::exchange(errors, 0), 2);
   Frames(10);
   EXPECT_EQ(thing.Position().x, 1);
@@ -455,7 +455,7 @@ TEST_F(TweenTest, EveryEaseLeadsFromTheStartToTheEnd) {
   thing.MoveTo({.x = 1}, 1s).Eased({{0, 0}, {0.5, 1.5}, {1, 1}});
   Frames(30);
   EXPECT_FLOAT_EQ(thing.Position().x, 1.5);
-  thing.StopMoving();
+  thing.StopTweens();
 }
 
 // ---- Messages
@@ -505,7 +505,7 @@ TEST_F(MessageTest, OtherValuesThanExpectedAreAnError) {
 using ValuesTest = TweenTest;
 
 TEST_F(ValuesTest, AreReadByPlaceAndKind) {
-  Values values{12, "Alpaca", 0.5, true, thing, std::vector<Vec>{{1, 2}}, nullptr};
+  ViewArguments values{12, "Alpaca", 0.5, true, thing, std::vector<Vec>{{1, 2}}, nullptr};
   EXPECT_EQ(values.Get<int>(0), 12);
   EXPECT_EQ(values.Get<std::string>(1), "Alpaca");
   EXPECT_EQ(values.Get<float>(2), 0.5f);
@@ -522,12 +522,12 @@ TEST_F(ValuesTest, KeepAFunctionAsOneKindOfCallback) {
   struct Screen : Player {
     void Next() { Hear("next"); }
     void Decide(bool yes) { Hear(yes ? "yes" : "no"); }
-    Values Give() {
+    ViewArguments Give() {
       return {{this, &Screen::Next}, {this, &Screen::Decide}, {this, [this] { Hear("lambda"); }}};
     }
   };
-  Values values[] = {{[] { calls++; }, [](bool) { answers++; }}, world.Add<Screen>()->Give()};
-  for (const Values& given : values) {
+  ViewArguments values[] = {{[] { calls++; }, [](bool) { answers++; }}, world.Add<Screen>()->Give()};
+  for (const ViewArguments& given : values) {
     for (size_t i = 0; i < 3; i++) {
       given.Get<Callback<>>(i)();
       given.Get<Callback<bool>>(i)(true);

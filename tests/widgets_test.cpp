@@ -82,7 +82,7 @@ TEST_F(WidgetsTest, AButtonIsClickedOnceAndOnlyOnItself) {
 TEST_F(WidgetsTest, AButtonIsAsWideUnderAFingerThatStays) {
   Ref<Button> button = screen.Child("Play").Get<Button>();
   button->OnClick({ears, [this] { ears->clicks++; }});
-  const Vec rim = OnScreen(button) + Vec(button.Add<Area>()->Size().x / 2 - 4, 0);
+  const Vec rim = OnScreen(button) + Vec(button.Add<ScreenRect>()->Size().x / 2 - 4, 0);
   for (int frames : {2, 30}) {
     PressFinger(0, rim), Frames(frames);
     LiftFinger(0), Frames(30);
@@ -151,10 +151,10 @@ TEST_F(WidgetsTest, OnlyAHoleLetsTouchesThrough) {
   Node guide = Scene().CreateFrom("Widgets");
   for (Node child : guide.Children()) child.Hide();
   Ref<Group> cover = guide.Add<Group>();
-  cover->TakeAllTouches();
+  cover->BlockTouches();
   Tap(gear), Tap(play);
   EXPECT_EQ(ears->heard, "");
-  cover->LeaveHole(gear);
+  cover->SetTouchHole(gear);
   Tap(gear), Tap(play);
   EXPECT_EQ(ears->heard, "Gear");
   cover->EnableTouch(false);
@@ -263,14 +263,14 @@ TEST_F(WidgetsTest, AListFollowsTheFingerAndSettlesOnAPage) {
                  {{-700, 0}, 30, 9, 2},
                  {{400, 0}, 4, 0, 1},
                  {{0, 500}, 6, 0, 1}}) {
-    float before = list->Way();
+    float before = list->ScrollOffset();
     Drag(middle, c.way, c.frames);
     Frames(c.held);
-    if (c.way.x != 0) EXPECT_NEAR(list->Way(), before - c.way.x, 21) << "but for what makes it a drag";
+    if (c.way.x != 0) EXPECT_NEAR(list->ScrollOffset(), before - c.way.x, 21) << "but for what makes it a drag";
     LiftFinger(0);
     int frames = 0;
-    for (float last = -1; last != list->Way() && frames < 200; frames++) {
-      float step = std::abs(list->Way() - std::exchange(last, list->Way()));
+    for (float last = -1; last != list->ScrollOffset() && frames < 200; frames++) {
+      float step = std::abs(list->ScrollOffset() - std::exchange(last, list->ScrollOffset()));
       if (frames > 1) EXPECT_LT(step, 110) << "nothing jumps";
       Frames(1);
     }
@@ -296,9 +296,9 @@ TEST_F(WidgetsTest, AListFollowsTheFingerThatHasBegunToDragLast) {
   PressFinger(1, middle + Vec(300, 0));
   Drag(middle, {-100, 0}, 10);
   MoveFinger(1, middle + Vec(270, 0)), Frames(1);
-  const float way = list->Way();
+  const float way = list->ScrollOffset();
   Frames(5);
-  EXPECT_EQ(list->Way(), way);
+  EXPECT_EQ(list->ScrollOffset(), way);
   LiftFinger(0), Frames(1);
   EXPECT_TRUE(list->IsDragged());
   LiftFinger(1), Frames(1);
@@ -309,7 +309,7 @@ TEST_F(WidgetsTest, ADragOnATileMovesTheListAndClicksNothing) {
   Node tile = list->Page(0).Child("Tile1");
   tile.Get<Button>()->OnClick({ears, [this] { ears->clicks++; }});
   Drag(OnScreen(tile), {-200, 0}, 10);
-  EXPECT_GT(list->Way(), 150);
+  EXPECT_GT(list->ScrollOffset(), 150);
   LiftFinger(0);
   Frames(90);
   list->JumpTo(0);
@@ -332,9 +332,9 @@ TEST_F(WidgetsTest, AFingerStopsARunningListAndTouchesNothingOnIt) {
   Frames(8);
   PressFinger(0, middle);
   Frames(2);
-  float stopped = list->Way();
+  float stopped = list->ScrollOffset();
   Frames(30);
-  EXPECT_EQ(list->Way(), stopped);
+  EXPECT_EQ(list->ScrollOffset(), stopped);
   LiftFinger(0);
   Frames(90);
   EXPECT_EQ(ears->clicks, 0);
@@ -346,11 +346,11 @@ TEST_F(WidgetsTest, AScrollViewStretchesAtItsEndsAndComesBack) {
   Frames(2);
   EXPECT_EQ(notes->Position(), 1);
   Drag(OnScreen(notes), {0, -200}, 10);
-  EXPECT_LT(notes->Way(), -40);
-  EXPECT_GT(notes->Way(), -130);
+  EXPECT_LT(notes->ScrollOffset(), -40);
+  EXPECT_GT(notes->ScrollOffset(), -130);
   LiftFinger(0);
   Frames(60);
-  EXPECT_EQ(notes->Way(), 0);
+  EXPECT_EQ(notes->ScrollOffset(), 0);
   notes->SetPosition(0);
   EXPECT_EQ(notes->Position(), 0);
   notes->ScrollTo(screen.Child("Note"));
@@ -428,7 +428,7 @@ TEST_F(WidgetsTest, ARowMakesRoom) {
   row.Child(1).Hide();
   Frames(1);
   EXPECT_LT(last.LocalPosition().x - coin.LocalPosition().x, before - 80);
-  float wider = coin.Add<Area>()->Size().x - last.Add<Area>()->Size().x;
+  float wider = coin.Add<ScreenRect>()->Size().x - last.Add<ScreenRect>()->Size().x;
   EXPECT_NEAR(coin.LocalPosition().x + last.LocalPosition().x, wider / 2, 1) << "they stand about its middle";
 }
 
@@ -441,7 +441,7 @@ TEST_F(WidgetsTest, ColumnsAndGridsPutThingsInOrder) {
   for (const Case& c : {Case{"column", [](Node all) { all.Add<Column>(); }, {{0, 75}, {0, 25}, {0, -50}}},
                         Case{"grid", [](Node all) { all.Add<Grid>(); }, {{-50, 50}, {50, 50}, {-50, -50}}}}) {
     Node all = screen.Create(c.what);
-    for (float height : {50, 50, 100}) all.Create("Box").Add<Area>()->SetSize({100, height});
+    for (float height : {50, 50, 100}) all.Create("Box").Add<ScreenRect>()->SetSize({100, height});
     c.add(all);
     Frames(1);
     for (int i = 0; i < 3; i++) EXPECT_EQ(all.Child(i).LocalPosition(), c.places[i]) << c.what << i;
@@ -461,7 +461,7 @@ TEST(ScreenSizes, ThingsKeepToTheirEdges) {
     EXPECT_NEAR(screen.Child("Back").LocalPosition().x, 120 - edge, 1);
     EXPECT_NEAR(screen.Child("Gear").LocalPosition().x, edge - 120, 1);
     EXPECT_NEAR(screen.Child("TitleText").LocalPosition().x, 0, 1);
-    Rect background = screen.Child("Background").Add<Area>()->Inside();
+    Rect background = screen.Child("Background").Add<ScreenRect>()->Inside();
     EXPECT_GE(background.width, c.canvas);
     screen.Destroy();
   }

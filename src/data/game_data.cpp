@@ -98,7 +98,7 @@ std::optional<std::vector<T>> ReadList(std::string_view text, std::string_view t
 
 // Puts a list in force. One from the server only if it can be played.
 template <class T> bool Use(List<T>& table, std::vector<T> list, std::string_view name, From from) {
-  if (from == From::Server && !CanBePlayed(list)) return false;
+  if (from == From::Server && !IsWellFormed(list)) return false;
   Log(std::string(name) + ".Count = " + std::to_string(list.size()));
   table.Replace(std::move(list));
   return true;
@@ -350,7 +350,7 @@ bool GameData::BindPaperFoldLevelData(std::string_view text, From from) {
 bool GameData::BindTapAwayLevelData(std::string_view text, From from) {
   auto json = Parse(text, "TapAwayList");
   auto ids = ReadIds(json, "TapAwayList", Keep::Everything);
-  if (!ids || (from == From::Server && !CanBePlayed(*ids, *json))) return false;
+  if (!ids || (from == From::Server && !IsWellFormed(*ids, *json))) return false;
   if (!Use(tapAwayLevels, std::move(*ids), "TapAwayList", from)) return false;
   tapAwayJson.Replace(std::move(*json));
   return true;
@@ -366,7 +366,7 @@ bool GameData::BindTripleMatchLevelData(std::string_view text, From from) {
   TripleMatch table;
   const Json* levels = json ? json->Find("LevelDataSource") : nullptr;
   if (!levels || !levels->IsList() || !engine::FromJson(*json, table)) return false;
-  if (from == From::Server && !CanBePlayed(table.LevelDataSource)) return false;
+  if (from == From::Server && !IsWellFormed(table.LevelDataSource)) return false;
   Log("tripleMatchLevelList.Count = " + std::to_string(table.LevelDataSource.size()));
   tripleMatch.Replace(std::move(table));
   if (UserData::HasSetPropData()) return true;

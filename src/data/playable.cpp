@@ -51,26 +51,26 @@ template <class T> bool AreWhole(const std::vector<T>& levels) {
 
 }  // namespace
 
-bool GameData::CanBePlayed(const std::vector<GameCategory>& modes) {
+bool GameData::IsWellFormed(const std::vector<GameCategory>& modes) {
   const auto isMode = [](const GameCategory& mode) { return mode.gameCategoryEnumName != GameCategoryEnum::None; };
   return std::ranges::count_if(modes, isMode) > 1 && modes[0].gameCategoryEnumName == GameCategoryEnum::CalmoGame &&
          std::ranges::all_of(modes, [=](const auto& mode) { return isMode(mode) || mode.categoryId == "ComingSoon"; });
 }
 
-bool GameData::CanBePlayed(const std::vector<WaterSortLevel>& levels) {
+bool GameData::IsWellFormed(const std::vector<WaterSortLevel>& levels) {
   return AreWhole(levels) && HasBorrowed(GameCategoryEnum::WaterSort, levels, &WaterSortLevel::id);
 }
 
-bool GameData::CanBePlayed(const std::vector<RiseUpLevel>& levels) {
+bool GameData::IsWellFormed(const std::vector<RiseUpLevel>& levels) {
   return HasBorrowed(GameCategoryEnum::RiseUp, levels, &RiseUpLevel::levelId);
 }
 
-bool GameData::CanBePlayed(const std::vector<DataSource_LevelTable>& levels) {
+bool GameData::IsWellFormed(const std::vector<DataSource_LevelTable>& levels) {
   auto id = [](const DataSource_LevelTable& level) { return std::to_string(level.Level); };
   return AreWhole(levels) && HasBorrowed(GameCategoryEnum::TripleMatch, levels, id);
 }
 
-bool GameData::CanBePlayed(const std::vector<std::string>& tapAwayLevels, const Json& boards) {
+bool GameData::IsWellFormed(const std::vector<std::string>& tapAwayLevels, const Json& boards) {
   auto canBeRead = [&](const std::string& id) {
     const Json* board = boards.Find(id);
     return board && TapAway::ReadLevel(*board);

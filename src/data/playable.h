@@ -7,12 +7,12 @@
 
 namespace GameData {
 
-bool CanBePlayed(const std::vector<GameCategory>&);  // the main one, others, none that is unknown
-bool CanBePlayed(const std::vector<WaterSortLevel>&);
-bool CanBePlayed(const std::vector<RiseUpLevel>&);
-bool CanBePlayed(const std::vector<DataSource_LevelTable>&);
-bool CanBePlayed(const std::vector<std::string>& tapAwayLevels, const Json& boards);
-template <class T> bool CanBePlayed(const std::vector<T>& levels) { return !levels.empty(); }
+bool IsWellFormed(const std::vector<GameCategory>&);  // the main one, others, none that is unknown
+bool IsWellFormed(const std::vector<WaterSortLevel>&);
+bool IsWellFormed(const std::vector<RiseUpLevel>&);
+bool IsWellFormed(const std::vector<DataSource_LevelTable>&);
+bool IsWellFormed(const std::vector<std::string>& tapAwayLevels, const Json& boards);
+template <class T> bool IsWellFormed(const std::vector<T>& levels) { return !levels.empty(); }
 
 }  // namespace GameData
 #endif

@@ -19,9 +19,9 @@ enum class BodyType {
   Static      // it stands
 };
 
-struct Frozen {
+struct FrozenAxes {
   bool x = false, y = false, turn = false;
-  bool operator==(const Frozen&) const = default;
+  bool operator==(const FrozenAxes&) const = default;
 };
 
 // Where one body touches another.
@@ -46,7 +46,7 @@ class Body : public Component {
   float Mass() const;
   void SetGravityScale(float);               // 0: it floats; less: it rises
   void SetDrag(float drag, float spinDrag);  // the share of its speed that it loses in a second, if that is little
-  void Freeze(Frozen);                       // {.turn = true}: it stays upright; {}: it is free again
+  void Freeze(FrozenAxes);                   // {.turn = true}: it stays upright; {}: it is free again
 
   // However it is hit or thrown, its origin doesn't leave this part of the world; {}: it may. One whose colliders are
   // off is out of play, and falls where it likes.
@@ -79,13 +79,13 @@ class Body : public Component {
 
  private:
   void WhenDestroyed() override;
-  void TakeAfter(const Component& original) override;
+  void CopyFrom(const Component& original) override;
   std::unique_ptr<inside::Solid> solid_;
 };
 
 // Whether things of two object layers meet at all. They do until somebody says otherwise.
-void LetPass(std::string_view objectLayer, std::string_view other, bool pass = true);
-void LetAllMeet();  // as at first. The game sees to that when a level ends
+void IgnoreCollisions(std::string_view objectLayer, std::string_view other, bool pass = true);
+void ResetIgnoredCollisions();  // as at first. The game sees to that when a level ends
 
 // Pins the body that it belongs to, its own or the nearest above, to another one: both turn about the place where the
 // hinge is. A thing with several hinges has a part for each.
@@ -108,7 +108,7 @@ class Hinge : public Component {
  private:
   void BeforeFirstFrame() override;
   void WhenDestroyed() override;
-  void TakeAfter(const Component& original) override;
+  void CopyFrom(const Component& original) override;
 
   std::unique_ptr<inside::Pin> pin_;
 };

@@ -26,7 +26,7 @@ class Camera : public Component {
   Rect View() const;                 // in the world, at the depth of the origin
   Rect OnScreen(Node) const;         // around its picture or its toy
   bool Sees(Node) const;
-  bool IsInSpace() const;  // it has a field of view, or looks from aslant: then View says little
+  bool Is3D() const;  // it has a field of view, or looks from aslant: then View says little
 
   // What it sees now, half its view's height above and below the middle. Without a background that stays clear.
   draw::Picture TakePicture(int width, int height, std::optional<Color> background = {}) const;
@@ -46,7 +46,7 @@ class Camera : public Component {
   draw::View ViewOf(Rect ofScreen) const;
 
  private:
-  void TakeAfter(const Component& original) override;
+  void CopyFrom(const Component& original) override;
   bool isForScreens_ = object.Name().starts_with("UI");
   std::uint32_t leftOut_ = 0;  // a bit for each object layer
   float size_ = FromScene("size", 9), fieldOfView_ = FromScene("fieldOfView", 0);
@@ -56,7 +56,7 @@ Ref<Camera> MainCamera();
 Ref<Camera> CameraNamed(std::string_view name);  // "UICamera", "RecordCamera", "UIRecordCamera"
 Ref<Camera> CameraOf(Node thing);                // that shows it: screens have one of their own
 
-Sequence LeftView(Node);  // a thing that could be seen can't be any more: it has gone beyond the edges
+Sequence GoneFromView(Node);  // a thing that could be seen can't be any more: it has gone beyond the edges
 namespace inside {
 void EndViews();
 }  // namespace inside

@@ -38,7 +38,7 @@ class Collider : public Component {
   void SetBounce(float bounce) { bounce_ = bounce, ShapeHasChanged(); }
 
  protected:
-  void TakeAfter(const Component& original) override;
+  void CopyFrom(const Component& original) override;
   virtual Outline MakeShape() const = 0;
   void ShapeHasChanged() { hasShape_ = false; }
   Rect PictureArea() const;  // in units of its thing
@@ -69,7 +69,7 @@ class BoxCollider : public Collider {
   void SetOffset(Vec offset) { offset_ = offset, ShapeHasChanged(); }
 
  private:
-  void TakeAfter(const Component& original) override;
+  void CopyFrom(const Component& original) override;
   Outline MakeShape() const override;
   Vec size_ = FromScene("size", Vec());
   Vec offset_ = FromScene("offset", Vec());  // of its middle, from the middle of the picture
@@ -80,7 +80,7 @@ class CircleCollider : public Collider {
   void SetRadius(float radius) { radius_ = radius, ShapeHasChanged(); }
 
  private:
-  void TakeAfter(const Component& original) override;
+  void CopyFrom(const Component& original) override;
   Outline MakeShape() const override;
   float radius_ = FromScene("radius", 0);
   Vec offset_ = FromScene("offset", Vec());
@@ -92,20 +92,21 @@ class PolygonCollider : public Collider {
   void SetCorners(std::vector<Vec> corners) { corners_ = std::move(corners), ShapeHasChanged(); }
 
  private:
-  void TakeAfter(const Component& original) override;
+  void CopyFrom(const Component& original) override;
   Outline MakeShape() const override;
   std::vector<Vec> corners_ = FromScene("corners", std::vector<Vec>());
 };
 
-// Whatever has a collider there, topmost first. A question may leave some out: Pick(point, {.objectLayer = "Toys"}).
-struct Only {
+// Whatever has a collider there, topmost first. A question may leave some out: CollidersAt(point, {.objectLayer =
+// "Toys"}).
+struct HitFilter {
   std::string_view objectLayer = {};
   std::string_view nameContains = {};
   Node except = {};
   bool triggers = true;
 };
-std::vector<Ref<Collider>> Pick(Vec screenPoint, Only = {});
-std::vector<Ref<Collider>> PickInWorld(Vec point, Only = {});
+std::vector<Ref<Collider>> CollidersAt(Vec screenPoint, HitFilter = {});
+std::vector<Ref<Collider>> CollidersAtWorldPoint(Vec point, HitFilter = {});
 template <class T> Ref<T> First(const std::vector<Ref<Collider>>& things) {  // the first one that has a T
   for (Node thing : things)
     if (Ref<T> has = thing.Get<T>()) return has;
@@ -113,12 +114,12 @@ template <class T> Ref<T> First(const std::vector<Ref<Collider>>& things) {  // 
 }
 
 // The same without any order
-std::vector<Ref<Collider>> CollidersNear(Vec worldPoint, float radius, Only = {});
-std::vector<Ref<Collider>> CollidersTouching(Ref<Collider>, Only = {});
+std::vector<Ref<Collider>> CollidersNear(Vec worldPoint, float radius, HitFilter = {});
+std::vector<Ref<Collider>> CollidersTouching(Ref<Collider>, HitFilter = {});
 
 // Colliders may reach further than what is seen. So this is the first hit whose picture is there, unless the very first
 // one lies on that as on a ground; or else the very first one.
-Node FirstSeen(const std::vector<Ref<Collider>>& hits, Vec screenPoint);
+Node FirstVisible(const std::vector<Ref<Collider>>& hits, Vec screenPoint);
 
 // What a ray meets, or a ball that flies: the nearest first.
 struct Hit {
@@ -126,7 +127,7 @@ struct Hit {
   Vec point, normal;
   float distance = 0;  // that the ray or the ball has gone
 };
-std::vector<Hit> HitsOnWay(Vec from, Vec way, float radius = 0, Only = {});
+std::vector<Hit> HitsOnWay(Vec from, Vec displacement, float radius = 0, HitFilter = {});
 
 }  // namespace engine
 #endif

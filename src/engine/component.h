@@ -11,7 +11,7 @@ struct Finger;
 
 namespace inside {
 struct Found;
-struct Said;
+struct SceneValue;
 struct Function;
 struct Life;
 template <class D> struct Setting;
@@ -20,7 +20,7 @@ template <class D> struct Setting;
 // Those that went down before a component listens. They come as soon as it does, if they move, or else once they do.
 // Touches that another component has used don't come: a stroke that finishes one step must not begin the next.
 struct EarlyFingers {
-  std::uint64_t after = 0;  // but only those that have gone down after so many
+  std::uint64_t afterCount = 0;  // but only those that have gone down after so many
   bool takeThings = false;  // all the way from what they went down on, moving or not; else from where they are by then
   bool takeUsed = false;    // used touches come, too
 };
@@ -45,7 +45,7 @@ class Component {
   //   Seconds pause_ = FromScene("pause", 0.5s);    unless something else is said there
   //   Vec start_ = FromScene("start");              if nothing is said there, an error is logged
   inside::Found Child(std::string_view path) const;
-  inside::Said FromScene(const char* name) const;
+  inside::SceneValue FromScene(const char* name) const;
   template <class D> inside::Setting<D> FromScene(const char* name, D otherwise) const;
 
   // Does it later, unless it is gone or stopped by then
@@ -63,27 +63,27 @@ class Component {
   virtual void WhenDestroyed() {}  // what it has begun ends by itself
 
   // Its thing is a copy. What the original has been told since it was made, this one takes over:
-  //   void TakeAfter(const Component& original) override { TakeFields(original, &Lamp::color_, &Lamp::isLit_); }
-  virtual void TakeAfter(const Component&) {}
-  template <class C, class... Fields> void TakeFields(const Component& original, Fields C::*... fields) {
+  //   void CopyFrom(const Component& original) override { CopyFields(original, &Lamp::color_, &Lamp::isLit_); }
+  virtual void CopyFrom(const Component&) {}
+  template <class C, class... Fields> void CopyFields(const Component& original, Fields C::*... fields) {
     ((static_cast<C*>(this)->*fields = static_cast<const C&>(original).*fields), ...);
   }
 
   // Another collider has met one of its own thing, or one that belongs to its body. None is needed.
   virtual void WhenMet(Ref<Collider>) {}
   virtual void WhileMet(Ref<Collider>) {}  // at every physics step
-  virtual void WhenLeft(Ref<Collider>) {}
+  virtual void WhenParted(Ref<Collider>) {}
 
   // The same, from EnableTouchInput on. They follow one finger at a time, and always hear of its lifting. One that only
   // rests there gives way to the next that goes down, unless it has moved and they HoldOn to what it carries.
   virtual void HandleFingerDown(const Finger&) {}
   virtual void HandleFingerUpdate(const Finger&) {}  // in every frame, moved or not
   virtual void HandleFingerUp(const Finger&) {}
-  virtual bool HoldsOn() const { return false; }
+  virtual bool KeepsFinger() const { return false; }
   void IgnoreFinger();  // for them: this one has done all it can, and the next is heard at once
   void UseFinger();     // marks the touch that they follow as used: see EarlyFingers
   // Also for them: they follow another that is on the move, if there is one. Brings that.
-  std::optional<Finger> ChangeFinger(const Finger& from);
+  std::optional<Finger> FollowMovingFinger(const Finger& from);
 
  private:
   friend struct inside::Life;

@@ -15,7 +15,7 @@ class Slider : public Widget {
   void OnChange(Callback<float> callback) { changed_ = std::move(callback); }
 
  private:
-  void TakeAfter(const Component& original) override { SetValue(static_cast<const Slider&>(original).value_); }
+  void CopyFrom(const Component& original) override { SetValue(static_cast<const Slider&>(original).value_); }
   bool HandlePress(const Finger&) override;
   bool HandleDragBegin(const Finger&) override;
   void HandleDrag(const Finger&) override;
@@ -36,9 +36,9 @@ class Switch : public Button {
   void OnChange(Callback<bool> callback) { changed_ = std::move(callback); }
 
  private:
-  void TakeAfter(const Component& original) override {
-    Button::TakeAfter(original);
-    TakeFields(original, &Switch::knobAt_);
+  void CopyFrom(const Component& original) override {
+    Button::CopyFrom(original);
+    CopyFields(original, &Switch::knobAt_);
     Set(static_cast<const Switch&>(original).isOn_);
   }
   void Flip();
@@ -72,7 +72,7 @@ class TextInput : public Widget {
   static void Finish();  // the return key
 
  private:
-  void TakeAfter(const Component& original) override { SetValue(static_cast<const TextInput&>(original).value_); }
+  void CopyFrom(const Component& original) override { SetValue(static_cast<const TextInput&>(original).value_); }
   bool HandlePress(const Finger&) override { return true; }
   void HandleClick(const Finger&) override { Focus(); }
   void EveryFrame(Seconds) override;
@@ -108,9 +108,9 @@ class DropDown : public Widget {
 
 // Puts its children in order, and again whenever one of them comes, goes or gets another size. What stands in a row
 // about its middle makes room softly: an empty child whose size grows is a gap that opens.
-class Row : public Component {
+class ChildLayout : public Component {
  public:
-  Row();
+  ChildLayout();
   void Arrange();  // at once, for whoever reads places in this very frame
 
  protected:
@@ -123,10 +123,11 @@ class Row : public Component {
   std::vector<std::pair<Node, Vec>> Shown() const;
   std::vector<std::pair<Node, Vec>> arranged_;
 };
-class Column : public Row {
+class Row : public ChildLayout {};
+class Column : public ChildLayout {
   Vec PlaceOf(size_t, const std::vector<Vec>& sizes) const override;
 };
-class Grid : public Row {
+class Grid : public ChildLayout {
  public:
   Grid();
 

@@ -24,9 +24,9 @@ class CoverageLayer : public Drawable {
   CoverageLayer();
   ~CoverageLayer() override;
 
-  void WipeOff(Seconds later = {});  // all of it is there, and from then on brushes wipe it away
-  void PaintIn(Seconds later = {});  // nothing of it is there, and from then on brushes paint it in
-  void Finish(Seconds fade = 0.3s);  // the rest: it counts as done at once, and the eye sees it follow softly
+  void BeginWiping(Seconds delay = {});    // all of it is there, and from then on brushes wipe it away
+  void BeginPainting(Seconds delay = {});  // nothing of it is there, and from then on brushes paint it in
+  void Finish(Seconds fade = 0.3s);        // the rest: it counts as done at once, and the eye sees it follow softly
 
   float AlphaRatio() const;                        // how much of it is there, 0 to 1
   int AlphaCount() const;                          // the same in texels: 0 once the last one is gone
@@ -35,14 +35,14 @@ class CoverageLayer : public Drawable {
 
  private:
   friend class Brush;
-  void Begin(bool isThere, Seconds later);
+  void Begin(bool isThere, Seconds delay);
   void Fill(bool isThere);
-  void ForgetRest();
+  void EndFading();
   inside::Coat& TheCoat() const;
   inside::Lattice Place() const;
 
-  void TakeAfter(const Component& original) override;
-  void Draw(const Look&) override;
+  void CopyFrom(const Component& original) override;
+  void Draw(const DrawStyle&) override;
   std::vector<std::uint8_t> Seen(const inside::Box&) const;
   bool ReplacesPicture() const override { return true; }
 
@@ -54,8 +54,8 @@ class CoverageLayer : public Drawable {
   bool isReady_ = true;            // for brushes
   Awaitable wait_;
 
-  mutable std::vector<std::uint8_t> rest_;  // what was there when it was finished, and how much of that is still seen
-  float restSeen_ = 0;
+  mutable std::vector<std::uint8_t> fading_;  // what was there when it was finished, and how much of that is still seen
+  float fadingAlpha_ = 0;
   Tween fade_;
 
   mutable std::shared_ptr<const inside::Sprite> picture_;  // that the coat was made for
@@ -76,7 +76,7 @@ class Brush : public Component {
  private:
   friend void inside::UseBrushes();
   void WhenHidden() override { last_ = {}; }
-  void TakeAfter(const Component& original) override;
+  void CopyFrom(const Component& original) override;
   std::optional<Vec> Tip();
   void Paint();
   void Paint(const inside::Stroke&, const CoverageLayer&) const;

@@ -9,9 +9,9 @@ namespace engine {
 
 using inside::Cross, inside::degree;
 
-Vec Unit(Vec way) {
-  float length = Length(way);
-  return length > 1e-6f ? way / length : Vec();
+Vec Unit(Vec vector) {
+  float length = Length(vector);
+  return length > 1e-6f ? vector / length : Vec();
 }
 
 Vec NearestBetween(Vec from, Vec to, Vec point) {

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-Vec Unit(Vec way);  // one unit long; no way stays none
+Vec Unit(Vec vector);  // one unit long; no way stays none
 
 Vec NearestBetween(Vec from, Vec to, Vec point);  // of the straight way from the one to the other
 

@@ -48,7 +48,7 @@ struct Promise {
   };
   Wait<void> await_transform(Seconds time) { return {*this, After(time), true}; }
   Wait<void> await_transform(RealTime time) { return {*this, After(time), true}; }
-  Wait<void> await_transform(Moment moment) { return {*this, After(moment), true}; }
+  Wait<void> await_transform(FramePhase phase) { return {*this, After(phase), true}; }
   Wait<void> await_transform(Until until) { return {*this, After(std::move(until)), true}; }
   Wait<void> await_transform(Awaitable&& until) { return {*this, until, true}; }
   Wait<void> await_transform(const Awaitable& until) { return {*this, until, false}; }
@@ -57,7 +57,7 @@ struct Promise {
 
   Awaitable After(Seconds) const;  // on the clock of its owner
   Awaitable After(RealTime) const;
-  Awaitable After(Moment) const;
+  Awaitable After(FramePhase) const;
   Awaitable After(Until) const;
   void Sleep(std::coroutine_handle<> here, const Awaitable& until, bool isOurs);
   void End(std::coroutine_handle<> here) noexcept;
@@ -106,7 +106,7 @@ void Read(const Json&, std::string&);
 void Read(const Json&, Vec&);    // [1, 2] or [1, 2, 3]
 void Read(const Json&, Rect&);   // [x, y, width, height]
 void Read(const Json&, Color&);  // "#D44A57"
-void IsNo(const char* what, const Json&);
+void LogNotA(const char* what, const Json&);
 inline void Read(const Json& from, Seconds& to) {
   float seconds = 0;
   Read(from, seconds);
@@ -117,7 +117,7 @@ template <class E> requires std::is_enum_v<E> void Read(const Json& from, E& to)
   std::string name;
   Read(from, name);
   if (auto value = ValueNamed<E>(name)) to = *value;
-  else IsNo("one of the known names", from);
+  else LogNotA("one of the known names", from);
 }
 size_t Count(const Json&);
 const Json& At(const Json&, size_t);
@@ -131,7 +131,7 @@ template <class T> requires requires { T::Named(""); } void Read(const Json& fro
   to = T::Named(name);
 }
 
-struct Said {
+struct SceneValue {
   const Component* of;
   const char* name;
   template <class T> operator T() const {
@@ -163,8 +163,8 @@ struct Registered {
 }  // namespace inside
 
 // An answer that somebody gives later. The one that was asked for before, if it is still open, never comes.
-//   Later<bool> choice_;   return choice_.Ask();   ...   choice_.Give(true);
-template <class T> class Later {
+//   PendingAnswer<bool> choice_;   return choice_.Ask();   ...   choice_.Give(true);
+template <class T> class PendingAnswer {
  public:
   Answer<T> Ask() { return Answer<T>(process_ = inside::Begin()); }
   void Give(T value) {
@@ -186,7 +186,7 @@ template <class C, class B, class R> requires std::derived_from<C, B>
 Callback<A...>::Callback(C* owner, R (B::*f)(A...))
     : Callback(owner, [owner, f](A... values) { (void)(owner->*f)(values...); }) {}
 
-inline inside::Said Component::FromScene(const char* name) const { return {this, name}; }
+inline inside::SceneValue Component::FromScene(const char* name) const { return {this, name}; }
 template <class D> inside::Setting<D> Component::FromScene(const char* name, D otherwise) const {
   return {this, name, otherwise};
 }
@@ -200,7 +200,7 @@ template <class T> Ref<T> Node::Add() const {
   if (Ref<T> has = Get<T>()) return has;
   return static_cast<T*>(Add(inside::New<T>));
 }
-template <class T> Ref<T> Node::Above() const {
+template <class T> Ref<T> Node::GetInParents() const {
   for (Node thing = *this; thing; thing = thing.Parent())
     if (Ref<T> has = thing.Get<T>()) return has;
   return nullptr;

@@ -30,8 +30,8 @@ class Line : public Drawable {
   void SetDashes(Dashes dashes) { dashes_ = dashes; }
 
  private:
-  void TakeAfter(const Component& original) override;
-  void Draw(const Look&) override;
+  void CopyFrom(const Component& original) override;
+  void Draw(const DrawStyle&) override;
   Rect Area() const override;
   std::vector<Vec> WorldPoints() const;
 
@@ -55,7 +55,7 @@ class Trail : public Drawable {
   };
   void AfterMoves(Seconds) override;
   void WhenHidden() override { points_.clear(); }
-  void Draw(const Look&) override;
+  void Draw(const DrawStyle&) override;
 
   std::vector<Point> points_;  // the newest one is the last
   float width_, lasts_;

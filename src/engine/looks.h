@@ -22,8 +22,8 @@ class ThroughOutline : public Drawable {
   void SetAnyPart(Vec size);           // wherever it covers the thing
 
  private:
-  void TakeAfter(const Component& original) override;
-  void Draw(const Look&) override;
+  void CopyFrom(const Component& original) override;
+  void Draw(const DrawStyle&) override;
   Rect Area() const override;
   bool ReplacesPicture() const override { return bool(picture_); }
 
@@ -37,8 +37,8 @@ class FlatMesh : public Drawable {
   void SetMesh(draw::Mesh);
 
  private:
-  void TakeAfter(const Component& original) override { TakeFields(original, &FlatMesh::mesh_); }
-  void Draw(const Look&) override;
+  void CopyFrom(const Component& original) override { CopyFields(original, &FlatMesh::mesh_); }
+  void Draw(const DrawStyle&) override;
   Rect Area() const override;
 
   draw::Mesh mesh_;
@@ -55,7 +55,7 @@ class CameraView : public Drawable {
  private:
   friend void inside::TakeViews();
   void Take();
-  void Draw(const Look&) override;
+  void Draw(const DrawStyle&) override;
 
   Ref<Camera> camera_;
   Color merged_;

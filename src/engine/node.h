@@ -36,12 +36,12 @@ class Node {
   Vec Scale() const;         void SetScale(Axes) const;         Tween ScaleTo(Axes, Seconds, Ease = {}) const;
                              void SetScale(float) const;        Tween ScaleTo(float, Seconds, Ease = {}) const;
   // clang-format on
-  void StopMoving() const;  // and turning, growing, fading
+  void StopTweens() const;  // and turning, growing, fading
   Vec WorldScale() const;   // as large as all above it make it
   Vec ToLocal(Vec worldPoint) const;
   Vec ToWorld(Vec localPoint) const;
-  Vec WayToLocal(Vec worldWay) const;  // wherever it begins
-  Vec WayToWorld(Vec localWay) const;  // {0, 1}: what is up for the thing
+  Vec DirectionToLocal(Vec worldDirection) const;  // wherever it begins
+  Vec DirectionToWorld(Vec localDirection) const;  // {0, 1}: what is up for the thing
 
   // Its picture
   void Show() const;
@@ -56,9 +56,9 @@ class Node {
   Tween ColorTo(Color, Seconds, Ease = {}) const;
   void SetAlpha(float) const;  // of it and all below it
   Tween FadeTo(float alpha, Seconds, Ease = {}) const;
-  void ShowInside(Node shape) const;  // only what lies within that shape is seen, within all if it gets
-  void ShowAround(Node shape) const;  // several; or only what lies around it. The shape is that of its
-  void ShowWhole() const;             // picture, else of its collider, and it needn't be seen itself
+  void MaskInside(Node shape) const;   // only what lies within that shape is seen, within all if it gets
+  void MaskOutside(Node shape) const;  // several; or only what lies around it. The shape is that of its
+  void RemoveMasks() const;            // picture, else of its collider, and it needn't be seen itself
   engine::Layer Layer() const;
   void SetLayer(engine::Layer) const;
   int Order() const;         // within the layer, from back to front
@@ -80,7 +80,7 @@ class Node {
   Node Create(std::string_view name) const;       // a new child: an empty one,
   Node CreateCopy(Node original) const;           // one like another,
   Node CreateFrom(std::string_view scene) const;  // or a whole scene
-  void Destroy(Seconds later = {}) const;
+  void Destroy(Seconds delay = {}) const;
 
   // Words for whoever looks for it: a tag, and the group that picks, bodies and cameras may leave out
   std::string Tag() const;
@@ -91,7 +91,7 @@ class Node {
   // Its components
   template <class T> Ref<T> Get() const;               // nothing if it has no T
   template <class T> Ref<T> Add() const;               // a new one if it has no T
-  template <class T> Ref<T> Above() const;             // its own, or that of the nearest thing it is part of
+  template <class T> Ref<T> GetInParents() const;      // its own, or that of the nearest thing it is part of
   template <class T> std::vector<Ref<T>> All() const;  // its own and those of all below it, also of hidden things
 
  protected:

@@ -36,8 +36,8 @@ class Particles : public Drawable {
   void BeforeFirstFrame() override;
   void WhenShown() override;
   void WhenDestroyed() override;
-  void TakeAfter(const Component& original) override;
-  void Draw(const Look&) override;
+  void CopyFrom(const Component& original) override;
+  void Draw(const DrawStyle&) override;
   void Begin();
 
   std::unique_ptr<inside::Emitter> emitter_;

@@ -21,14 +21,14 @@ class Peel : public Drawable {
 
   Peel();
   bool IsOff() const { return isOff_; }
-  void SetBack(std::string_view picture);
+  void SetBackPicture(std::string_view picture);
   void SetSpeed(float speed) { speed_ = speed; }  // of the corner, when the finger's is 1
   void SetArea(Rect area) { area_ = area; }       // that folds, in units of its thing; empty: its whole picture
 
   // It stays as it is, also in the hand: no finger takes it, moves it or lets it go.
   void SetFrozen(bool isFrozen) { isFrozen_ = isFrozen; }
 
-  void ShowFolded(Vec way);  // of its corner, in the world, until a finger takes it
+  void ShowFolded(Vec displacement);  // of its corner, in the world, until a finger takes it
 
   // Each takes the place of the one before.
   void OnPress(Callback<> then) { press_ = std::move(then); }
@@ -41,23 +41,21 @@ class Peel : public Drawable {
   void BeforeFirstFrame() override;
 
  private:
-  void TakeAfter(const Component& original) override {
-    TakeFields(original, &Peel::back_, &Peel::speed_, &Peel::area_);
-  }
+  void CopyFrom(const Component& original) override { CopyFields(original, &Peel::back_, &Peel::speed_, &Peel::area_); }
   void HandleFingerDown(const Finger&) override;
   void HandleFingerUpdate(const Finger&) override;
   void HandleFingerUp(const Finger&) override;
-  bool HoldsOn() const override { return isHeld_ && !isTakenAnywhere_; }
+  bool KeepsFinger() const override { return isHeld_ && !isTakenAnywhere_; }
   bool IsTakenBy(const Finger&) const;
   void Take();
-  void Travel(Vec way);
+  void Travel(Vec displacement);
   Sequence LiftCorner(Vec tapped);
   Sequence SpringBack();
   Sequence ComeOff();
   Sequence Fade();
   void TellOff();
 
-  void Draw(const Look&) override;
+  void Draw(const DrawStyle&) override;
   bool ReplacesPicture() const override { return travel_ != Vec() || isOff_; }
   Rect Sheet() const;
 

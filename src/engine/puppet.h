@@ -46,7 +46,7 @@ class Puppet : public Component {
   void Clear(int track);
 
   std::string Clip() const;  // which it plays, or has played last
-  float Share() const;       // how far it is, 0 to 1
+  float Progress() const;    // how far it is, 0 to 1
   Seconds Length(std::string_view clip) const;
   void OnEnd(Callback<std::string> ended);  // of any clip, and of each round of an endless one
   void OnEvent(Callback<std::string> told);
@@ -56,7 +56,7 @@ class Puppet : public Component {
   friend bool inside::DoPuppetsRest();
   void BeforeFirstFrame() override;
   void WhenDestroyed() override;
-  void TakeAfter(const Component& original) override;
+  void CopyFrom(const Component& original) override;
 
   std::string plays_ = FromScene("plays", "");
   std::vector<std::string> skins_ = FromScene("skins", std::vector<std::string>());

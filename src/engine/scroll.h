@@ -18,8 +18,8 @@ class ScrollView : public Widget {
   void SetPosition(float);                   // nothing happens when all of it can be seen
   void ScrollTo(Node item, Seconds = 0.8s);  // to the middle of the window, as far as it goes
 
-  float Way() const { return way_; }  // pixels from its beginning: the top or the left
-  virtual void SetWay(float);
+  float ScrollOffset() const { return offset_; }  // pixels from its beginning: the top or the left
+  virtual void SetScrollOffset(float);
   float Velocity() const { return velocity_; }  // pixels a second, above 0 towards the end
   void SetVelocity(float velocity) { velocity_ = velocity; }
 
@@ -30,7 +30,7 @@ class ScrollView : public Widget {
   void OnDragEnd(Callback<> callback) { dragEnded_ = std::move(callback); }
 
  protected:
-  virtual float MeasureLength();  // how far it can be scrolled
+  virtual float MeasureMaxOffset();  // how far it can be scrolled
   virtual void WhenMoved() {}
   virtual void WhenLetGo() {}
   virtual std::optional<float> Goal() { return {}; }  // where it settles; nothing: wherever it comes to rest
@@ -47,16 +47,16 @@ class ScrollView : public Widget {
   bool IsRunning() const override;
 
   float WindowLength() const;
-  void Put(float way);
+  void Put(float offset);
 
   Node content_;
   Vec start_;  // where the content stands at its beginning
-  float way_ = 0, length_ = 0;
+  float offset_ = 0, length_ = 0;
 
  private:
   bool isHorizontal_, isDragged_ = false, isHeld_ = false;
   int dragger_ = 0;  // the finger that has begun to drag last
-  float velocity_ = 0, wayAtDrag_ = 0, dragFrom_ = 0;
+  float velocity_ = 0, offsetAtDrag_ = 0, dragFrom_ = 0;
   std::vector<float> latest_;  // ways of the last frames of a drag
   Vec pointer_;
   Callback<> dragBegan_, dragEnded_;
@@ -69,7 +69,7 @@ class PagedList : public ScrollView {
  public:
   PagedList();
   void Init(int count, Callback<Node, int> fill);  // fills a new page
-  void SetWay(float) override;                     // also ends a SnapTo
+  void SetScrollOffset(float) override;            // also ends a SnapTo
   int Count() const { return count_; }
   void SetCount(int);             // it stays where it is
   void Refresh();                 // the pages that exist are made anew
@@ -82,7 +82,7 @@ class PagedList : public ScrollView {
   void SnapTo(int page);          // and it settles there
 
  private:
-  float MeasureLength() override;
+  float MeasureMaxOffset() override;
   void WhenMoved() override;
   void WhenLetGo() override;
   std::optional<float> Goal() override;
@@ -90,7 +90,7 @@ class PagedList : public ScrollView {
 
   float LengthOf(int page) const;
   float StartOf(int page) const;
-  float RestOf(int page) const;  // the way at which the list settles on it
+  float SnapOffset(int page) const;  // the way at which the list settles on it
   void Make(int page);
   void KeepNear(float margin, int mostNew);
   template <class F> void Remove(F isMeant);

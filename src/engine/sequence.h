@@ -47,7 +47,7 @@ template <class T> class [[nodiscard("co_await it, or Run it beside the rest")]]
 using Sequence = Answer<void>;
 inline void Run(const Awaitable&) {}
 
-enum Moment { NextFrame, AtEndOfFrame, NextPhysicsStep };  // at the end of a frame it has been drawn
+enum FramePhase { NextFrame, AtEndOfFrame, NextPhysicsStep };  // at the end of a frame it has been drawn
 struct Until {
   std::function<bool()> condition;
 };  // looked at now, and in each frame

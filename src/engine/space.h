@@ -1,5 +1,6 @@
 // Things that fall, roll and topple in space. The words are those of flat ones (body.h, collider.h), and so are
-// WhenMet, WhileMet and WhenLeft, triggers, tags, LetPass and Pick. Flat things and things in space never meet.
+// WhenMet, WhileMet and WhenParted, triggers, tags, IgnoreCollisions and CollidersAt. Flat things and things in space
+// never meet.
 #ifndef ENGINE_SPACE_H
 #define ENGINE_SPACE_H
 
@@ -24,15 +25,15 @@ struct Volume {
 }  // namespace inside
 
 // It follows the place, the turn and the scale of its thing, and needs no body.
-class SpaceCollider : public Collider {
+class Collider3D : public Collider {
  public:
-  SpaceCollider();
-  ~SpaceCollider() override;
+  Collider3D();
+  ~Collider3D() override;
 
   // All in the world
   Vec Middle() const;
   std::array<Vec, 8> Corners() const;      // of the box around it; the bits of their number tell the side in x, y and z
-  Vec Outmost(Vec way) const;              // the point of it that lies furthest that way
+  Vec Outmost(Vec direction) const;        // the point of it that lies furthest that way
   Vec NearestPoint(Vec worldPoint) const;  // the point itself, if it lies within
 
  protected:
@@ -47,48 +48,48 @@ class SpaceCollider : public Collider {
 };
 
 // A box, as large as the thing's toy unless it is told otherwise.
-//   "Floor": { "BlockCollider": { "size": [8, 1, 20], "offset": [0, -0.5, 0] } }
-class BlockCollider : public SpaceCollider {
+//   "Floor": { "BoxCollider3D": { "size": [8, 1, 20], "offset": [0, -0.5, 0] } }
+class BoxCollider3D : public Collider3D {
  public:
   void SetSize(Vec size) { size_ = size, ShapeHasChanged(); }
 
  private:
-  void TakeAfter(const Component& original) override;
+  void CopyFrom(const Component& original) override;
   inside::Volume MakeVolume() const override;
   Vec size_ = FromScene("size", Vec());
   Vec offset_ = FromScene("offset", Vec());  // of its middle, from that of the toy
 };
 
-class SphereCollider : public SpaceCollider {
+class SphereCollider : public Collider3D {
  public:
   void SetRadius(float radius) { radius_ = radius, ShapeHasChanged(); }
 
  private:
-  void TakeAfter(const Component& original) override;
+  void CopyFrom(const Component& original) override;
   inside::Volume MakeVolume() const override;
   float radius_ = FromScene("radius", 0);
   Vec offset_ = FromScene("offset", Vec());
 };
 
 // The thing's toy as if it were wrapped: it has no dents. What is hollow needs several blocks.
-class HullCollider : public SpaceCollider {
+class HullCollider : public Collider3D {
  public:
   // Where it is heavy, from its middle, in shares of its size. With {0, -0.06, 0.2} most toys come to lie face up.
   void SetHeavyAt(Vec heavyAt) { heavyAt_ = heavyAt; }
 
  private:
-  void TakeAfter(const Component& original) override;
+  void CopyFrom(const Component& original) override;
   inside::Volume MakeVolume() const override;
   Vec heavyAt_ = FromScene("heavyAt", Vec());
 };
 
 // Gives a thing weight. Its colliders, and those of all below it that has no body, are its shape; triggers are not.
 // Colliders without any body are ground. Off, it rests, and others pass through it. All of it is on its thing's layer.
-//   "Pin": { "Toy": { "name": "pin" }, "HullCollider": {}, "SpaceBody": { "mass": 0.4, "type": "Kinematic" } }
-class SpaceBody : public Component {
+//   "Pin": { "Toy": { "name": "pin" }, "HullCollider": {}, "Body3D": { "mass": 0.4, "type": "Kinematic" } }
+class Body3D : public Component {
  public:
-  SpaceBody();
-  ~SpaceBody() override;
+  Body3D();
+  ~Body3D() override;
 
   void SetType(BodyType);  // a new one stops it. A kinematic one that the game moves pushes others aside.
   BodyType Type() const;
@@ -96,7 +97,7 @@ class SpaceBody : public Component {
   float Mass() const;
   void SetGravityScale(float);
   void SetDrag(float drag, float spinDrag);
-  void Freeze(Frozen);  // {.turn = true}: about any axis
+  void Freeze(FrozenAxes);  // {.turn = true}: about any axis
 
   // One of a heap, "isPiled": true. It falls asleep early, and then stands like ground until what it lies on goes or
   // the game moves it. So taking one from a hundred wakes a few. Toys settle well with "gravityScale": 2, "drag": 0.36,
@@ -118,13 +119,13 @@ class SpaceBody : public Component {
 
  private:
   void WhenDestroyed() override;
-  void TakeAfter(const Component& original) override;
+  void CopyFrom(const Component& original) override;
   std::unique_ptr<inside::Lump> lump_;
 };
 
 // What a ray meets, or a ball that flies: the nearest first, without those in which it begins.
-std::vector<Hit> HitsInSpace(Vec from, Vec way, float radius = 0, Only = {});
-std::vector<Hit> HitsUnder(Vec screenPoint, float radius = 0, Only = {});  // the same from the main camera
+std::vector<Hit> HitsIn3D(Vec from, Vec displacement, float radius = 0, HitFilter = {});
+std::vector<Hit> HitsUnder(Vec screenPoint, float radius = 0, HitFilter = {});  // the same from the main camera
 
 }  // namespace engine
 #endif

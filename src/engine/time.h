@@ -15,7 +15,7 @@ Seconds GameTime();        // since the start
 Seconds TimeSinceStart();  // goes on while the game stands still
 void SetTimeScale(float);  // 1, or 0: the game stands still
 float TimeScale();
-Lasting StopGame();  // it stands still as long as somebody keeps one of these, whatever the scale
+Lasting PauseGame();  // it stands still as long as somebody keeps one of these, whatever the scale
 
 // Physics goes on in steps of its own, 0.02 s unless a level needs finer ones.
 void SetPhysicsStep(Seconds);

@@ -42,7 +42,7 @@ std::vector<Finger> AllFingers();        // also those that went down on a butto
 std::uint64_t FingersSoFar();            // that have ever gone down
 std::uint64_t LastUsedTouch();           // the highest number of a touch that a component has used
 
-Lasting SwitchOffTouches();  // as long as it is kept
+Lasting DisableTouches();  // as long as it is kept
 
 }  // namespace engine
 #endif

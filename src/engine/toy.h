@@ -44,11 +44,11 @@ class Toy : public Drawable {
 
   // For the engine
   static bool AreThereAny();
-  draw::Figure AsFigure(const Look&) const;  // of one that has a shape
+  draw::Figure AsFigure(const DrawStyle&) const;  // of one that has a shape
 
  private:
-  void TakeAfter(const Component& original) override;
-  void Draw(const Look&) override;
+  void CopyFrom(const Component& original) override;
+  void Draw(const DrawStyle&) override;
   Rect Area() const override;
 
   std::string name_;

@@ -36,7 +36,7 @@ class Tween : public Awaitable {
   Tween From(float) const;
   Tween Relative() const;      // its end is a way, or a turn, from where it begins
   Tween FullTurn() const;      // through the whole angle, not the shortest way
-  Tween StraightTurn() const;  // about all axes as one turn, the shortest there is in space
+  Tween ShortestTurn() const;  // about all axes as one turn, the shortest there is in space
   Tween CurvedThrough(std::vector<Axes> points) const;
   Tween StraightThrough(std::vector<Axes> points) const;
 
@@ -45,7 +45,7 @@ class Tween : public Awaitable {
   Tween OnEnd(Callback<>) const;
 
   // What it belongs to, besides the thing that it changes or the component that began it
-  Tween Of(Node thing) const;  // only for Change(...): counts it as a move of this thing, which StopMoving stops
+  Tween OwnedBy(Node thing) const;  // only for Change(...): counts it as a move of this thing, which StopTweens stops
   Tween EndWith(Node thing) const;
 
   // Stop leaves things where they are. Also:

@@ -27,7 +27,7 @@ struct VectorArt {
   std::vector<ArtElement> elements;  // those at the top, from back to front
 };
 
-std::optional<VectorArt> ReadVectorArt(const std::string& svg);  // nothing, and an error, if it is broken
+std::optional<VectorArt> ReadVectorArt(const std::string& svgText);  // nothing, and an error, if it is broken
 
 }  // namespace engine
 #endif

@@ -172,8 +172,8 @@ TEST_F(ManagersTest, OnlyWhatIsOfTheRightKindExists) {
 }
 
 TEST_F(ManagersTest, AFailedUpdateGoesOnWithWhatIsThere) {
-  static Later<std::int64_t> size;
-  static Later<bool> download;
+  static PendingAnswer<std::int64_t> size;
+  static PendingAnswer<bool> download;
   static Callback<float> progress;
   ResManager::Initialization(
       {.check = [] { return size.Ask(); }, .download = [](Callback<float> p) { return progress = p, download.Ask(); }});

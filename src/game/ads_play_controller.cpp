@@ -24,7 +24,7 @@ struct AdPanel : AdUnit {
   bool IsReady() const override { return true; }
   std::optional<AdInfo> LastLoaded() const override { return AdInfo{.networkName = "Calmo"}; }
   Answer<AdResult> Show(AdEvents events) override {
-    Later<AdResult> result;
+    PendingAnswer<AdResult> result;
     Answer<AdResult> answer = result.Ask();
     if (ViewController::ShowTopView("AdForm", 900, {result, events})) events.displayed(*LastLoaded());
     else result.Give({AdResult::nothingToShow});
@@ -36,13 +36,13 @@ struct Asked {
   std::string place;                            // as it is reported
   bool isRewarded = false, isReplaced = false;  // an interstitial stands in for a video
   Callback<> start;                             // when the game has been stopped for it
-  Later<bool> answer;
+  PendingAnswer<bool> answer;
 };
 
 struct Shown {
   Asked asked;
   bool hasAppeared = false, hasServed = false;  // it has done what it is for
-  Later<AdResult> end;
+  PendingAnswer<AdResult> end;
 };
 
 constexpr Seconds longestWait = 10s;  // for an ad to appear
@@ -56,7 +56,7 @@ struct Ads : Component {
 
   // It goes on when whoever has asked is gone: the game has to be given back in any case.
   Sequence Play(std::shared_ptr<AdUnit> unit, Asked asked) {
-    const Lasting standstill = StopGame();
+    const Lasting standstill = PauseGame();
     const auto ad = std::make_shared<Shown>(Shown{asked});
     Answer<AdResult> end = ad->end.Ask();
     Begin(asked, unit->LastLoaded().value_or(AdInfo()).revenue);
@@ -145,7 +145,7 @@ Ads& Instance() {
 bool IsReady(const std::shared_ptr<AdUnit>& unit) { return unit && unit->IsReady(); }
 
 Answer<bool> AnswerWith(bool value) {
-  Later<bool> answer;
+  PendingAnswer<bool> answer;
   Answer<bool> asked = answer.Ask();
   answer.Give(value);
   return asked;

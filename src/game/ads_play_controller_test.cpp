@@ -21,7 +21,7 @@ struct ScriptedUnit : AdUnit {
   AdInfo ad{.revenue = 0.5};
   bool isReady = true;
   AdEvents events;
-  Later<AdResult> result;
+  PendingAnswer<AdResult> result;
   int shown = 0;
   bool IsReady() const override { return isReady; }
   std::optional<AdInfo> LastLoaded() const override { return ad; }

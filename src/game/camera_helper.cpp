@@ -65,7 +65,7 @@ void SetCameraPosAndOrthSize(Vec position, float size) {
   MainCamera()->SetSize(size);
 }
 
-void StopCamera() { MainCamera().StopMoving(); }
+void StopCamera() { MainCamera().StopTweens(); }
 
 // ---- Pictures of levels
 

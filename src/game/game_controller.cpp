@@ -252,7 +252,7 @@ void DoNextGame(bool isSkipLevel) {
 
 void SkipLevel(bool isTold) {
   if (played.isDecided) return;
-  played.standstill = StopGame();
+  played.standstill = PauseGame();
   LevelReports::SkipLevel();
   OnGameCompleted();
   DoNextGame(isTold);
@@ -310,7 +310,7 @@ void ResetGame() {
   if (Ref<BaseController> level = CurrentGameController()) level->Release();
   if (played.scene) played.scene.Destroy();
   GameRecordManager::Release();
-  LetAllMeet();
+  ResetIgnoredCollisions();
   played.delayedFinish.Stop();
   played.standstill.Stop();
   SoundMgr::StopSound();

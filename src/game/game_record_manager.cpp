@@ -37,7 +37,7 @@ namespace GameRecordManager {
 bool CheckTxtIsExists(std::string_view name) { return DataFolder().Exists(FileOf("Records", name, ".png")); }
 
 Answer<draw::Picture> GetRecordBefore(std::string name) {
-  Later<draw::Picture> later;
+  PendingAnswer<draw::Picture> later;
   Answer<draw::Picture> answer = later.Ask();
   if (!CheckTxtIsExists(name)) {
     later.Give({});

@@ -44,7 +44,7 @@ TEST(Level, ItsPictureLivesOnBelowThePraiseAndNobodyWaitsForThat) {
   EXPECT_TRUE(ViewController::FindView("PetGameCompletedView"));
   Frames(60);
   EXPECT_EQ(picture->Clip(), "ends");
-  EXPECT_GT(picture->Share(), 0.2f);
+  EXPECT_GT(picture->Progress(), 0.2f);
   GameController::ResetGameState();
   Frames(1);
 }
@@ -101,7 +101,7 @@ TEST(Level, IsNotWonBehindAScreenThatHasStoppedIt) {
 TEST(Level, LeavesNoLayersPassingEachOther) {
   inside::OpenPackage("resources");
   play::Start("Jewelry");
-  LetPass("Default", "Default");
+  IgnoreCollisions("Default", "Default");
   GameController::ResetGameState();
   const inside::Object& scene = inside::Object::Must(Scene());
   EXPECT_FALSE(inside::DoPass(scene, scene));

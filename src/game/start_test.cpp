@@ -20,7 +20,7 @@ namespace {
 
 using QZUserService::IQZUserServiceSDK, QZUserService::Reply;
 
-template <class T> Answer<T> NoAnswer() { return Later<T>().Ask(); }
+template <class T> Answer<T> NoAnswer() { return PendingAnswer<T>().Ask(); }
 
 struct ScriptedUsers : IQZUserServiceSDK {
   std::optional<Reply> reply;

@@ -7,27 +7,27 @@ Awaitable AnimationGuide::SetGuideInfo(Node target) {
   constexpr Seconds animDuration = 0.5s;
   target_ = target;
   dusk_->SetHole(target ? spot_ : Node());
-  spot_.StopMoving();
+  spot_.StopTweens();
   if (!target) return {};
-  const Vec size = target.Add<Area>()->Size(), drawn = spot_.SpriteSize();
+  const Vec size = target.Add<ScreenRect>()->Size(), drawn = spot_.SpriteSize();
   const float scale = std::max(size.x, size.y) * margin / drawn.y;
   return spot_.ScaleTo(scale, animDuration, Ease::Linear).From(Canvas().height / drawn.y);
 }
 
 void AnimationGuide::AfterMoves(Seconds) {
-  if (target_) spot_.SetPosition(target_.Get<Area>()->Middle());
+  if (target_) spot_.SetPosition(target_.Get<ScreenRect>()->Middle());
 }
 
 void PetGuide::Show() { Run(PlayGuideAnim({}, "")); }
 
 Sequence PetGuide::PlayGuideAnim(Node target, std::string message) {
   Ref<Group> filter = object.Get<Group>();
-  filter->LeaveHole({});
+  filter->SetTouchHole({});
   hand_.Hide();
   note_.Hide();
   co_await highlight_->SetGuideInfo(target);
   if (!target) co_return;
-  filter->LeaveHole(target);
+  filter->SetTouchHole(target);
   hand_.Show();
   hand_->Tap();
   if (message.empty()) co_return;

@@ -107,16 +107,16 @@ void DrawFlat(Ref<Collider> collider, Color color) {
   if (corners.size() > 1) LineWithRim(corners, 4, color, true);
 }
 
-void DrawEdges(const BlockCollider& block, Color color) {
+void DrawEdges(const BoxCollider3D& block, Color color) {
   std::array<Vec, 8> corners = block.Corners();
   for (size_t i = 0; i < corners.size(); i++)
     for (size_t axis : {1, 2, 4})
       if (auto ends = Seen(corners[i], corners[i | axis]); !(i & axis) && !ends.empty()) LineWithRim(ends, 3, color);
 }
 
-void DrawSilhouette(const SpaceCollider& collider, Color color) {
+void DrawSilhouette(const Collider3D& collider, Color color) {
   std::vector<Vec> points = Around({{Vec()}, 1});
-  for (Vec& point : points) point = PointInWorld(collider.Outmost(MainCamera().WayToWorld(point)));
+  for (Vec& point : points) point = PointInWorld(collider.Outmost(MainCamera().DirectionToWorld(point)));
   points.erase(std::ranges::unique(points).begin(), points.end());
   LineWithRim(points, 4, color, true);
 }
@@ -131,7 +131,7 @@ template <class F> void ForAllShown(F f) {
 }  // namespace
 
 void DrawGrid() {
-  if (MainCamera()->IsInSpace()) return DrawGridOnFloor();
+  if (MainCamera()->Is3D()) return DrawGridOnFloor();
   BeginInWorld();
   Rect view = MainCamera()->View();
   float right = view.x + view.width, top = view.y + view.height, pixel = draw::PixelSize();
@@ -173,8 +173,8 @@ void DrawColliders() {
   for (Ref<Collider> collider : Scene().All<Collider>()) {
     if (!collider.IsShown() || inside::Object::Of(collider)->isOnScreen) continue;
     Color color = collider->IsEnabled() ? Color("#00C98D") : Color("#8A94A680");
-    if (auto* block = dynamic_cast<BlockCollider*>(collider.operator->())) DrawEdges(*block, color);
-    else if (auto* round = dynamic_cast<SpaceCollider*>(collider.operator->())) DrawSilhouette(*round, color);
+    if (auto* block = dynamic_cast<BoxCollider3D*>(collider.operator->())) DrawEdges(*block, color);
+    else if (auto* round = dynamic_cast<Collider3D*>(collider.operator->())) DrawSilhouette(*round, color);
     else DrawFlat(collider, color);
   }
   draw::End();

@@ -61,7 +61,7 @@ std::optional<Vec> WhereItIsFree(Ref<Toy> toy) {
 }  // namespace
 
 std::vector<Node> BodiesInSpace() {
-  const auto bodies = Scene().All<SpaceBody>();
+  const auto bodies = Scene().All<Body3D>();
   return {bodies.begin(), bodies.end()};
 }
 

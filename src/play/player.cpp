@@ -132,7 +132,7 @@ float Player::Number(size_t place) const {
   return std::stof(words_[place]);
 }
 
-size_t Player::NumbersOfPoint() { return MainCamera()->IsInSpace() ? 3 : 2; }
+size_t Player::NumbersOfPoint() { return MainCamera()->Is3D() ? 3 : 2; }
 
 // The screen position of a thing or of a point in world space
 Vec Player::Spot(size_t place) {

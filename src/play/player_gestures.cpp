@@ -112,7 +112,7 @@ void Player::FollowHand() {
   };
   if (!Until(patience, isSeen)) throw Failure{"no tutorial hand is shown"};
   const Ref<Camera> camera = CameraOf(guide);
-  std::vector<Vec> way = guide->Way();
+  std::vector<Vec> way = guide->Path();
   for (Vec& point : way) point = camera->ToScreen(guide.ToWorld(point));
   hand_.Wait(0.5s);  // time to look at the hand
   hand_.Press(way[0]);
@@ -174,7 +174,7 @@ void Player::DragOne(const std::string& name) {
 void Player::Whisk(Node thing) {
   constexpr float speed = 9000, much = 30;
   const Vec goal = Goal(thing, 0), hold = hasteOfLine_.aimsWithFinger ? Vec() : hand_.Point() - PointOf(thing);
-  const bool isOnIt = std::ranges::any_of(::Pick(hand_.Point()), [=](Node hit) { return IsBelow(hit, thing); });
+  const bool isOnIt = std::ranges::any_of(::CollidersAt(hand_.Point()), [=](Node hit) { return IsBelow(hit, thing); });
   const float angle = thing.Angles().z;
   hand_.MoveTo(goal + hold, speed);
   const float turned = thing ? thing.Angles().z - angle : 0;

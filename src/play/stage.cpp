@@ -54,8 +54,7 @@ Rect OnScreen(Node thing, Rect world) {
 }
 
 Rect PlaceOfCollider(Ref<Collider> collider) {
-  if (auto* inSpace = dynamic_cast<SpaceCollider*>(collider.operator->()))
-    return Around(MainCamera(), inSpace->Corners());
+  if (auto* inSpace = dynamic_cast<Collider3D*>(collider.operator->())) return Around(MainCamera(), inSpace->Corners());
   return OnScreen(collider, collider->Bounds());
 }
 
@@ -78,16 +77,16 @@ std::optional<Vec> FindPoint(Rect place, const std::function<bool(Vec)>& isRight
 std::vector<Ref<Collider>> CollidersOf(Node thing) {
   auto colliders = thing.All<Collider>();
   std::erase_if(colliders, [](const Ref<Collider>& collider) { return !collider.IsShown() || !collider->IsEnabled(); });
-  if (Ref<Collider> above = thing.Above<Collider>(); colliders.empty() && above) colliders.push_back(above);
+  if (Ref<Collider> above = thing.GetInParents<Collider>(); colliders.empty() && above) colliders.push_back(above);
   return colliders;
 }
 
 // The colliders at a point, without the invisible walls of 3D levels, which cover nothing. Those in `meant` are always
 // included.
 std::vector<Ref<Collider>> HitsAt(Vec point, const std::vector<Ref<Collider>>& meant = {}) {
-  std::vector<Ref<Collider>> hits = Pick(point);
+  std::vector<Ref<Collider>> hits = CollidersAt(point);
   std::erase_if(hits, [&](Ref<Collider> hit) {
-    return hit.Get<SpaceCollider>() && hit.All<Toy>().empty() && !std::ranges::count(meant, hit);
+    return hit.Get<Collider3D>() && hit.All<Toy>().empty() && !std::ranges::count(meant, hit);
   });
   return hits;
 }
@@ -109,7 +108,7 @@ std::vector<Node> FindAll(std::string_view path) {
 
 Rect PlaceOfPicture(Node thing) {
   Ref<Camera> camera = CameraOf(thing);
-  return camera->IsInSpace() ? camera->OnScreen(thing) : OnScreen(thing, thing.Bounds());
+  return camera->Is3D() ? camera->OnScreen(thing) : OnScreen(thing, thing.Bounds());
 }
 
 Rect PlaceOf(Node thing) {
@@ -126,7 +125,7 @@ Rect PlaceOf(Node thing) {
 // The thing's own picture. A board has none: then the area of everything on it that can be touched. For any other
 // group, everything that is visible in it.
 Rect PlaceInTile(Node thing) {
-  Rect place = MainCamera()->IsInSpace() ? PlaceOf(thing) : MainCamera()->OnScreen(thing);
+  Rect place = MainCamera()->Is3D() ? PlaceOf(thing) : MainCamera()->OnScreen(thing);
   if (place.width > 0) return place;
   for (Node part : thing.Children())
     if (auto touched = part.Get<Collider>()) place.Encapsulate(PlaceOfCollider(touched));
@@ -164,7 +163,7 @@ std::optional<Vec> WhereToTouch(Node thing, bool evenIfCovered) {
         std::vector<Ref<Collider>> hits = HitsAt(point, colliders);
         if (evenIfCovered) return std::ranges::count(hits, collider) > 0;
         return !hits.empty() && std::ranges::count(colliders, hits[0]) > 0 &&
-               (!isSure || std::ranges::count(colliders, FirstSeen(hits, point)) > 0);
+               (!isSure || std::ranges::count(colliders, FirstVisible(hits, point)) > 0);
       };
       if (auto point = FindPoint(PlaceOfCollider(collider), isHit)) return point;
     }
@@ -177,7 +176,7 @@ Vec RimOf(Node thing, Vec within) {
   const Vec step(6, -6);
   auto isTouched = [&](Vec point) {
     return Screen().Contains(point) && !WidgetAt(point) &&
-           std::ranges::count(colliders, FirstSeen(HitsAt(point, colliders), point)) > 0;
+           std::ranges::count(colliders, FirstVisible(HitsAt(point, colliders), point)) > 0;
   };
   while (isTouched(within + step)) within += step;
   return within;

@@ -19,7 +19,7 @@ template <class S> S& The() { return *InUse<S>(); }
 template <class S> void Use(std::unique_ptr<S> service = StandIn<S>()) { InUse<S>() = std::move(service); }
 
 template <class T> Answer<T> AnswerNextFrame(T value) {
-  Later<T> later;
+  PendingAnswer<T> later;
   Answer<T> answer = later.Ask();
   Post([=]() mutable { later.Give(value); });
   return answer;

@@ -9,7 +9,7 @@ struct AlbumView : View {
   Ref<Button> back_ = Child("Back");
   Callback<> closed_;
 
-  void Init(const Values& data) override {
+  void Init(const ViewArguments& data) override {
     closed_ = data.Get<Callback<>>(0);
     object.Child("Album").Get<AlbumListWidget>()->Init();
   }

@@ -6,7 +6,7 @@
 #include "game/services.h"
 #include "game/sound_mgr.h"
 
-void CompletedView::Init(const Values&) {
+void CompletedView::Init(const ViewArguments&) {
   SoundMgr::StopSound();
   const std::string sound = LevelTable::ModeOf(GameController::CurrentGameCategory()).winSound;
   if (!sound.empty()) PlaySound(SoundName::Named(sound));

@@ -7,8 +7,8 @@
 
 class CompletedView : public View {
  public:
-  void Init(const Values&) override;  // the level falls silent, and its win is heard
-  void Show() override;               // all comes in. "Next" is left to each screen
+  void Init(const ViewArguments&) override;  // the level falls silent, and its win is heard
+  void Show() override;                      // all comes in. "Next" is left to each screen
 
  protected:
   virtual void AddToEntrance(Timeline&) = 0;

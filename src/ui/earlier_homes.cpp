@@ -18,7 +18,7 @@ struct HomeView : EarlierHome {
   Ref<Button> play_ = Child("Play"), list_ = Child("List"), random_ = Child("Random"), test_ = Child("Test");
   GameData::GameCategory selected_;
 
-  void Init(const Values&) override {
+  void Init(const ViewArguments&) override {
     carousel_->SetSelectData("", GameData::categoryList(), {this, &HomeView::OnSelect}, true);
     carousel_->Load();
     CheckTapPetNotifyEnterApp();
@@ -72,7 +72,7 @@ COMPONENT(HomeView);
 struct GameCategoryListView : View {
   Ref<Button> home_ = Child("BackHome");
 
-  void Init(const Values&) override { OfferCategories(Child("Levels"), GameWhere::levelList); }
+  void Init(const ViewArguments&) override { OfferCategories(Child("Levels"), GameWhere::levelList); }
   void Show() override { home_->OnClick({this, &GameCategoryListView::OnBtnBackHome}); }
 
   void OnBtnBackHome() {

@@ -5,7 +5,7 @@
 #include "game/services.h"
 #include "game/sound_mgr.h"
 
-void FailedView::Init(const Values&) {
+void FailedView::Init(const ViewArguments&) {
   SoundMgr::StopSound();
   playMore_->Init(home_);
 }

@@ -9,7 +9,7 @@
 class FailedView : public View {
  public:
   explicit FailedView(Seconds untilMoreGames) : untilMoreGames_(untilMoreGames) {}
-  void Init(const Values&) override;
+  void Init(const ViewArguments&) override;
   void Show() override;
 
  private:

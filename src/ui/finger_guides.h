@@ -7,7 +7,7 @@
 
 class FixFingerGuide : public View {  // fingers that show what to do. Each stays until the screen closes
  public:
-  void Init(const Values& data) override;  // it may be given its first step, as an optional GuideStep
+  void Init(const ViewArguments& data) override;  // it may be given its first step, as an optional GuideStep
   void UpdateFixFingerGuide(GuideStep step);
   void UpdateFixFingerGuide(GuideStep step, Vec center);  // at that point, where the step takes one
   void SetPos(Node guide, Vec center);                    // shown, at that point of the world

@@ -2,7 +2,7 @@
 
 static std::string TextOf(int level) { return "关卡： " + std::to_string(level); }
 
-void LevelPicker::Init(const Values& data) {
+void LevelPicker::Init(const ViewArguments& data) {
   resultText_->SetText(TextOf(data.Get<int>(0, 1)));
   totalLevel_ = data.Get<int>(1);
   selectLevelCallback_ = data.Get<Callback<int>>(2);

@@ -8,7 +8,7 @@
 
 class LevelPicker : public View {
  public:
-  void Init(const Values&) override;
+  void Init(const ViewArguments&) override;
   void Show() override;
 
  protected:

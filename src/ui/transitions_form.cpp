@@ -11,7 +11,7 @@ struct TransitionsForm : View {
   std::vector<std::string> holes_ = FromScene("holes");
   std::vector<float> scales_ = FromScene("scales");  // at which nothing is seen of the curtain
 
-  void Init(const Values& data) override {
+  void Init(const ViewArguments& data) override {
     curtain_.SetColor(colors[Random::Whole(0, 8)]);
     int shape = Random::Whole(0, int(holes_.size()));
     Run(CloseAndOpen(object.Child(holes_[shape]), scales_[shape], data.Get<Callback<>>(0), data.Get<Callback<>>(1)));

@@ -39,7 +39,7 @@ struct Copying : OnStage {
 
   static std::vector<Vec> WayOf(Ref<GuideHand> hand) {
     std::vector<Vec> way;
-    for (Vec point : hand->Way()) {
+    for (Vec point : hand->Path()) {
       const Vec seen = CameraOf(hand)->ToScreen(hand.ToWorld(point));  // no finger goes further than the glass
       way.emplace_back(std::clamp(seen.x, 0.f, Screen().width), std::clamp(seen.y, 0.f, Screen().height));
     }

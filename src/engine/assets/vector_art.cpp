@@ -218,10 +218,10 @@ std::string ArtElement::Get(std::string_view attribute) const {
   return found == attributes.end() ? "" : found->second;
 }
 
-std::optional<VectorArt> ReadVectorArt(const std::string& svg) {
+std::optional<VectorArt> ReadVectorArt(const std::string& svgText) {
   constexpr int options = XML_PARSE_NONET | XML_PARSE_NOERROR | XML_PARSE_NOWARNING;
   std::unique_ptr<xmlDoc, decltype(&xmlFreeDoc)> document(
-      xmlReadMemory(svg.data(), int(svg.size()), nullptr, nullptr, options), &xmlFreeDoc);
+      xmlReadMemory(svgText.data(), int(svgText.size()), nullptr, nullptr, options), &xmlFreeDoc);
   xmlNode* root = document ? xmlDocGetRootElement(document.get()) : nullptr;
   if (!root) {
     const xmlError* mistake = xmlGetLastError();

@@ -196,7 +196,7 @@ std::vector<Impact> Body::ImpactsWith(Ref<Collider> with) const {
   return impacts;
 }
 
-void LetPass(std::string_view objectLayer, std::string_view other, bool pass) {
+void IgnoreCollisions(std::string_view objectLayer, std::string_view other, bool pass) {
   using namespace inside;
   std::uint8_t a = NumberOfObjectLayer(objectLayer), b = NumberOfObjectLayer(other);
   for (auto [one, another] : {std::pair(a, b), std::pair(b, a)}) {
@@ -206,7 +206,7 @@ void LetPass(std::string_view objectLayer, std::string_view other, bool pass) {
   AskAgainWhoMeets();
 }
 
-void LetAllMeet() {
+void ResetIgnoredCollisions() {
   std::ranges::fill(inside::passing, 0);
   inside::AskAgainWhoMeets();
 }

@@ -15,7 +15,7 @@ Body::Body() : solid_(std::make_unique<inside::Solid>(*this, *inside::Life::Of(t
 Body::~Body() = default;
 void Body::WhenDestroyed() { solid_ = nullptr; }
 
-void Body::TakeAfter(const Component& original) {
+void Body::CopyFrom(const Component& original) {
   const inside::Solid& from = *static_cast<const Body&>(original).solid_;
   SetType(from.type);
   SetMass(from.mass);
@@ -53,7 +53,7 @@ void Body::SetDrag(float drag, float spinDrag) {
   solid_->body->SetAngularDamping(spinDrag);
 }
 
-void Body::Freeze(Frozen frozen) {
+void Body::Freeze(FrozenAxes frozen) {
   if (solid_->frozen == frozen) return;
   solid_->Follow();
   solid_->frozen = frozen;

@@ -14,7 +14,7 @@ Hinge::Hinge() : pin_(std::make_unique<inside::Pin>()) {
 Hinge::~Hinge() = default;
 void Hinge::WhenDestroyed() { Disconnect(); }
 
-void Hinge::TakeAfter(const Component& original) {
+void Hinge::CopyFrom(const Component& original) {
   const inside::Pin& from = *static_cast<const Hinge&>(original).pin_;
   pin_->lowest = from.lowest, pin_->highest = from.highest, pin_->hasLimits = from.hasLimits;
   pin_->speed = from.speed, pin_->torque = from.torque, pin_->to = from.to;

@@ -27,7 +27,7 @@ struct Solid {
   Object& thing;
   b2Body* body = nullptr;
   BodyType type = BodyType::Dynamic;
-  Frozen frozen;
+  FrozenAxes frozen;
   float mass = 1, gravityScale = 1, drag = 0, spinDrag = 0;
   float thinness = 0;  // who flies further in a step may miss others
   std::optional<Rect> fence;

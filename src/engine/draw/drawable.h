@@ -10,7 +10,7 @@
 namespace engine {
 
 // How its thing is to be seen.
-struct Look {
+struct DrawStyle {
   Color color;                        // the thing's own, with the alpha of all above it
   Color veil{1, 1, 1, 0};             // laid over it
   bool isGreyed = false;              // out of use
@@ -22,7 +22,7 @@ class Drawable : public Component {
  public:
   Drawable();
 
-  virtual void Draw(const Look&) = 0;                     // in world units
+  virtual void Draw(const DrawStyle&) = 0;                // in world units
   virtual Rect Area() const { return {}; }                // around it, in units of its thing
   virtual bool ReplacesPicture() const { return false; }  // then the thing's own picture is not drawn
 };

@@ -23,8 +23,8 @@ Line::Line()
   dashes_.speed = FromScene("dashSpeed", dashes_.speed);
 }
 
-void Line::TakeAfter(const Component& original) {
-  TakeFields(original, &Line::points_, &Line::isInWorld_, &Line::isClosed_, &Line::width_, &Line::endWidth_,
+void Line::CopyFrom(const Component& original) {
+  CopyFields(original, &Line::points_, &Line::isInWorld_, &Line::isClosed_, &Line::width_, &Line::endWidth_,
              &Line::color_, &Line::endColor_, &Line::dashes_);
 }
 
@@ -58,7 +58,7 @@ Rect Line::Area() const {
   return area;
 }
 
-void Line::Draw(const Look& look) {
+void Line::Draw(const DrawStyle& look) {
   float length = Length();
   if (length <= 0) return;
   draw::LineStyle style{.begin = {width_, Tinted(color_, look.color)},
@@ -84,7 +84,7 @@ void Trail::AfterMoves(Seconds time) {
   if (isGrowing_ && (points_.empty() || points_.back().place != here)) points_.push_back({here, 0});
 }
 
-void Trail::Draw(const Look& look) {
+void Trail::Draw(const DrawStyle& look) {
   std::vector<Vec> points;
   for (const Point& point : points_) points.push_back(point.place);
   Color color = Tinted(color_, look.color), clear = color;

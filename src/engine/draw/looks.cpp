@@ -19,8 +19,8 @@ ThroughOutline::ThroughOutline() : size_(FromScene("size", Vec(1, 1))), offset_(
   if (std::string path = FromScene("picture", std::string()); !path.empty()) SetPicture(path);
 }
 
-void ThroughOutline::TakeAfter(const Component& original) {
-  TakeFields(original, &ThroughOutline::picture_, &ThroughOutline::size_, &ThroughOutline::offset_);
+void ThroughOutline::CopyFrom(const Component& original) {
+  CopyFields(original, &ThroughOutline::picture_, &ThroughOutline::size_, &ThroughOutline::offset_);
 }
 
 void ThroughOutline::SetPicture(std::string_view path) { picture_ = inside::LoadSprite(path); }
@@ -38,7 +38,7 @@ Rect ThroughOutline::Area() const {
   return thing.sprite ? thing.sprite->Area() : Rect();
 }
 
-void ThroughOutline::Draw(const Look& look) {
+void ThroughOutline::Draw(const DrawStyle& look) {
   Object& thing = Object::Must(object);
   if (!picture_ || !thing.sprite) return;
   Rect own = Area();
@@ -66,7 +66,7 @@ Rect FlatMesh::Area() const {
   return area;
 }
 
-void FlatMesh::Draw(const Look& look) {
+void FlatMesh::Draw(const DrawStyle& look) {
   const inside::Affine& at = Object::Must(object).World();
   draw::Mesh seen = mesh_;
   for (draw::Vertex& corner : seen.vertices) {
@@ -110,7 +110,7 @@ void inside::TakeViews() {
   isTaking = false;
 }
 
-void CameraView::Draw(const Look& look) {
+void CameraView::Draw(const DrawStyle& look) {
   bool isMerged = merged_.a > 0;
   draw::Paint paint{texture_, isMerged ? draw::Material::Edge : draw::Material::Picture, look.veil, look.isGreyed};
   Color color = isMerged ? inside::Tinted(merged_, look.color) : look.color;

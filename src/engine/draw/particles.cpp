@@ -210,7 +210,7 @@ Particles::Particles() : emitter_(std::make_unique<Emitter>()) {
 }
 Particles::~Particles() { std::erase(inside::playing, this); }
 
-void Particles::TakeAfter(const Component& original) {
+void Particles::CopyFrom(const Component& original) {
   const Emitter& from = *static_cast<const Particles&>(original).emitter_;
   emitter_->jets.clear();
   for (const inside::Jet& jet : from.jets) emitter_->jets.push_back({jet.spray});
@@ -269,7 +269,7 @@ void Particles::WhenDestroyed() {
   for (auto& process : std::exchange(emitter_->waited, {})) process->Stop();
 }
 
-void Particles::Draw(const Look& look) {
+void Particles::Draw(const DrawStyle& look) {
   using namespace inside;
   static std::vector<draw::Vertex> corners;
   const draw::View& view = draw::ViewOfFrame();

@@ -49,8 +49,8 @@ void AddShape(Object& shape, bool isHole, std::vector<draw::Mask>& masks) {
   }
 }
 
-Look LookOf(const Object& object) {
-  Look look{.color = object.color};
+DrawStyle DrawStyleOf(const Object& object) {
+  DrawStyle look{.color = object.color};
   for (const Object* o = &object; o; o = o->parent) {
     look.color.a *= o->alpha;
     if (look.veil.a == 0) look.veil = o->veil;
@@ -61,7 +61,7 @@ Look LookOf(const Object& object) {
 }
 
 void DrawThing(Object& object) {
-  Look look = LookOf(object);
+  DrawStyle look = DrawStyleOf(object);
   if (look.color.a <= 0) return;
   static std::vector<draw::Mask> masks;
   masks.clear();
@@ -99,7 +99,7 @@ std::vector<draw::Figure> FiguresOf(std::span<Object* const> things) {
   std::vector<draw::Figure> figures;
   for (const Object* thing : things)
     ForEachToy(*thing, [&](const Toy& toy) {
-      draw::Figure figure = toy.AsFigure(LookOf(*thing));
+      draw::Figure figure = toy.AsFigure(DrawStyleOf(*thing));
       if (figure.isSolid || figure.castsShadow) figures.push_back(figure);
     });
   return figures;

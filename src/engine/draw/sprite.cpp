@@ -39,7 +39,7 @@ std::vector<draw::Vertex> Corners(const Affine& at, Rect area, Rect part, Color 
   return corners;
 }
 
-void DrawPicture(const Sprite& sprite, const Affine& at, const Look& look, std::span<const draw::Mask> masks) {
+void DrawPicture(const Sprite& sprite, const Affine& at, const DrawStyle& look, std::span<const draw::Mask> masks) {
   static std::vector<draw::Vertex> corners;
   OnTexture picture = OnGpu(sprite);
   PutCorners(at, sprite.Area(), picture.part, look.color, corners);

@@ -20,7 +20,7 @@ void PutCorners(const Affine& at, Rect area, Rect part, Color, std::vector<draw:
 std::vector<draw::Vertex> Corners(const Affine& at, Rect area, Rect part, Color = {});
 
 inline Color Tinted(Color color, Color by) { return {color.r * by.r, color.g * by.g, color.b * by.b, color.a * by.a}; }
-void DrawPicture(const Sprite&, const Affine& at, const Look&, std::span<const draw::Mask>);
+void DrawPicture(const Sprite&, const Affine& at, const DrawStyle&, std::span<const draw::Mask>);
 
 }  // namespace engine::inside
 #endif

@@ -36,8 +36,8 @@ Toy::Toy() : castsShadow_(FromScene("castsShadow", true)), id_(++lastId) {
 Toy::~Toy() { toys--; }
 bool Toy::AreThereAny() { return toys > 0; }
 
-void Toy::TakeAfter(const Component& original) {
-  TakeFields(original, &Toy::name_, &Toy::model_, &Toy::flash_, &Toy::isOutlined_, &Toy::castsShadow_);
+void Toy::CopyFrom(const Component& original) {
+  CopyFields(original, &Toy::name_, &Toy::model_, &Toy::flash_, &Toy::isOutlined_, &Toy::castsShadow_);
 }
 
 void Toy::SetName(std::string_view name) { name_ = name, model_ = inside::ModelOf(name); }
@@ -58,7 +58,7 @@ std::array<Vec, 8> Toy::Corners() const {
 
 std::optional<float> Toy::DistanceAlong(const Ray& ray) const {
   if (!model_) return {};
-  const Vec from = object.ToLocal(ray.origin), way = object.WayToLocal(ray.direction);
+  const Vec from = object.ToLocal(ray.origin), way = object.DirectionToLocal(ray.direction);
   if (Length(inside::Cross(model_->Centre() - from, way)) > Length(model_->Size()) / 2 * Length(way)) return {};
   std::optional<float> nearest;
   const auto& [vertices, indices] = model_->plain;
@@ -81,7 +81,7 @@ Ref<Toy> ToySeenAt(Vec screenPoint, const std::vector<Ref<Toy>>& among) {
 
 Rect Toy::Area() const { return model_ ? Rect::Around(model_->Centre(), model_->Size()) : Rect(); }
 
-draw::Figure Toy::AsFigure(const Look& look) const {
+draw::Figure Toy::AsFigure(const DrawStyle& look) const {
   Object& thing = Object::Must(object);
   float wider = 1 + squash_ / 2;
   inside::Affine squashed = inside::Compose({0, model_->low.y * squash_, 0}, {}, {wider, 1 - squash_, wider});
@@ -95,7 +95,7 @@ draw::Figure Toy::AsFigure(const Look& look) const {
           .isOutlined = isOutlined_};
 }
 
-void Toy::Draw(const Look& look) {
+void Toy::Draw(const DrawStyle& look) {
   if (!model_) return;
   const draw::Figure figure = AsFigure(look);
   if (figure.isSolid) return;  // it is part of the stage

@@ -29,8 +29,8 @@ float HalfHeight(float size, float fieldOfView, float depth) {
 Rect Screen() { return screen; }
 void SetScreen(int width, int height) { screen = {0, 0, float(width), float(height)}; }
 
-void Camera::TakeAfter(const Component& original) {
-  TakeFields(original, &Camera::size_, &Camera::fieldOfView_, &Camera::background_, &Camera::leftOut_);
+void Camera::CopyFrom(const Component& original) {
+  CopyFields(original, &Camera::size_, &Camera::fieldOfView_, &Camera::background_, &Camera::leftOut_);
 }
 
 Vec Camera::ToScreen(Vec world) const {
@@ -62,14 +62,14 @@ std::optional<Vec> Ray::AtHeight(float y) const {
   return At((y - origin.y) / direction.y);
 }
 
-bool Camera::IsInSpace() const { return fieldOfView_ > 0 || Object::Must(object).World().z != Vec(0, 0, 1); }
+bool Camera::Is3D() const { return fieldOfView_ > 0 || Object::Must(object).World().z != Vec(0, 0, 1); }
 
 draw::View Camera::ViewOf(Rect part) const {
   const inside::Affine& at = Object::Must(object).World();
   float units = HalfHeight(size_, fieldOfView_, 1) / (screen.height / 2);
   Rect window{(part.x - screen.width / 2) * units, (part.y - screen.height / 2) * units, part.width * units,
               part.height * units};
-  return {at.origin, at.x, at.y, at.z, window, fieldOfView_ > 0, IsInSpace()};
+  return {at.origin, at.x, at.y, at.z, window, fieldOfView_ > 0, Is3D()};
 }
 
 void Camera::Draw(Rect part, draw::Texture target, std::optional<Color> background) const {
@@ -106,7 +106,7 @@ Rect Camera::OnScreen(Node thing) const {
 
 bool Camera::Sees(Node thing) const {
   if (fieldOfView_ > 0 && object.ToLocal(thing.Position()).z <= 0) return false;
-  Rect bounds = IsInSpace() ? OnScreen(thing) : thing.Bounds(), view = IsInSpace() ? screen : View();
+  Rect bounds = Is3D() ? OnScreen(thing) : thing.Bounds(), view = Is3D() ? screen : View();
   return bounds.x < view.x + view.width && bounds.x + bounds.width > view.x && bounds.y < view.y + view.height &&
          bounds.y + bounds.height > view.y;
 }
@@ -132,7 +132,7 @@ std::vector<Watched> watched;
 
 }  // namespace
 
-Sequence LeftView(Node thing) {
+Sequence GoneFromView(Node thing) {
   Object::Must(thing);
   return Sequence(watched.emplace_back(thing, inside::Begin()).process);
 }

@@ -135,7 +135,7 @@ const Json* SettingOf(const Component& component, const char* name) {
   return nullptr;
 }
 
-void IsNo(const char* what, const Json& value) {
+void LogNotA(const char* what, const Json& value) {
   LogError(value.Where() + ": expected " + what + ", but found " + value.ToText());
 }
 
@@ -145,7 +145,7 @@ bool ReadNumbers(const Json& from, const char* what, std::initializer_list<float
   auto items = from.Items();
   bool isRight = items.size() >= least && items.size() <= to.size() &&
                  std::ranges::all_of(items, [](const Json& item) { return item.Real().has_value(); });
-  if (!isRight) return IsNo(what, from), false;
+  if (!isRight) return LogNotA(what, from), false;
   for (size_t i = 0; i < items.size(); i++) *to.begin()[i] = float(*items[i].Real());
   return true;
 }
@@ -153,25 +153,25 @@ bool ReadNumbers(const Json& from, const char* what, std::initializer_list<float
 }  // namespace
 
 void Read(const Json& from, bool& to) {
-  if (!FromJson(from, to)) IsNo("true or false", from);
+  if (!FromJson(from, to)) LogNotA("true or false", from);
 }
 void Read(const Json& from, int& to) {
-  if (!FromJson(from, to)) IsNo("a whole number of 32 bits", from);
+  if (!FromJson(from, to)) LogNotA("a whole number of 32 bits", from);
 }
 void Read(const Json& from, float& to) {
-  if (!FromJson(from, to)) IsNo("a number", from);
+  if (!FromJson(from, to)) LogNotA("a number", from);
 }
 void Read(const Json& from, std::string& to) {
-  if (!FromJson(from, to)) IsNo("a string", from);
+  if (!FromJson(from, to)) LogNotA("a string", from);
 }
 void Read(const Json& from, Vec& to) { ReadNumbers(from, "a point", {&to.x, &to.y, &to.z}, 2); }
 void Read(const Json& from, Rect& to) { ReadNumbers(from, "a rectangle", {&to.x, &to.y, &to.width, &to.height}, 4); }
 void Read(const Json& from, Color& to) {
   if (auto value = from.Text()) to = Color(value->c_str());
-  else IsNo("a colour", from);
+  else LogNotA("a colour", from);
 }
 size_t Count(const Json& list) {
-  if (!list.IsList()) IsNo("a list", list);
+  if (!list.IsList()) LogNotA("a list", list);
   return list.Items().size();
 }
 const Json& At(const Json& list, size_t place) { return list.Items()[place]; }

@@ -29,17 +29,17 @@ struct Life {
   void WhenShown() const { Call()->WhenShown(); }
   void WhenMet(Ref<Collider> other) const { Call()->WhenMet(other); }
   void WhileMet(Ref<Collider> other) const { Call()->WhileMet(other); }
-  void WhenLeft(Ref<Collider> other) const { Call()->WhenLeft(other); }
+  void WhenParted(Ref<Collider> other) const { Call()->WhenParted(other); }
   void HandleFingerDown(const Finger& finger) const { Call()->HandleFingerDown(finger); }
   void HandleFingerUpdate(const Finger& finger) const { Call()->HandleFingerUpdate(finger); }
   void HandleFingerUp(const Finger& finger) const { Call()->HandleFingerUp(finger); }
-  bool HoldsOn() const { return Call()->HoldsOn(); }
+  bool KeepsFinger() const { return Call()->KeepsFinger(); }
   void WhenHidden() const {
     TakeFinger(*component);
     Call()->WhenHidden();
   }
   void WhenDestroyed() const { Call()->WhenDestroyed(); }
-  void TakeAfter(const Component& original) const { Call()->TakeAfter(original); }
+  void CopyFrom(const Component& original) const { Call()->CopyFrom(original); }
 
  private:
   struct Called {

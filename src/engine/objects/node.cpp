@@ -81,8 +81,10 @@ void Node::SetScale(float to) const { SetScale({to, to, to}); }
 
 Vec Node::ToLocal(Vec worldPoint) const { return inside::Inverse(Object::Must(*this).World()).Point(worldPoint); }
 Vec Node::ToWorld(Vec localPoint) const { return Object::Must(*this).World().Point(localPoint); }
-Vec Node::WayToLocal(Vec way) const { return inside::Inverse(Object::Must(*this).World()).Direction(way); }
-Vec Node::WayToWorld(Vec way) const { return Object::Must(*this).World().Direction(way); }
+Vec Node::DirectionToLocal(Vec direction) const {
+  return inside::Inverse(Object::Must(*this).World()).Direction(direction);
+}
+Vec Node::DirectionToWorld(Vec direction) const { return Object::Must(*this).World().Direction(direction); }
 Vec Node::WorldScale() const {
   const inside::Affine& world = Object::Must(*this).World();
   return {Length(world.x), Length(world.y), Length(world.z)};
@@ -133,9 +135,9 @@ void AddStencil(Node thing, Node shape, bool isHole) {
 
 }  // namespace
 
-void Node::ShowInside(Node shape) const { AddStencil(*this, shape, false); }
-void Node::ShowAround(Node shape) const { AddStencil(*this, shape, true); }
-void Node::ShowWhole() const { Object::Must(*this).stencils.clear(); }
+void Node::MaskInside(Node shape) const { AddStencil(*this, shape, false); }
+void Node::MaskOutside(Node shape) const { AddStencil(*this, shape, true); }
+void Node::RemoveMasks() const { Object::Must(*this).stencils.clear(); }
 
 Layer Node::Layer() const { return Object::Must(*this).layer; }
 void Node::SetLayer(engine::Layer layer) const {
@@ -250,11 +252,11 @@ Node Node::CreateFrom(std::string_view scene) const {
   return object ? object->Handle() : Node();
 }
 
-void Node::Destroy(Seconds later) const {
+void Node::Destroy(Seconds delay) const {
   Object* object = Object::Of(*this);
   if (!object) return;
-  if (later <= 0s) return inside::DestroyObject(*object);
-  inside::DestroyLater(*this, later);
+  if (delay <= 0s) return inside::DestroyObject(*object);
+  inside::DestroyLater(*this, delay);
 }
 
 // ---- Words

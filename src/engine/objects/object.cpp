@@ -126,7 +126,7 @@ Object* Copy(Object& original, Object* parent) {
     for (const Component* original : from->components)
       for (Component* component : std::vector(to->components)) {
         if (typeid(*component) != typeid(*original)) continue;
-        Guard([&] { Life::Of(component).TakeAfter(*original); });
+        Guard([&] { Life::Of(component).CopyFrom(*original); });
         component->SetEnabled(original->IsEnabled());
       }
   return copy;

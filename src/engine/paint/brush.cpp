@@ -30,8 +30,8 @@ Brush::Brush() {
 }
 Brush::~Brush() { std::erase(brushes, this); }
 
-void Brush::TakeAfter(const Component& original) {
-  TakeFields(original, &Brush::radius_, &Brush::hardness_, &Brush::stamp_, &Brush::stampShape_);
+void Brush::CopyFrom(const Component& original) {
+  CopyFields(original, &Brush::radius_, &Brush::hardness_, &Brush::stamp_, &Brush::stampShape_);
 }
 
 void Brush::SetStamp(std::string_view picture) {

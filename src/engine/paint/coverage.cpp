@@ -18,8 +18,8 @@ CoverageLayer::~CoverageLayer() {
   draw::Free(texture_);
 }
 
-void CoverageLayer::TakeAfter(const Component& original) {
-  TakeFields(original, &CoverageLayer::isPaintedIn_, &CoverageLayer::isFilled_);
+void CoverageLayer::CopyFrom(const Component& original) {
+  CopyFields(original, &CoverageLayer::isPaintedIn_, &CoverageLayer::isFilled_);
   coat_ = std::make_unique<Coat>(static_cast<const CoverageLayer&>(original).TheCoat());
   coat_->changed = coat_->All();
   picture_ = Object::Must(object).sprite;
@@ -32,7 +32,7 @@ Coat& CoverageLayer::TheCoat() const {
   picture_ = picture;
   coat_ = std::make_unique<Coat>(picture ? *inside::ShapeOf(*picture, texels_, threshold_, inside_) : inside::Shape());
   coat_->Fill(isFilled_);
-  rest_.clear();
+  fading_.clear();
   return *coat_;
 }
 
@@ -50,34 +50,34 @@ void CoverageLayer::Fill(bool isThere) {
   TheCoat().Fill(isThere);
 }
 
-void CoverageLayer::Begin(bool isThere, Seconds later) {
+void CoverageLayer::Begin(bool isThere, Seconds delay) {
   isPaintedIn_ = !isThere;
   fade_.Stop();
-  ForgetRest();
+  EndFading();
   Fill(isThere);
   wait_.Stop();
-  isReady_ = later <= 0s;
-  if (!isReady_) wait_ = After(later, [this] { isReady_ = true; });
+  isReady_ = delay <= 0s;
+  if (!isReady_) wait_ = After(delay, [this] { isReady_ = true; });
 }
 
-void CoverageLayer::WipeOff(Seconds later) { Begin(true, later); }
-void CoverageLayer::PaintIn(Seconds later) { Begin(false, later); }
+void CoverageLayer::BeginWiping(Seconds delay) { Begin(true, delay); }
+void CoverageLayer::BeginPainting(Seconds delay) { Begin(false, delay); }
 
-void CoverageLayer::ForgetRest() {
-  rest_.clear();
+void CoverageLayer::EndFading() {
+  fading_.clear();
   TheCoat().changed = TheCoat().All();
 }
 
 void CoverageLayer::Finish(Seconds fade) {
   const auto isThere = [whole = isPaintedIn_ ? 255 : 0](int texel) { return texel == whole; };
   if (std::ranges::all_of(TheCoat().Texels(), isThere)) return;  // at most it is following already
-  rest_ = TheCoat().Texels();
+  fading_ = TheCoat().Texels();
   Fill(isPaintedIn_);
-  restSeen_ = 1;
+  fadingAlpha_ = 1;
   fade_.Stop();
   fade_ = Change(this, 1.f, 0.f, fade, [this](float seen) {
-    restSeen_ = seen;
-    if (seen <= 0) ForgetRest();
+    fadingAlpha_ = seen;
+    if (seen <= 0) EndFading();
   });
 }
 
@@ -120,18 +120,18 @@ std::vector<std::uint8_t> CoverageLayer::Seen(const inside::Box& part) const {
   for (int y = part.top; y < part.bottom; y++)
     for (int i = y * coat.Width() + part.left, end = i + part.right - part.left; i < end; i++) {
       int texel = coat.Texels()[i];
-      seen.push_back(rest_.empty() ? texel : texel + int(float(rest_[i] - texel) * restSeen_));
+      seen.push_back(fading_.empty() ? texel : texel + int(float(fading_[i] - texel) * fadingAlpha_));
     }
   return seen;
 }
 
-void CoverageLayer::Draw(const Look& look) {
+void CoverageLayer::Draw(const DrawStyle& look) {
   Coat& coat = TheCoat();
   if (coat.Texels().empty()) return;
   if (draw::SizeOf(texture_) != Vec(coat.Width(), coat.Height())) {
     draw::Free(texture_);
     texture_ = draw::MakeTexture(coat.Width(), coat.Height(), Seen(coat.All()), {.isAlphaOnly = true});
-  } else if (inside::Box box = rest_.empty() ? coat.changed : coat.All(); !box.IsEmpty()) {
+  } else if (inside::Box box = fading_.empty() ? coat.changed : coat.All(); !box.IsEmpty()) {
     draw::Update(texture_, box.left, box.top, box.right - box.left, box.bottom - box.top, Seen(box));
   }
   coat.changed = {};

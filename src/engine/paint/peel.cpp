@@ -33,10 +33,10 @@ Peel::Peel(bool isTakenAnywhere, Seconds fade, float comesOffAt) {
   isTakenAnywhere_ = FromScene("anywhere", isTakenAnywhere);
   comesOffAt_ = FromScene("comesOffAt", comesOffAt);
   fade_ = FromScene("fade", fade);
-  if (std::string back = FromScene("back", std::string()); !back.empty()) SetBack(back);
+  if (std::string back = FromScene("back", std::string()); !back.empty()) SetBackPicture(back);
 }
 
-void Peel::SetBack(std::string_view picture) { back_ = inside::LoadSprite(picture); }
+void Peel::SetBackPicture(std::string_view picture) { back_ = inside::LoadSprite(picture); }
 
 void Peel::BeforeFirstFrame() {
   if (!isTakenAnywhere_ && !object.Get<Collider>()) object.Add<BoxCollider>();
@@ -53,9 +53,9 @@ Rect Peel::Sheet() const {
 bool Peel::IsTakenBy(const Finger& finger) const {
   if (isTakenAnywhere_) return !motion_.IsRunning() || travel_ == Vec();  // after a tap nothing springs back
   if (inHand || !object.Get<Collider>()->Contains(finger.WorldPoint())) return false;
-  std::vector<Ref<Collider>> sheets = Pick(finger.position);
+  std::vector<Ref<Collider>> sheets = CollidersAt(finger.position);
   std::erase_if(sheets, [](Node hit) { return !hit.Get<Peel>(); });
-  return FirstSeen(sheets, finger.position) == object;
+  return FirstVisible(sheets, finger.position) == object;
 }
 
 void Peel::HandleFingerDown(const Finger& finger) { HandleFingerUpdate(finger); }
@@ -89,22 +89,22 @@ void Peel::Take() {
 
 // The corner is the one that the way so far leads away from. It may change on the way. Towards a barred one nothing
 // folds: a finger that holds the sheet slips, and the way of one that may be anywhere still counts.
-void Peel::Travel(Vec way) {
+void Peel::Travel(Vec displacement) {
   constexpr float slant = 0.12;  // of a sheet that hangs askew: a level pull leads to no barred corner
-  travel_ = {travel_.x + way.x, travel_.y + way.y};
+  travel_ = {travel_.x + displacement.x, travel_.y + displacement.y};
   bool isRight = travel_.x <= 0, isTop = travel_.y <= (barred_.empty() ? 0 : slant * std::abs(travel_.x));
   corner_ = isTop ? (isRight ? RightTop : LeftTop) : (isRight ? RightBottom : LeftBottom);
   if (!isTakenAnywhere_ && std::ranges::count(barred_, corner_)) travel_ = {};
 }
 
-void Peel::ShowFolded(Vec way) {
+void Peel::ShowFolded(Vec displacement) {
   if (isHeld_ || isOff_ || motion_.IsRunning()) return;
   travel_ = {};
-  Travel(object.WayToLocal(way));
+  Travel(object.DirectionToLocal(displacement));
 }
 
 void Peel::HandleFingerUp(const Finger& finger) {
-  if (std::optional<Finger> other = finger.isLifted ? ChangeFinger(finger) : std::nullopt) {
+  if (std::optional<Finger> other = finger.isLifted ? FollowMovingFinger(finger) : std::nullopt) {
     finger_ = other->WorldPoint();
     return;
   }
@@ -187,7 +187,7 @@ void Peel::TellOff() {
 
 // ---- Drawing
 
-void Peel::Draw(const Look& look) {
+void Peel::Draw(const DrawStyle& look) {
   const Object& thing = Object::Must(object);
   if (!ReplacesPicture() || !thing.sprite) return;
   const inside::Affine& at = Object::Of(object)->World();
@@ -196,7 +196,7 @@ void Peel::Draw(const Look& look) {
              corner_ == LeftTop || corner_ == RightTop ? sheet.y + sheet.height : sheet.y);
   inside::Fold fold{at.Point(corner), at.Point(std::ranges::count(barred_, corner_) ? corner : corner + travel_)};
 
-  Look flapLook = look;
+  DrawStyle flapLook = look;
   flapLook.color.a *= alpha_;
   inside::OnTexture front = inside::OnGpu(*thing.sprite), back = back_ ? inside::OnGpu(*back_) : front;
   inside::Folded folded = FoldSheet(inside::Corners(at, thing.sprite->Area(), front.part, look.color), fold);

@@ -227,7 +227,7 @@ void Puppet::WhenDestroyed() {
 }
 
 // The copy has been made as the original stands at the moment; at rest it stands like that one at rest.
-void Puppet::TakeAfter(const Component& original) {
+void Puppet::CopyFrom(const Component& original) {
   const std::vector<inside::Part>& from = static_cast<const Puppet&>(original).stage_->parts;
   for (size_t i = 0; i < from.size(); i++) {
     Node thing = stage_->parts[i].thing;
@@ -271,7 +271,7 @@ void Puppet::SetSkin(std::string_view name) {
 }
 
 std::string Puppet::Clip() const { return stage_->tracks[0].name; }
-float Puppet::Share() const {
+float Puppet::Progress() const {
   const inside::ClipTrack& track = stage_->tracks[0];
   return track.clip ? std::clamp(float(track.at / track.Frames()), 0.0f, 1.0f) : 0;
 }

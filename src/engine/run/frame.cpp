@@ -33,7 +33,7 @@ void StepPhysics() {
     inside::StepBodies(PhysicsStep());
     inside::StepSpace(PhysicsStep());
     inside::StepContacts();
-    inside::EndMoments(NextPhysicsStep);
+    inside::EndPhase(NextPhysicsStep);
   }
   inside::shareOfStep = float(sinceStep) / float(step);
 }
@@ -68,7 +68,7 @@ void NextFrameAtOnce() {
   CallAfterMoves(time);
   UseBrushes();
   EndViews();
-  EndMoments(AtEndOfFrame);
+  EndPhase(AtEndOfFrame);
   FreeDestroyed();
 }
 

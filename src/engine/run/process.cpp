@@ -120,7 +120,7 @@ Awaitable Promise::After(Seconds time) const {
   return Awaitable(Timer(time, isOnScreen));
 }
 Awaitable Promise::After(RealTime real) const { return Awaitable(Timer(real.time, true)); }
-Awaitable Promise::After(Moment moment) const { return Awaitable(AtMoment(moment)); }
+Awaitable Promise::After(FramePhase phase) const { return Awaitable(AtPhase(phase)); }
 Awaitable Promise::After(Until until) const { return Awaitable(WhenTrue(std::move(until.condition))); }
 
 // ---- Time
@@ -171,9 +171,9 @@ std::shared_ptr<Process> Timer(Seconds time, bool inRealTime) {
   return process;
 }
 
-std::shared_ptr<Process> AtMoment(Moment moment) {
-  if (moment == NextFrame) return Timer(0s, true);
-  return (moment == AtEndOfFrame ? atEndOfFrame : atPhysicsStep).emplace_back(Begin());
+std::shared_ptr<Process> AtPhase(FramePhase phase) {
+  if (phase == NextFrame) return Timer(0s, true);
+  return (phase == AtEndOfFrame ? atEndOfFrame : atPhysicsStep).emplace_back(Begin());
 }
 
 std::shared_ptr<Process> WhenTrue(std::function<bool()> condition) {
@@ -207,8 +207,8 @@ void EndTimers() {
   std::erase_if(conditions, [](const Condition& condition) { return !condition.process->IsRunning(); });
 }
 
-void EndMoments(Moment moment) {
-  auto& waiting = moment == AtEndOfFrame ? atEndOfFrame : atPhysicsStep;
+void EndPhase(FramePhase phase) {
+  auto& waiting = phase == AtEndOfFrame ? atEndOfFrame : atPhysicsStep;
   if (waiting.empty()) return;
   for (auto& process : std::exchange(waiting, {})) process->End();
 }
@@ -229,8 +229,8 @@ Awaitable Delay(Seconds time, bool inRealTime, std::function<void()> action) {
   return Awaitable(process);
 }
 
-void DestroyLater(Node node, Seconds later) {
-  Delay(later, Object::Of(node)->isOnScreen, [node] { node.Destroy(); });
+void DestroyLater(Node node, Seconds delay) {
+  Delay(delay, Object::Of(node)->isOnScreen, [node] { node.Destroy(); });
 }
 
 }  // namespace inside

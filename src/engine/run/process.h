@@ -58,13 +58,13 @@ void StopFunctions(Life&);  // all of a component
 // Those that time ends
 std::shared_ptr<Process> Timer(Seconds, bool inRealTime);
 Awaitable Delay(Seconds, bool inRealTime, std::function<void()>);
-std::shared_ptr<Process> AtMoment(Moment);
+std::shared_ptr<Process> AtPhase(FramePhase);
 std::shared_ptr<Process> WhenTrue(std::function<bool()>);
 int FramesOf(Seconds);  // a time that lasts less than a frame lasts one
 
 // In each frame and each physics step
 void EndTimers();
-void EndMoments(Moment);
+void EndPhase(FramePhase);
 
 }  // namespace engine::inside
 #endif

@@ -20,7 +20,7 @@ Seconds GameTime() { return Reckon(inside::clock.gameFrame); }
 Seconds TimeSinceStart() { return Reckon(inside::clock.realFrame); }
 void SetTimeScale(float scale) { inside::clock.isOn = scale > 0; }
 float TimeScale() { return inside::clock.IsRunning() ? 1 : 0; }
-Lasting StopGame() {
+Lasting PauseGame() {
   inside::clock.timesStopped++;
   return Lasting([] { inside::clock.timesStopped--; });
 }

@@ -239,7 +239,7 @@ Tween Tween::Relative() const {
 Tween Tween::FullTurn() const {
   return inside::WithMove(*this, [](Move& move) { move.isFullTurn = true; });
 }
-Tween Tween::StraightTurn() const {
+Tween Tween::ShortestTurn() const {
   return inside::WithMove(*this, [](Move& move) { move.isStraightTurn = true; });
 }
 

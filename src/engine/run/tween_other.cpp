@@ -45,7 +45,10 @@ Tween Node::ColorTo(Color to, Seconds time, Ease ease) const {
 }
 
 Tween Camera::SizeTo(float to, Seconds time, Ease ease) {
-  return Change(this, [this] { return size_; }, to, time, [this](float size) { size_ = size; }).Of(object).Eased(ease);
+  return Change(
+             this, [this] { return size_; }, to, time, [this](float size) { size_ = size; })
+      .OwnedBy(object)
+      .Eased(ease);
 }
 
 }  // namespace engine

@@ -233,7 +233,7 @@ Tween Tween::OnEnd(Callback<> callback) const {
   return With(*this, [&](Course& course) { course.More().onEnd = std::move(callback); });
 }
 
-Tween Tween::Of(Node thing) const {
+Tween Tween::OwnedBy(Node thing) const {
   return With(*this, [=](Course& course) {
     if (course.changed != Node()) LogError("Of is only for Change(...): this already changes " + course.changed.Name());
     else course.Tie(course.changed, thing);
@@ -288,7 +288,7 @@ std::vector<Tween> Tween::Changing(Node thing) {
   return found;
 }
 
-void Node::StopMoving() const {
+void Node::StopTweens() const {
   inside::StopThose(inside::Object::Must(*this), [this](const Course& course) { return course.changed == *this; });
 }
 

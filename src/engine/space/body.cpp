@@ -25,7 +25,7 @@ btRigidBody& Ready(Lump& lump) {
 
 }  // namespace
 
-SpaceBody::SpaceBody() : lump_(std::make_unique<Lump>(this, *inside::Life::Of(this).object)) {
+Body3D::Body3D() : lump_(std::make_unique<Lump>(this, *inside::Life::Of(this).object)) {
   SetType(FromScene("type", BodyType::Dynamic));
   SetMass(FromScene("mass", 1));
   SetGravityScale(FromScene("gravityScale", 1));
@@ -33,11 +33,11 @@ SpaceBody::SpaceBody() : lump_(std::make_unique<Lump>(this, *inside::Life::Of(th
   Freeze({.turn = FromScene("isUpright", false)});
   SetPiled(FromScene("isPiled", false));
 }
-SpaceBody::~SpaceBody() = default;
-void SpaceBody::WhenDestroyed() { lump_->End(); }
+Body3D::~Body3D() = default;
+void Body3D::WhenDestroyed() { lump_->End(); }
 
-void SpaceBody::TakeAfter(const Component& original) {
-  const Lump& from = *static_cast<const SpaceBody&>(original).lump_;
+void Body3D::CopyFrom(const Component& original) {
+  const Lump& from = *static_cast<const Body3D&>(original).lump_;
   SetType(from.type);
   SetMass(from.mass);
   SetGravityScale(from.gravityScale);
@@ -48,30 +48,30 @@ void SpaceBody::TakeAfter(const Component& original) {
 
 // ---- What it is like
 
-void SpaceBody::SetType(BodyType type) {
+void Body3D::SetType(BodyType type) {
   if (type != lump_->type) lump_->Stop();
   Change(*lump_, lump_->type, type);
 }
-BodyType SpaceBody::Type() const { return lump_->type; }
+BodyType Body3D::Type() const { return lump_->type; }
 
-void SpaceBody::SetMass(float mass) { Change(*lump_, lump_->mass, mass); }
-float SpaceBody::Mass() const {
+void Body3D::SetMass(float mass) { Change(*lump_, lump_->mass, mass); }
+float Body3D::Mass() const {
   lump_->Update();
   return lump_->Mass();
 }
 
-void SpaceBody::SetGravityScale(float scale) { Change(*lump_, lump_->gravityScale, scale); }
-void SpaceBody::SetDrag(float drag, float spinDrag) {
+void Body3D::SetGravityScale(float scale) { Change(*lump_, lump_->gravityScale, scale); }
+void Body3D::SetDrag(float drag, float spinDrag) {
   Change(*lump_, lump_->drag, drag);
   Change(*lump_, lump_->spinDrag, spinDrag);
 }
-void SpaceBody::Freeze(Frozen frozen) { Change(*lump_, lump_->frozen, frozen); }
-void SpaceBody::SetPiled(bool isPiled) { Change(*lump_, lump_->isPiled, isPiled); }
+void Body3D::Freeze(FrozenAxes frozen) { Change(*lump_, lump_->frozen, frozen); }
+void Body3D::SetPiled(bool isPiled) { Change(*lump_, lump_->isPiled, isPiled); }
 
 // ---- How it moves
 
-Vec SpaceBody::Velocity() const { return ToVec(lump_->body.getLinearVelocity()); }
-void SpaceBody::SetVelocity(Axes speed) {
+Vec Body3D::Velocity() const { return ToVec(lump_->body.getLinearVelocity()); }
+void Body3D::SetVelocity(Axes speed) {
   if (Type() == BodyType::Static) return;
   Vec now = Velocity();
   btVector3 wanted(speed.x.value_or(now.x), speed.y.value_or(now.y), speed.z.value_or(now.z));
@@ -79,34 +79,34 @@ void SpaceBody::SetVelocity(Axes speed) {
   body.setLinearVelocity(wanted * body.getLinearFactor());
 }
 
-void SpaceBody::SetSpin(Vec spin) {
+void Body3D::SetSpin(Vec spin) {
   if (Type() == BodyType::Static) return;
   btRigidBody& body = Ready(*lump_);
   body.setAngularVelocity(ToBullet(spin * degree) * body.getAngularFactor());
 }
 
-void SpaceBody::AddForce(Vec force, Vec point) {
+void Body3D::AddForce(Vec force, Vec point) {
   btRigidBody& body = Ready(*lump_);
   body.applyForce(ToBullet(force), ToBullet(point) - body.getCenterOfMassPosition());
 }
 
-void SpaceBody::AddImpulse(Vec impulse) { Ready(*lump_).applyCentralImpulse(ToBullet(impulse)); }
-void SpaceBody::AddSpinImpulse(Vec impulse) {
+void Body3D::AddImpulse(Vec impulse) { Ready(*lump_).applyCentralImpulse(ToBullet(impulse)); }
+void Body3D::AddSpinImpulse(Vec impulse) {
   btRigidBody& body = Ready(*lump_);
   body.applyTorqueImpulse(ToBullet(impulse));
   if (float spin = body.getAngularVelocity().length(); spin > topSpin)
     body.setAngularVelocity(body.getAngularVelocity() * (topSpin / spin));
 }
-void SpaceBody::AddOwnSpinImpulse(Vec impulse) {
+void Body3D::AddOwnSpinImpulse(Vec impulse) {
   AddSpinImpulse(ToVec(inside::PoseOf(lump_->thing.World()).getBasis() * ToBullet(impulse)));
 }
 
-void SpaceBody::Sleep() {
+void Body3D::Sleep() {
   lump_->Update();
   lump_->Sleep();
 }
-bool SpaceBody::IsAtRest() const { return !lump_->body.isActive(); }
+bool Body3D::IsAtRest() const { return !lump_->body.isActive(); }
 
-COMPONENT(SpaceBody);
+COMPONENT(Body3D);
 
 }  // namespace engine

@@ -48,7 +48,7 @@ std::optional<Gap> GapBetween(const btConvexShape& shape, const btTransform& at,
   return Gap{cores.witnesses[0] + normal * skin, normal, way.length() - skin - other.getMargin()};
 }
 
-Form::Form(SpaceCollider& owner, Object& thing) : owner(owner), thing(thing) { Space::Enter().forms.push_back(this); }
+Form::Form(Collider3D& owner, Object& thing) : owner(owner), thing(thing) { Space::Enter().forms.push_back(this); }
 
 void Form::End() {
   if (std::exchange(isGone_, true)) return;
@@ -144,25 +144,25 @@ void Form::Leave() {
 
 using inside::Volume;
 
-SpaceCollider::SpaceCollider() : form_(std::make_unique<inside::Form>(*this, *inside::Life::Of(this).object)) {
+Collider3D::Collider3D() : form_(std::make_unique<inside::Form>(*this, *inside::Life::Of(this).object)) {
   std::erase(inside::colliders, this);  // those are the flat ones
 }
-SpaceCollider::~SpaceCollider() = default;
+Collider3D::~Collider3D() = default;
 
-void SpaceCollider::WhenDestroyed() {
+void Collider3D::WhenDestroyed() {
   form_->End();
   inside::EndContacts(*this);
 }
 
-const Model* SpaceCollider::ToyShape() const {
+const Model* Collider3D::ToyShape() const {
   for (const Drawable* drawable : form_->thing.drawables)
     if (const auto* toy = dynamic_cast<const Toy*>(drawable)) return toy->Shape();
   return nullptr;
 }
 
-Vec SpaceCollider::Middle() const { return object.ToWorld(MakeVolume().middle); }
+Vec Collider3D::Middle() const { return object.ToWorld(MakeVolume().middle); }
 
-std::array<Vec, 8> SpaceCollider::Corners() const {
+std::array<Vec, 8> Collider3D::Corners() const {
   Volume volume = MakeVolume();
   Vec middle = volume.toy ? volume.toy->Centre() : volume.middle, half = volume.size / 2;
   std::array<Vec, 8> corners;
@@ -172,12 +172,13 @@ std::array<Vec, 8> SpaceCollider::Corners() const {
   return corners;
 }
 
-Vec SpaceCollider::Outmost(Vec way) const {
+Vec Collider3D::Outmost(Vec direction) const {
   if (!form_->Measure()) return Middle();
-  return inside::ToVec(form_->at(form_->shape->localGetSupportingVertex(inside::ToBullet(way) * form_->at.getBasis())));
+  return inside::ToVec(
+      form_->at(form_->shape->localGetSupportingVertex(inside::ToBullet(direction) * form_->at.getBasis())));
 }
 
-Vec SpaceCollider::NearestPoint(Vec point) const {
+Vec Collider3D::NearestPoint(Vec point) const {
   if (!form_->Measure()) return Middle();
   auto gap = inside::GapBetween(*form_->shape, form_->at, btSphereShape(0),
                                 btTransform(btMatrix3x3::getIdentity(), inside::ToBullet(point)));
@@ -185,13 +186,13 @@ Vec SpaceCollider::NearestPoint(Vec point) const {
 }
 
 // The box around it, seen from the front.
-Outline SpaceCollider::MakeShape() const {
+Outline Collider3D::MakeShape() const {
   Volume volume = MakeVolume();
   Vec low = volume.middle - volume.size / 2, high = volume.middle + volume.size / 2;
   return {{{low.x, low.y}, {high.x, low.y}, {high.x, high.y}, {low.x, high.y}}};
 }
 
-Volume BlockCollider::MakeVolume() const {
+Volume BoxCollider3D::MakeVolume() const {
   const Model* toy = ToyShape();
   if (!toy) return {Volume::Block, offset_, size_};
   return {Volume::Block, toy->Centre() + offset_, size_ == Vec() ? toy->Size() : size_};
@@ -211,20 +212,20 @@ Volume HullCollider::MakeVolume() const {
   return {Volume::Hull, toy->Centre() + Vec(size.x * heavyAt_.x, size.y * heavyAt_.y, size.z * heavyAt_.z), size, toy};
 }
 
-void BlockCollider::TakeAfter(const Component& original) {
-  TakeFields(original, &BlockCollider::size_, &BlockCollider::offset_);
-  Collider::TakeAfter(original);
+void BoxCollider3D::CopyFrom(const Component& original) {
+  CopyFields(original, &BoxCollider3D::size_, &BoxCollider3D::offset_);
+  Collider::CopyFrom(original);
 }
-void SphereCollider::TakeAfter(const Component& original) {
-  TakeFields(original, &SphereCollider::radius_, &SphereCollider::offset_);
-  Collider::TakeAfter(original);
+void SphereCollider::CopyFrom(const Component& original) {
+  CopyFields(original, &SphereCollider::radius_, &SphereCollider::offset_);
+  Collider::CopyFrom(original);
 }
-void HullCollider::TakeAfter(const Component& original) {
-  TakeFields(original, &HullCollider::heavyAt_);
-  Collider::TakeAfter(original);
+void HullCollider::CopyFrom(const Component& original) {
+  CopyFields(original, &HullCollider::heavyAt_);
+  Collider::CopyFrom(original);
 }
 
-COMPONENT(BlockCollider);
+COMPONENT(BoxCollider3D);
 COMPONENT(SphereCollider);
 COMPONENT(HullCollider);
 

@@ -38,21 +38,22 @@ std::optional<Hit> HitOn(inside::Form& form, const btVector3& from, const btVect
 
 }  // namespace
 
-std::vector<Hit> HitsInSpace(Vec from, Vec way, float radius, Only only) {
-  if (!inside::space || ToBullet(way).fuzzyZero()) return {};
+std::vector<Hit> HitsIn3D(Vec from, Vec displacement, float radius, HitFilter filter) {
+  if (!inside::space || ToBullet(displacement).fuzzyZero()) return {};
   std::vector<Hit> hits;
   for (inside::Form* form : inside::space->forms)
     if (inside::IsFelt(form->owner) && form->Measure())
-      if (auto hit = HitOn(*form, ToBullet(from), ToBullet(way), radius); hit && inside::IsAmong(form->owner, only))
+      if (auto hit = HitOn(*form, ToBullet(from), ToBullet(displacement), radius);
+          hit && inside::IsAmong(form->owner, filter))
         hits.push_back(*hit);
   std::ranges::stable_sort(hits, {}, &Hit::distance);
   return hits;
 }
 
-std::vector<Hit> HitsUnder(Vec point, float radius, Only only) {
+std::vector<Hit> HitsUnder(Vec point, float radius, HitFilter filter) {
   if (!inside::space) return {};
   Ray ray = MainCamera()->RayThrough(point);
-  return HitsInSpace(ray.origin, ray.direction * sightLength, radius, only);
+  return HitsIn3D(ray.origin, ray.direction * sightLength, radius, filter);
 }
 
 }  // namespace engine

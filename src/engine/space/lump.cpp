@@ -39,7 +39,7 @@ template <class F> void ForAllWithin(Extent box, F f) {
 
 }  // namespace
 
-Lump::Lump(SpaceBody* owner, Object& thing) : owner(owner), thing(thing), body(0, nullptr, nullptr) {
+Lump::Lump(Body3D* owner, Object& thing) : owner(owner), thing(thing), body(0, nullptr, nullptr) {
   body.setCollisionShape(&noShape_);
   body.setUserPointer(this);
   body.setFlags(body.getFlags() | BT_DISABLE_WORLD_GRAVITY);

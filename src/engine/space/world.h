@@ -22,11 +22,11 @@ struct Extent {
 
 // A collider: one convex shape, as large as it is in the world.
 struct Form {
-  Form(SpaceCollider& owner, Object& thing);
+  Form(Collider3D& owner, Object& thing);
   ~Form() { End(); }
-  static Form& Of(const SpaceCollider& collider) { return *collider.form_; }
+  static Form& Of(const Collider3D& collider) { return *collider.form_; }
 
-  SpaceCollider& owner;
+  Collider3D& owner;
   Object& thing;
   std::unique_ptr<btConvexShape> shape;  // none: it has no size
   btTransform at;                        // of the shape, in the world
@@ -61,15 +61,15 @@ std::optional<Gap> GapBetween(const btConvexShape&, const btTransform& at, const
 
 // A body, or a collider that has none and stands.
 struct Lump {
-  Lump(SpaceBody* owner, Object& thing);
+  Lump(Body3D* owner, Object& thing);
   ~Lump() { End(); }
 
-  SpaceBody* owner;
+  Body3D* owner;
   Object& thing;
   btRigidBody body;
   std::vector<Form*> forms;
   BodyType type = BodyType::Static;
-  Frozen frozen;
+  FrozenAxes frozen;
   float mass = 1, gravityScale = 1, drag = 0, spinDrag = 0;
   bool isPiled = false;
   bool isSettled = false;  // piled and asleep: Bullet takes it for ground, so no waking spreads through it

@@ -147,7 +147,7 @@ Web& TheWeb() { return *web; }
 void UseWeb(std::unique_ptr<Web> another) { web = std::move(another); }
 
 Answer<WebReply> AskWeb(const Component* asker, WebRequest request) {
-  auto later = std::make_shared<Later<WebReply>>();
+  auto later = std::make_shared<PendingAnswer<WebReply>>();
   TheWeb().Send(std::move(request), {asker, [later](const WebReply& reply) { later->Give(reply); }});
   return later->Ask();
 }

@@ -30,21 +30,21 @@ void Collider::WhenDestroyed() {
   inside::EndContacts(*this);
 }
 
-void Collider::TakeAfter(const Component& original) {
-  TakeFields(original, &Collider::isTrigger_, &Collider::friction_, &Collider::bounce_);
+void Collider::CopyFrom(const Component& original) {
+  CopyFields(original, &Collider::isTrigger_, &Collider::friction_, &Collider::bounce_);
   ShapeHasChanged();
 }
-void BoxCollider::TakeAfter(const Component& original) {
-  TakeFields(original, &BoxCollider::size_, &BoxCollider::offset_);
-  Collider::TakeAfter(original);
+void BoxCollider::CopyFrom(const Component& original) {
+  CopyFields(original, &BoxCollider::size_, &BoxCollider::offset_);
+  Collider::CopyFrom(original);
 }
-void CircleCollider::TakeAfter(const Component& original) {
-  TakeFields(original, &CircleCollider::radius_, &CircleCollider::offset_);
-  Collider::TakeAfter(original);
+void CircleCollider::CopyFrom(const Component& original) {
+  CopyFields(original, &CircleCollider::radius_, &CircleCollider::offset_);
+  Collider::CopyFrom(original);
 }
-void PolygonCollider::TakeAfter(const Component& original) {
-  TakeFields(original, &PolygonCollider::corners_);
-  Collider::TakeAfter(original);
+void PolygonCollider::CopyFrom(const Component& original) {
+  CopyFields(original, &PolygonCollider::corners_);
+  Collider::CopyFrom(original);
 }
 
 // ---- Its shape

@@ -60,7 +60,7 @@ void Tell(Contact contact, void (Life::*what)(Ref<Collider>) const, auto isOver)
 
 void TellLeft(Key key) {
   Contact contact = contacts.extract(key).mapped();
-  if (contact.wasTold) Tell(contact, &Life::WhenLeft, [] { return false; });
+  if (contact.wasTold) Tell(contact, &Life::WhenParted, [] { return false; });
 }
 
 // ---- Who touches whom

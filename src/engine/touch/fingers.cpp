@@ -62,7 +62,7 @@ void Advance(Held& one) {
 }
 
 void SeeWhatItIsOn(Held& one) {
-  const std::vector<Ref<Collider>> hits = Pick(one.start);
+  const std::vector<Ref<Collider>> hits = CollidersAt(one.start);
   if (hits.empty()) return;
   one.finger.on = hits[0];
   one.spot = hits[0].ToLocal(one.finger.WorldPoint(hits[0].Position().z));
@@ -143,7 +143,7 @@ std::vector<inside::Touch> inside::TouchesOfScene(EarlyFingers early) {
   std::vector<Touch> touches;
   for (const Held& one : held) {
     const Finger& now = one.finger;
-    if (!one.isOnScene || now.isLifted || now.number <= early.after || (now.isUsed && !early.takeUsed)) continue;
+    if (!one.isOnScene || now.isLifted || now.number <= early.afterCount || (now.isUsed && !early.takeUsed)) continue;
     Finger press = AsPressed(now);
     const bool isThingThere = now.on && now.on.IsShown();
     if (early.takeThings && !isThingThere && now.on != Node()) continue;
@@ -158,7 +158,7 @@ void inside::MarkAsUsed(std::uint64_t number) {
   for (Held& one : held) one.finger.isUsed |= one.finger.number == number;
 }
 
-std::optional<Finger> Component::ChangeFinger(const Finger& from) {
+std::optional<Finger> Component::FollowMovingFinger(const Finger& from) {
   auto other = std::ranges::find_if(held, [&](const Held& one) {
     return one.finger.index != from.index && one.isOnScene && IsOnTheMove(one.finger);
   });
@@ -211,7 +211,7 @@ std::optional<Finger> ActingFinger() {
 
 // ---- On and off
 
-Lasting SwitchOffTouches() {
+Lasting DisableTouches() {
   timesOff++;
   for (Held& one : held)
     if (std::exchange(one.isOnScene, false)) inside::TellUp(one.finger);

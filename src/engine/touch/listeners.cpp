@@ -23,7 +23,7 @@ struct Listener {
 
   // A thumb that came to rest on something has taken it, too, but never meant to.
   bool IsBusy() const {
-    return finger.number && (!finger.isResting || (finger.isSwiping && Life::Of(component).HoldsOn()));
+    return finger.number && (!finger.isResting || (finger.isSwiping && Life::Of(component).KeepsFinger()));
   }
 };
 std::vector<Listener> listeners;  // handlers may add some; those that stop leave a gap until the frame's end

@@ -13,11 +13,11 @@ using inside::Life;
 using inside::Object;
 using inside::Sprite;
 
-bool inside::IsAmong(const Collider& collider, const Only& only) {
+bool inside::IsAmong(const Collider& collider, const HitFilter& filter) {
   Node thing = collider.object;
-  return (only.triggers || !collider.IsTrigger()) && thing != only.except &&
-         (only.nameContains.empty() || thing.NameContains(only.nameContains)) &&
-         (only.objectLayer.empty() || thing.ObjectLayer() == only.objectLayer);
+  return (filter.triggers || !collider.IsTrigger()) && thing != filter.except &&
+         (filter.nameContains.empty() || thing.NameContains(filter.nameContains)) &&
+         (filter.objectLayer.empty() || thing.ObjectLayer() == filter.objectLayer);
 }
 
 namespace {
@@ -32,11 +32,11 @@ struct Sight {
   Vec from, way;
 };
 
-template <class F> std::vector<Ref<Collider>> Find(const Only& only, F isRight, bool isOnScreen = false) {
+template <class F> std::vector<Ref<Collider>> Find(const HitFilter& filter, F isRight, bool isOnScreen = false) {
   std::vector<Ref<Collider>> found;
   for (Collider* collider : inside::colliders)
     if (inside::IsFelt(*collider) && inside::IsOnScreen(*collider) == isOnScreen && isRight(*collider) &&
-        inside::IsAmong(*collider, only))
+        inside::IsAmong(*collider, filter))
       found.push_back(collider);
   return found;
 }
@@ -106,21 +106,21 @@ Vec Finger::WorldPoint(float z) const { return Sight(MainCamera(), position).At(
 
 // ---- Questions
 
-std::vector<Ref<Collider>> Pick(Vec screenPoint, Only only) {
+std::vector<Ref<Collider>> CollidersAt(Vec screenPoint, HitFilter filter) {
   auto pickThrough = [&](Ref<Camera> camera, bool isOnScreen) {
     Sight sight(camera, screenPoint);
     auto isSeen = [&](const Collider& collider) {
       return collider.Contains(sight.At(Life::Of(&collider).object->World().origin.z));
     };
-    return TopmostFirst(Find(only, isSeen, isOnScreen));
+    return TopmostFirst(Find(filter, isSeen, isOnScreen));
   };
   auto hits = pickThrough(CameraNamed("UICamera"), true), behind = pickThrough(MainCamera(), false);
   hits.insert(hits.end(), behind.begin(), behind.end());
-  for (const Hit& hit : HitsUnder(screenPoint, 0, only)) hits.push_back(hit.collider);
+  for (const Hit& hit : HitsUnder(screenPoint, 0, filter)) hits.push_back(hit.collider);
   return hits;
 }
 
-Node FirstSeen(const std::vector<Ref<Collider>>& hits, Vec screenPoint) {
+Node FirstVisible(const std::vector<Ref<Collider>>& hits, Vec screenPoint) {
   if (hits.size() < 2) return First<Collider>(hits);
   const Sight sight(MainCamera(), screenPoint);
   auto isSeen = [&](Node hit) { return !FirstPicture(*Object::Of(hit)) || IsSeenAt(hit, sight.At(hit.Position().z)); };
@@ -132,28 +132,29 @@ Node FirstSeen(const std::vector<Ref<Collider>>& hits, Vec screenPoint) {
   return liesOnIt ? hits[0] : *seen;
 }
 
-std::vector<Ref<Collider>> PickInWorld(Vec point, Only only) {
-  return TopmostFirst(Find(only, [&](const Collider& collider) { return collider.Contains(point); }));
+std::vector<Ref<Collider>> CollidersAtWorldPoint(Vec point, HitFilter filter) {
+  return TopmostFirst(Find(filter, [&](const Collider& collider) { return collider.Contains(point); }));
 }
 
-std::vector<Ref<Collider>> CollidersNear(Vec point, float radius, Only only) {
-  return Find(only, [&](const Collider& collider) { return inside::Contains(collider.WorldShape(), point, radius); });
+std::vector<Ref<Collider>> CollidersNear(Vec point, float radius, HitFilter filter) {
+  return Find(filter, [&](const Collider& collider) { return inside::Contains(collider.WorldShape(), point, radius); });
 }
 
-std::vector<Ref<Collider>> CollidersTouching(Ref<Collider> collider, Only only) {
+std::vector<Ref<Collider>> CollidersTouching(Ref<Collider> collider, HitFilter filter) {
   const Outline& shape = collider->WorldShape();
   return Find(
-      only, [&](const Collider& other) { return other.object != collider && inside::Touch(shape, other.WorldShape()); },
+      filter,
+      [&](const Collider& other) { return other.object != collider && inside::Touch(shape, other.WorldShape()); },
       inside::IsOnScreen(*collider.operator->()));
 }
 
-std::vector<Hit> HitsOnWay(Vec from, Vec way, float radius, Only only) {
-  from.z = way.z = 0;
+std::vector<Hit> HitsOnWay(Vec from, Vec displacement, float radius, HitFilter filter) {
+  from.z = displacement.z = 0;
   std::vector<Hit> hits;
-  for (Ref<Collider> collider : Find(only, [](const Collider&) { return true; }))
-    if (auto meeting = inside::Meet(collider->WorldShape(), from, way, radius))
-      hits.push_back({collider, from + way * meeting->share - meeting->normal * radius, meeting->normal,
-                      Length(way) * meeting->share});
+  for (Ref<Collider> collider : Find(filter, [](const Collider&) { return true; }))
+    if (auto meeting = inside::Meet(collider->WorldShape(), from, displacement, radius))
+      hits.push_back({collider, from + displacement * meeting->share - meeting->normal * radius, meeting->normal,
+                      Length(displacement) * meeting->share});
   std::ranges::sort(hits, {}, &Hit::distance);
   return hits;
 }

@@ -43,7 +43,7 @@ bool ArePinching() {
 // It is for what lies on top among all that somebody waits for.
 void GiveTap(const Finger& finger) {
   if (tapWaits.empty()) return;
-  auto hits = Pick(finger.position);
+  auto hits = CollidersAt(finger.position);
   Node top = hits.empty() ? Node() : hits[0], hit;
   for (size_t i = 0; i < hits.size() && !hit; i++)
     for (const TapWait& wait : tapWaits)

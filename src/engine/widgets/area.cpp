@@ -142,15 +142,15 @@ Rect Canvas() {
   return Rect::Around({}, {inside::height * screen.width / screen.height, inside::height});
 }
 
-Rect Area::Inside() const { return inside::AreaWithAllBelow(Object::Must(object)); }
-Vec Area::Middle() const { return object.ToWorld(Inside().Centre()); }
+Rect ScreenRect::Inside() const { return inside::AreaWithAllBelow(Object::Must(object)); }
+Vec ScreenRect::Middle() const { return object.ToWorld(Inside().Centre()); }
 
-void Area::SetSize(Axes to) {
+void ScreenRect::SetSize(Axes to) {
   Rect was = Inside();
   float width = to.x.value_or(was.width), height = to.y.value_or(was.height);
   float left = was.width > 0 ? was.x / was.width : -0.5f, lower = was.height > 0 ? was.y / was.height : -0.5f;
   inside::SetArea(Object::Must(object), {left * width, lower * height, width, height});
 }
-COMPONENT(Area);
+COMPONENT(ScreenRect);
 
 }  // namespace engine

@@ -31,8 +31,8 @@ Button::Button()
 }
 
 // A copy may have been made while the original was pressed: it returns to the same size.
-void Button::TakeAfter(const Component& original) {
-  TakeFields(original, &Button::isInteractive_, &Button::isBreathing_, &Button::given_, &Button::rest_);
+void Button::CopyFrom(const Component& original) {
+  CopyFields(original, &Button::isInteractive_, &Button::isBreathing_, &Button::ownScale_, &Button::baseScale_);
   UpdateLook();
 }
 
@@ -78,7 +78,7 @@ void Button::HandleClick(const Finger&) {
 // A spring: quick under the finger, and it swings back a little beyond its size. Whoever else sets the scale meanwhile
 // sets what it returns to.
 void Button::EveryFrame(Seconds) {
-  if (!isPressed_ && depth_ == 0 && speed_ == 0 && !isBreathing_ && given_ == Vec()) return;
+  if (!isPressed_ && depth_ == 0 && speed_ == 0 && !isBreathing_ && ownScale_ == Vec()) return;
   constexpr float stiffness = 520, heavy = 44, light = 24;
   float target = isPressed_ ? 1 : 0;
   speed_ += ((target - depth_) * stiffness - speed_ * (isPressed_ ? heavy : light)) * frame;
@@ -92,16 +92,16 @@ void Button::EveryFrame(Seconds) {
     size *= 1 - (1 - breathSize) * (1 - std::cos(share * 2 * std::numbers::pi_v<float>)) / 2;
   }
   Object& thing = Object::Must(object);
-  if (thing.scale != given_) rest_ = thing.scale;
-  thing.scale = given_ = {rest_.x * size, rest_.y * size, rest_.z};
-  if (size == 1 && !isBreathing_) given_ = {};
+  if (thing.scale != ownScale_) baseScale_ = thing.scale;
+  thing.scale = ownScale_ = {baseScale_.x * size, baseScale_.y * size, baseScale_.z};
+  if (size == 1 && !isBreathing_) ownScale_ = {};
   thing.Moved();
 }
 
 void Button::WhenHidden() {
   Object& thing = Object::Must(object);
-  if (given_ != Vec() && thing.scale == given_) thing.scale = rest_, thing.Moved();
-  given_ = {};
+  if (ownScale_ != Vec() && thing.scale == ownScale_) thing.scale = baseScale_, thing.Moved();
+  ownScale_ = {};
   depth_ = speed_ = breath_ = 0;
   isPressed_ = false;
   UpdateLook();

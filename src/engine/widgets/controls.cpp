@@ -209,10 +209,10 @@ COMPONENT(DropDown);
 
 // ---- Rows, columns, grids
 
-Row::Row()
+ChildLayout::ChildLayout()
     : spacing_(FromScene("spacing", 0)), padding_(FromScene("padding", 0)), isCentred_(FromScene("isCentred", true)) {}
 
-std::vector<std::pair<Node, Vec>> Row::Shown() const {
+std::vector<std::pair<Node, Vec>> ChildLayout::Shown() const {
   std::vector<std::pair<Node, Vec>> shown;
   for (Object* child : Object::Must(object).children) {
     if (!child->isActive) continue;
@@ -222,11 +222,11 @@ std::vector<std::pair<Node, Vec>> Row::Shown() const {
   return shown;
 }
 
-void Row::AfterMoves(Seconds) {
+void ChildLayout::AfterMoves(Seconds) {
   if (Shown() != arranged_) Arrange();
 }
 
-void Row::Arrange() {
+void ChildLayout::Arrange() {
   arranged_ = Shown();
   std::vector<Vec> sizes;
   for (auto& [child, size] : arranged_) sizes.push_back(size);
@@ -251,7 +251,7 @@ float Along(size_t which, const std::vector<Vec>& sizes, float Vec::* side, floa
 }  // namespace
 
 // Its origin is the middle, or else the upper left corner.
-Vec Row::PlaceOf(size_t which, const std::vector<Vec>& sizes) const {
+Vec ChildLayout::PlaceOf(size_t which, const std::vector<Vec>& sizes) const {
   float x = Along(which, sizes, &Vec::x, spacing_, isCentred_);
   return isCentred_ ? Vec(x, 0) : Vec(x + padding_, -padding_ - sizes[which].y / 2);
 }

@@ -7,8 +7,8 @@ namespace engine {
 
 using inside::Object;
 
-void Group::TakeAfter(const Component& original) {
-  TakeFields(original, &Group::hasButtons_, &Group::isTouched_, &Group::takesAll_);
+void Group::CopyFrom(const Component& original) {
+  CopyFields(original, &Group::hasButtons_, &Group::isTouched_, &Group::takesAll_);
 }
 
 Awaitable Group::FadeTo(float alpha, Seconds time) { return object.FadeTo(alpha, time); }

@@ -66,8 +66,8 @@ Image::Image()
       grows_(FromScene("grows", Grows::Right)),
       isWhole_(FromScene("isWhole", false)) {}
 
-void Image::TakeAfter(const Component& original) {
-  TakeFields(original, &Image::place_, &Image::hasPlacesArea_, &Image::fill_, &Image::veil_);
+void Image::CopyFrom(const Component& original) {
+  CopyFields(original, &Image::place_, &Image::hasPlacesArea_, &Image::fill_, &Image::veil_);
 }
 
 // One of its own drawing stands as it was drawn there; any other one fills the place.
@@ -95,7 +95,7 @@ Tween Image::FillTo(float to, Seconds time, Ease ease) {
 
 Rect Image::Area() const { return inside::AreaOf(*Object::Of(object)); }
 
-void Image::Draw(const Look& look) {
+void Image::Draw(const DrawStyle& look) {
   Object& thing = *Object::Of(object);
   if (!thing.sprite || fill_ <= 0) return;
   const Sprite& sprite = *thing.sprite;
@@ -133,7 +133,7 @@ void Image::Draw(const Look& look) {
 }
 COMPONENT(Image);
 
-void Curtain::Draw(const Look& look) {
+void Curtain::Draw(const DrawStyle& look) {
   std::vector<draw::Mask> masks(look.masks.begin(), look.masks.end());
   Object* hole = hole_ ? Object::Of(hole_) : nullptr;
   if (hole && hole->sprite && hole->scale.x != 0) {

@@ -28,7 +28,7 @@ template <class F> void PagedList::Remove(F isMeant) {
 void PagedList::Init(int count, Callback<Node, int> fill) {
   fill_ = std::move(fill);
   lastPageLength_ = pageLength_;
-  SetWay(0);
+  SetScrollOffset(0);
   count_ = std::max(count, 0);
   Refresh();
 }
@@ -37,13 +37,13 @@ void PagedList::SetCount(int count) {
   count_ = std::max(count, 0);
   Remove([this](int page) { return page >= count_; });
   if (goal_) goal_ = std::min(*goal_, count_ - 1);
-  length_ = MeasureLength();
+  length_ = MeasureMaxOffset();
   KeepNear(0, count_);
 }
 
 void PagedList::Refresh() {
   Remove([](int) { return true; });
-  length_ = MeasureLength();
+  length_ = MeasureMaxOffset();
   KeepNear(0, count_);
 }
 
@@ -51,23 +51,23 @@ void PagedList::Refresh() {
 
 float PagedList::LengthOf(int page) const { return page == count_ - 1 ? lastPageLength_ : pageLength_; }
 float PagedList::StartOf(int page) const { return float(page) * pageLength_; }
-float PagedList::BeginOf(int page) const { return StartOf(page) - Way(); }
-float PagedList::MeasureLength() {
+float PagedList::BeginOf(int page) const { return StartOf(page) - ScrollOffset(); }
+float PagedList::MeasureMaxOffset() {
   return count_ > 0 ? std::max(StartOf(count_ - 1) + lastPageLength_ - WindowLength(), 0.f) : 0;
 }
 
 void PagedList::SetLastPageLength(float length) {
   lastPageLength_ = length;
-  length_ = MeasureLength();
+  length_ = MeasureMaxOffset();
 }
 
 // A short last page never gets to the beginning of the window: it rests where the list ends.
-float PagedList::RestOf(int page) const { return std::min(StartOf(page), length_); }
+float PagedList::SnapOffset(int page) const { return std::min(StartOf(page), length_); }
 
 int PagedList::NearestPage() const {
-  auto distance = [this](int page) { return std::abs(RestOf(page) - Way()); };
+  auto distance = [this](int page) { return std::abs(SnapOffset(page) - ScrollOffset()); };
   int nearest = count_ > 0 ? 0 : -1;
-  for (int page = std::max(int(Way() / pageLength_) - 1, 0); page < count_; page++) {
+  for (int page = std::max(int(ScrollOffset() / pageLength_) - 1, 0); page < count_; page++) {
     if (distance(page) < distance(nearest)) nearest = page;
     if (BeginOf(page) > 0) break;
   }
@@ -115,7 +115,7 @@ void PagedList::WhenLetGo() {
   if (!snaps_ || count_ == 0) return;
   constexpr float fling = 50;  // pixels a second
   int page = NearestPage();
-  float begin = RestOf(page) - Way();
+  float begin = SnapOffset(page) - ScrollOffset();
   if (Velocity() > fling && begin <= 0) page++;
   if (Velocity() < -fling && begin >= 0) page--;
   SnapTo(page);
@@ -125,16 +125,16 @@ void PagedList::SnapTo(int page) { goal_ = std::clamp(page, 0, std::max(count_ -
 
 std::optional<float> PagedList::Goal() {
   if (!goal_) return {};
-  return RestOf(*goal_);
+  return SnapOffset(*goal_);
 }
 
-void PagedList::SetWay(float way) {
+void PagedList::SetScrollOffset(float way) {
   goal_.reset();
-  ScrollView::SetWay(way);
+  ScrollView::SetScrollOffset(way);
 }
 
 void PagedList::JumpTo(int page, float further) {
-  SetWay(std::clamp(StartOf(std::clamp(page, 0, std::max(count_ - 1, 0))) + further, 0.f, length_));
+  SetScrollOffset(std::clamp(StartOf(std::clamp(page, 0, std::max(count_ - 1, 0))) + further, 0.f, length_));
 }
 COMPONENT(PagedList);
 

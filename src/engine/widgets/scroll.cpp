@@ -39,7 +39,7 @@ float ScrollView::WindowLength() const {
 }
 
 // As much room stays free at its end as was drawn at its beginning.
-float ScrollView::MeasureLength() {
+float ScrollView::MeasureMaxOffset() {
   Rect window = Object::Must(object).window, all = inside::AreaWithAllBelow(Object::Must(content_));
   Vec size = content_.Scale();
   if (all.width <= 0) return 0;
@@ -51,39 +51,39 @@ float ScrollView::MeasureLength() {
   return std::max(all.height * size.y + 2 * margin - window.height, 0.f);
 }
 
-void ScrollView::BeforeFirstFrame() { length_ = MeasureLength(); }
+void ScrollView::BeforeFirstFrame() { length_ = MeasureMaxOffset(); }
 
-void ScrollView::Put(float way) {
-  if (way == way_) return;
-  way_ = way;
-  content_.SetLocalPosition(isHorizontal_ ? Vec(start_.x - way, start_.y) : Vec(start_.x, start_.y + way));
+void ScrollView::Put(float offset) {
+  if (offset == offset_) return;
+  offset_ = offset;
+  content_.SetLocalPosition(isHorizontal_ ? Vec(start_.x - offset, start_.y) : Vec(start_.x, start_.y + offset));
   WhenMoved();
 }
 
 float ScrollView::Position() const {
-  float share = length_ > 0 ? std::clamp(way_ / length_, 0.f, 1.f) : 0;
+  float share = length_ > 0 ? std::clamp(offset_ / length_, 0.f, 1.f) : 0;
   return isHorizontal_ ? share : 1 - share;
 }
 
 void ScrollView::SetPosition(float position) {
-  length_ = MeasureLength();
-  if (length_ > 0) SetWay(length_ * std::clamp(isHorizontal_ ? position : 1 - position, 0.f, 1.f));
+  length_ = MeasureMaxOffset();
+  if (length_ > 0) SetScrollOffset(length_ * std::clamp(isHorizontal_ ? position : 1 - position, 0.f, 1.f));
 }
 
 void ScrollView::ScrollTo(Node item, Seconds time) {
   Vec middle = Object::Must(object).window.Centre();
   Vec there = object.ToLocal(item.ToWorld(inside::AreaWithAllBelow(Object::Must(item)).Centre()));
   float further = isHorizontal_ ? there.x - middle.x : middle.y - there.y;
-  length_ = MeasureLength();
-  float way = std::clamp(way_ + further, 0.f, length_);
-  if (time <= 0s) return SetWay(way);
+  length_ = MeasureMaxOffset();
+  float offset = std::clamp(offset_ + further, 0.f, length_);
+  if (time <= 0s) return SetScrollOffset(offset);
   velocity_ = 0;
-  Change(this, [this] { return way_; }, way, time, [this](float now) { SetWay(now); }).Of(object);
+  Change(this, [this] { return offset_; }, offset, time, [this](float now) { SetScrollOffset(now); }).OwnedBy(object);
 }
 
-void ScrollView::SetWay(float way) {
+void ScrollView::SetScrollOffset(float offset) {
   velocity_ = 0;
-  Put(way);
+  Put(offset);
 }
 
 // ---- The finger
@@ -101,8 +101,8 @@ bool ScrollView::IsRunning() const {
 bool ScrollView::HandleDragBegin(const Finger& finger) {
   bool isAcross = std::abs(finger.swipe.x) > std::abs(finger.swipe.y);
   if (isAcross != isHorizontal_) return false;
-  length_ = MeasureLength();
-  object.StopMoving();
+  length_ = MeasureMaxOffset();
+  object.StopTweens();
   isDragged_ = true;
   dragger_ = finger.index;
   isHeld_ = false;
@@ -110,8 +110,8 @@ bool ScrollView::HandleDragBegin(const Finger& finger) {
   // It begins where it ceased to be a click, however far a flick has come within this frame.
   pointer_ = finger.position - finger.swipe * (1 - inside::longestClick / length);
   dragFrom_ = isHorizontal_ ? pointer_.x : pointer_.y;
-  wayAtDrag_ = way_;
-  latest_ = {way_};
+  offsetAtDrag_ = offset_;
+  latest_ = {offset_};
   dragBegan_();
   pointer_ = finger.position;
   return true;
@@ -121,11 +121,11 @@ void ScrollView::HandleDrag(const Finger& finger) {
   if (!isDragged_ || finger.index != dragger_) return;
   pointer_ = finger.position;
   float pixels = Canvas().height / Screen().height;
-  float way = wayAtDrag_ + (isHorizontal_ ? dragFrom_ - pointer_.x : pointer_.y - dragFrom_) * pixels;
-  if (way < 0) way = -Stretched(-way, WindowLength());
-  if (way > length_) way = length_ + Stretched(way - length_, WindowLength());
-  Put(way);
-  latest_.push_back(way_);
+  float offset = offsetAtDrag_ + (isHorizontal_ ? dragFrom_ - pointer_.x : pointer_.y - dragFrom_) * pixels;
+  if (offset < 0) offset = -Stretched(-offset, WindowLength());
+  if (offset > length_) offset = length_ + Stretched(offset - length_, WindowLength());
+  Put(offset);
+  latest_.push_back(offset_);
   if (latest_.size() > framesOfSpeed) latest_.erase(latest_.begin());
   velocity_ = (latest_.back() - latest_.front()) / (float(latest_.size() - 1) * frame);
 }
@@ -150,10 +150,10 @@ void ScrollView::WhenHidden() {
 void ScrollView::EveryFrame(Seconds) {
   if (isDragged_ || isHeld_) return;
   std::optional<float> goal = Goal();
-  if (way_ < 0 || way_ > length_) goal = std::clamp(way_, 0.f, length_);
+  if (offset_ < 0 || offset_ > length_) goal = std::clamp(offset_, 0.f, length_);
   if (goal) {
     // A spring that never swings: it takes over the speed, so nothing jerks.
-    float far = way_ - *goal, push = (velocity_ + pull * far) * frame, left = std::exp(-pull * frame);
+    float far = offset_ - *goal, push = (velocity_ + pull * far) * frame, left = std::exp(-pull * frame);
     if (std::abs(far) < 0.5f && std::abs(velocity_) < slowest) {
       velocity_ = 0;
       return Put(*goal);
@@ -164,7 +164,7 @@ void ScrollView::EveryFrame(Seconds) {
   if (velocity_ == 0) return;
   velocity_ *= std::exp(-friction * frame);
   if (std::abs(velocity_) < slowest) velocity_ = 0;
-  Put(way_ + velocity_ * frame);
+  Put(offset_ + velocity_ * frame);
 }
 COMPONENT(ScrollView);
 

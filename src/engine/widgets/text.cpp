@@ -39,8 +39,8 @@ Text::Text() : text_(FromScene("text", std::string())), lines_(FromScene("lines"
   style_.lineHeight = FromScene("lineHeight", 1.25f);
 }
 
-void Text::TakeAfter(const Component& original) {
-  TakeFields(original, &Text::text_, &Text::style_);
+void Text::CopyFrom(const Component& original) {
+  CopyFields(original, &Text::text_, &Text::style_);
   isFitted_ = isWritten_ = false;
 }
 
@@ -122,7 +122,7 @@ Rect Text::Area() const {
   return area;
 }
 
-void Text::Draw(const Look& look) {
+void Text::Draw(const DrawStyle& look) {
   if (text_.empty()) return;
   Fit();
   if (std::exchange(isGreyed_, look.isGreyed) != look.isGreyed) isWritten_ = false;

@@ -110,7 +110,7 @@ void Base2dModelInfoScript::ClearFollowing() {
   for (auto& [thing, origin, velocity] : pupils_) {
     velocity = {};
     if (!thing) continue;
-    thing.StopMoving();
+    thing.StopTweens();
     thing.SetLocalPosition(origin);
   }
 }

@@ -8,7 +8,7 @@ Sequence GuidedTool::Lead(GuidedDrag drag, Guiding how) {
   rest = drag.from;
   away.y = drag.from.y;
   aim_ = drag.aim;
-  near_ = drag.near;
+  near_ = drag.maxDistance;
   object.SetAlpha(1);
   object.SetLocalAngles({.z = drag.turn});
   if (how.fliesIn) co_await ComeIn();
@@ -27,16 +27,17 @@ Sequence GuidedTool::Lead(GuidedDrag drag, Guiding how) {
 Sequence GuidedTool::BringToAim() {
   auto move = [this] {
     const Vec head = object.Position() - ::PlaceOf(object).Centre();
-    return NextMove{.thing = object, .way = object.Parent().WayToWorld(aim_ - object.LocalPosition()), .grip = head};
+    return NextMove{
+        .thing = object, .offset = object.Parent().DirectionToWorld(aim_ - object.LocalPosition()), .grip = head};
   };
-  const Lasting turn = Turn(), reminder = Remind(move);
+  const Lasting turn = BeginTurn(), reminder = Remind(move);
   const auto isThere = [this] { return Length(object.LocalPosition() - aim_) < near_; };
   while (!(co_await Used() ? FindWhereLetGo(object, isThere) : isThere())) continue;
 }
 
-void GuidedTool::HandlePress(const Finger& finger) {
+void GuidedTool::HandleGrab(const Finger& finger) {
   hand_.Stop();
-  ToolDragScript::HandlePress(finger);
+  ToolDragScript::HandleGrab(finger);
   if (IsAtAim(finger)) object.SetLocalPosition(aim_);
 }
 

@@ -11,7 +11,7 @@ struct GuidedDrag {
   Vec place;            // it slides here
   float turn = 0;       // in degrees, all the way
   float marker = 0.35;  // the scale of the dotted circle around the aim; 0: none
-  float near = 0.2;
+  float maxDistance = 0.2;
 };
 
 struct Guiding {
@@ -28,7 +28,7 @@ class GuidedTool : public ToolDragScript {
 
  private:
   Sequence BringToAim();
-  void HandlePress(const Finger&) override;
+  void HandleGrab(const Finger&) override;
   void WhenStepped(const Finger&, Vec way) override;
   Vec PlaceOf(const Finger&) const;
   bool IsAtAim(const Finger& finger) const { return Length(PlaceOf(finger) - aim_) < near_; }

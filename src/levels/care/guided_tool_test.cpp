@@ -81,7 +81,7 @@ TEST_F(GuidedToolOnStage, ALaterHandEndsAtTheAimAndNotWhereTheToolSlidesThen) {
   Frames(360);
   const std::vector<Ref<GuideHand>> hands = Scene().All<GuideHand>();
   ASSERT_EQ(hands.size(), 1u);
-  ExpectNear(hands[0].ToWorld(hands[0]->Way()[1]), way.aim);
+  ExpectNear(hands[0].ToWorld(hands[0]->Path()[1]), way.aim);
 }
 
 }  // namespace

@@ -3,7 +3,7 @@
 #include "levels/toolkit/guide/reminder.h"
 
 Answer<int> Spots::Chosen(Ref<Tool> tool, std::vector<Node> left) {
-  const Lasting turn = tool->Turn(),
+  const Lasting turn = tool->BeginTurn(),
                 reminder = Remind([=] { return NextMove{tool, left[0].Position() - tool.Position()}; });
   constexpr Seconds rest = 0.15s;
   std::optional<Seconds> movedAt;

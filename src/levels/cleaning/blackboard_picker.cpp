@@ -3,6 +3,6 @@
 ClearBlackBoardDragScript::ClearBlackBoardDragScript() {
   takesInPassing = true;
   lift = Lift::AboveFinger;
-  slides = {"书"};  // books stay on their shelf
+  onlySideways = {"书"};  // books stay on their shelf
 }
 COMPONENT(ClearBlackBoardDragScript);

@@ -7,7 +7,7 @@
 struct ClearBlackBoardDragScript : PickerPreset {
   ClearBlackBoardDragScript();
   void ReleaseCurrentObj() { held_ = {}; }  // as in the base, but this finger may pick up the next object
-  void Unload() override { object.StopMoving(), DismissTouchInput(); }
+  void Unload() override { object.StopTweens(), DismissTouchInput(); }
 };
 
 #endif

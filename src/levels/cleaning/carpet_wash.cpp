@@ -14,14 +14,14 @@ Sequence CarpetWash::SpreadFoam(std::optional<Vec> sprayerLeavesFor) {
 
 // Only the foam counts.
 Sequence CarpetWash::RinseOff(Layers withTheFoam, Callback<> onProgress) {
-  for (Ref<CoverageLayer> layer : withTheFoam) layer->SetEnabled(true), layer->WipeOff();
+  for (Ref<CoverageLayer> layer : withTheFoam) layer->SetEnabled(true), layer->BeginWiping();
   co_await foam_->RubbedOff(0.05, {.with = nozzle_, .onProgress = onProgress});
   for (Ref<CoverageLayer> layer : withTheFoam) layer->Finish();
 }
 
 Sequence CarpetWash::WashFoam(Layers withTheFoam) {
   water_.Show();
-  water_->PaintIn();
+  water_->BeginPainting();
   dirtyWater_.Show();  // under the foam
   dirtyWater_.FadeTo(1, 0.4s).From(0.f);
   co_await RinseOff(withTheFoam, {this, &CarpetWash::LetTheDirtRunOff});
@@ -38,7 +38,7 @@ void CarpetWash::LetTheDirtRunOff() {
 
 Sequence CarpetWash::RemoveDirt() {
   runoff_->SetSpeed(0);
-  water_->WipeOff();
+  water_->BeginWiping();
   squeegee_->touchUpCallback = [] { SoundMgr::StopSoundPlayer(); };
   co_await dirtyWater_->RubbedOff(0.05, {.with = squeegee_, .after = 0.2s, .sound = "wipe_carpet"});
   water_->Finish();

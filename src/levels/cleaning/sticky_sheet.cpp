@@ -12,7 +12,7 @@ void StickySheet::Scroll(float way) {
 
 void StickySheet::StickHair() {
   if (object.ChildCount() >= mostHairs_) return;
-  Node level = object.Above<BaseController>(), kinds = level.Child("Feathers");
+  Node level = object.GetInParents<BaseController>(), kinds = level.Child("Feathers");
   std::string name = "Feather" + std::to_string(object.ChildCount());
   Node hair = object.CreateCopy(kinds.Child(Random::Whole(0, kinds.ChildCount())));
   hair.SetName(name);
@@ -24,6 +24,6 @@ void StickySheet::StickHair() {
   if (room < 0) isBelow = !isBelow;
   else if (scatters_) aside += Random::Real(0, room);
   hair.SetLocalPosition({Random::Real(-halfWidth, halfWidth), scrolled_ + (isBelow ? -aside : aside) - bandMiddle_});
-  hair.ShowInside(level.Child("Band"));
+  hair.MaskInside(level.Child("Band"));
 }
 COMPONENT(StickySheet);

@@ -8,11 +8,12 @@ Sequence Suction::SuckUp(Node rubbishes, Ref<BezierCurveTest> hose, Node lump) {
   rubbish_ = rubbishes.Children();
   hose_ = hose;
   lump_ = lump;
-  Lasting turn = head_->Turn();
+  Lasting turn = head_->BeginTurn();
   head_->SetTouchDownAndTouchUpCallback({this, &Suction::Suck}, {this, &Suction::SwitchOff});
   Lasting reminder = Remind([this] {
     if (rubbish_.empty()) return NextMove();
-    return NextMove{.thing = head_, .way = rubbish_[0].Position() - object.Position(), .done = float(rubbish_.size())};
+    return NextMove{
+        .thing = head_, .offset = rubbish_[0].Position() - object.Position(), .done = float(rubbish_.size())};
   });
   Sequence sucking = SuckOnTheWay();
   co_await Until([this] { return isDone_; });

@@ -63,7 +63,7 @@ struct PoolWashing : BaseController {
   Sequence StartNetGarbage() {
     co_await Fetch(net_);
     GuideUntilTaken(net_);
-    Lasting turn = net_->Turn();
+    Lasting turn = net_->BeginTurn();
     Run(netHead_->MeetAll(garbage_.Children(), {this, [this](Node piece) { Run(NetGarbage(piece)); }}));
     co_await Until([this] { return isAllNetted_; });
     Run(Dismiss(net_));
@@ -100,7 +100,7 @@ struct PoolWashing : BaseController {
   }
 
   Sequence StartPumpWater() {
-    const auto switchedOn = Touched(pump_);  // also while it comes in
+    const auto switchedOn = WasTouched(pump_);  // also while it comes in
     co_await SlideIn(pump_, pumpAway, pumpPlace_);
     if (pumpMarker_ != Vec()) guide_ = ShowTapGuide(object, pumpMarker_);
     co_await Until(switchedOn);
@@ -125,7 +125,7 @@ struct PoolWashing : BaseController {
                                            {this, [this] { lather_->Stop(); }});
     co_await Fetch(brush_);
     foam_.Show();
-    foam_.Get<CoverageLayer>()->PaintIn();
+    foam_.Get<CoverageLayer>()->BeginPainting();
     co_await dirt_->RubbedOff(dirtLeft_, {.with = brush_, .sound = "paint_brush"});
     foam_.Get<CoverageLayer>()->Finish();
     lather_->Stop();
@@ -140,7 +140,7 @@ struct PoolWashing : BaseController {
     gun_.FadeTo(1, 0.15s).From(0.f);
     co_await SlideIn(gun_, 6.77, {0, -2.18});
     if (guidesRinsing_) GuideUntilTaken(nozzle_);
-    if (ladderDirt_) ladderDirt_.Add<CoverageLayer>()->WipeOff();
+    if (ladderDirt_) ladderDirt_.Add<CoverageLayer>()->BeginWiping();
     co_await foam_->RubbedOff(foamLeft_, {.with = nozzle_});
     if (ladderDirt_) ladderDirt_.Get<CoverageLayer>()->Finish();
     co_await SlideOut(gun_, 11.8);
@@ -211,7 +211,7 @@ struct WashThePoolController : PoolWashing {
   bool flushesUntilGone_ = FromScene("flushesUntilGone", true);  // the hydrant; else until the pool is full
 
   Sequence StartFillWater() override {
-    const auto turnedOn = Touched(hydrant_);
+    const auto turnedOn = WasTouched(hydrant_);
     co_await SlideIn(hydrant_, hydrantAway, {3.09, 4});
     guide_ = ShowTapGuide(object, valve_.Position());
     co_await Until(turnedOn);
@@ -240,7 +240,7 @@ struct WashThePoolController : PoolWashing {
     const Vec place = toy.LocalPosition();
     co_await toy->ComeIn();
     if (toy->rest.x < 0) Run(GuideUntilMoved(toy, toy.Parent().ToWorld(place)));
-    co_await toy->BringTo(place, {.near = 0, .within = toyArea_, .whenLetGo = true, .slide = {}});
+    co_await toy->BringTo(place, {.maxDistance = 0, .within = toyArea_, .whenLetGo = true, .slide = {}});
     toy.Add<Puppet>()->Play("floats", Looping);
     co_await toy.MoveTo(Afloat(toy.Position(), toy.Parent().ToWorld(place)), 0.5s);
   }
@@ -276,7 +276,7 @@ struct WashThePoolLotusController : PoolWashing {
   Sequence StartFillWater() override {
     frogHead_.Show();
     guide_ = ShowTapGuide(object, frogHead_.Position());
-    co_await Until(Touched(frogHead_));
+    co_await Until(WasTouched(frogHead_));
     guide_.Stop();
     co_await FinishAfter(FillWater());
   }

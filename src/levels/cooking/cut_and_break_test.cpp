@@ -101,9 +101,9 @@ TEST_F(ButtonLevel, TheScissorsPointWhereTheyGoAndOpenWhenLetGo) {
   Node scissors = level.Child("Scissors");
   Vec start = scissors.Position();
   Press(start), Move(start + Vec(0.08, 0)), Frames(30);
-  ExpectNear(scissors.WayToWorld({0, 1}), {0, 1});
+  ExpectNear(scissors.DirectionToWorld({0, 1}), {0, 1});
   Move(start + Vec(2, 0)), Frames(90);
-  ExpectNear(scissors.WayToWorld({0, 1}), {1, 0});
+  ExpectNear(scissors.DirectionToWorld({0, 1}), {1, 0});
   Lift(), Frames(12);
   EXPECT_NEAR(level.Child("Right").LocalAngles().z, 30, 0.01);
   EXPECT_EQ(SoundMgr::StateOfLoop(), SoundMgr::LoopState::Silent);

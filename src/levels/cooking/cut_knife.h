@@ -37,7 +37,7 @@ class CutKnife : public Component {
   bool isReady_ = false, isTouchSpent_ = false, hasCut_ = false, isUsed_ = false;
   std::vector<Callback<float>> onCut_;
   std::vector<Callback<>> onMoveOver_;
-  Later<bool> touched_;
+  PendingAnswer<bool> touched_;
 };
 
 // A piece of food has the parts "Skin", which is all of the food, "Span", a box inside which that is seen, and "Face".

@@ -22,12 +22,12 @@ struct TakeOutPaperController : BaseController {
   float tapped_ = 0;              // still to come: a sheet for each tap
   float thicknessAtSound_ = fullRoll;
   bool isHeld_ = false;
-  Later<bool> emptied_;
+  PendingAnswer<bool> emptied_;
 
   Sequence Play() override {
     ShowProgress();
     EnableTouchInput();
-    Lasting reminder = Remind([this] { return NextMove{.thing = Child("Paper"), .way = {0, -5}, .done = pulled_}; });
+    Lasting reminder = Remind([this] { return NextMove{.thing = Child("Paper"), .offset = {0, -5}, .done = pulled_}; });
     co_await emptied_.Ask();
     reminder.Stop();
     DismissTouchInput();
@@ -51,7 +51,7 @@ struct TakeOutPaperController : BaseController {
     if (std::exchange(isHeld_, false) && finger.isTap) tapped_ += sheetLength_;
   }
 
-  bool HoldsOn() const override { return isHeld_; }
+  bool KeepsFinger() const override { return isHeld_; }
 
   void EveryFrame(Seconds time) override {
     if (time == 0s) return;

@@ -1,8 +1,8 @@
 #include "levels/makeup/palette_repair.h"
 
 #include "foundation/edges.h"
+#include "levels/toolkit/guide/mistake_hint.h"
 #include "levels/toolkit/guide/reminder.h"
-#include "levels/toolkit/guide/stirring.h"
 
 namespace {
 
@@ -45,7 +45,7 @@ PaletteRepair::PaletteRepair(Table table) : table_(table) {
 // ---- Cleaning
 
 Sequence PaletteRepair::ClipBlocks() {
-  Lasting turn = tweezers_->Turn(), reminder = Remind([this] { return NextMove{tweezers_}; });
+  Lasting turn = tweezers_->BeginTurn(), reminder = Remind([this] { return NextMove{tweezers_}; });
   Node grip = tweezers_.Child("Grip");
   std::vector<Awaitable> falling;
   while (blocks_.ChildCount() > 0) {
@@ -85,7 +85,7 @@ void PaletteRepair::ShutTweezers(bool isShut) {
 }
 
 Sequence PaletteRepair::Gather(Node block, Shade shade) {
-  block.StopMoving();
+  block.StopTweens();
   block.SetParent(shade.vessel.Child("Heap"));
   co_await LetFall(block);
   if (block.Parent().ChildCount() == std::ssize(shade.blocks)) Tick(Mark::Up);
@@ -103,12 +103,12 @@ Sequence PaletteRepair::BrushOffPowder(Seconds after) {
 }
 
 Sequence PaletteRepair::ScrubToFoam() {
-  Lasting turn = toothbrush_->Turn();
+  Lasting turn = toothbrush_->BeginTurn();
   Node lather = toothbrush_.Child("Lather");
   do co_await toothbrush_->Moved();
   while (!IsNear(lather.Position(), water_, 1.6));  // anywhere in the puddle
   lather.Show();
-  water_.Add<CoverageLayer>()->WipeOff();
+  water_.Add<CoverageLayer>()->BeginWiping();
   foam_.Show();
   co_await foam_->RubbedIn(covered, {.with = toothbrush_.Get<Tool>(), .sound = "spread_foam"});
   case_.Child("Dirt").Hide();
@@ -192,7 +192,7 @@ Sequence PaletteRepair::StampPans() {
     if (Node imprint = shade.pan.Child("Imprint")) left.push_back(imprint);
   co_await stamp_->ComeIn();
   while (!left.empty()) {
-    Lasting turn = stamp_->Turn();
+    Lasting turn = stamp_->BeginTurn();
     const Node imprint = co_await Reached(stamp_, stamp_, [&](bool isLetGo) {
       return FirstNear(stamp_.Position() - stampHeight, left, isLetGo ? over : 0.5f);
     });
@@ -221,7 +221,7 @@ Sequence PaletteRepair::GlueSlots() {
   case_.MoveTo(Vec(), slide);
   case_.Child("Swatches").Show();
   co_await glue_->ComeIn();
-  Lasting turn = glue_->Turn();
+  Lasting turn = glue_->BeginTurn();
   for (std::vector<Node> left = case_.Child("GlueSpots").Children(); !left.empty();) {
     const Vec way = co_await glue_->Moved(), nozzle = glue_.Position() + glue_->tip;
     for (float before = 1; before >= 0; before -= 0.1f)  // a quick stroke passes several in one frame
@@ -277,7 +277,7 @@ Answer<PaletteRepair::Shade> PaletteRepair::Brought(Node Shade::* thing, Node Sh
   for (Node held = hand_->Held();; held = hand_->Held()) {  // another finger may have the next one already
     auto shade = std::ranges::find(shades_, held, thing);
     while (shade == shades_.end()) shade = std::ranges::find(shades_, held = co_await hand_->Taken(), thing);
-    held.StopMoving();
+    held.StopTweens();
     held.SetOrder(topOrder_++);
     const Node goal = (*shade).*place;
     const Awaitable dropping = hand_->Dropped();

@@ -19,7 +19,7 @@ Sequence PaletteTool::Leave() {
 void PaletteTool::LieOnTable() {
   isOnTable_ = keepsGrip = true;
   isTakenAnywhere = false;
-  if (heldAngle) centre = {0.8, -1.6};  // its handle stays within reach
+  if (heldAngle) keptPoint = {0.8, -1.6};  // its handle stays within reach
   StandAt(rest);
   MakeTouchable();
   EnableTouchInput();
@@ -38,21 +38,21 @@ bool PaletteTool::IsMeantBy(const Finger& finger) const {
   auto isDueThere = [&](Ref<PaletteTool> tool) {
     return tool->isOnTable_ && tool->IsInTurn() && tool.Bounds().Contains(finger.WorldPoint());
   };
-  const std::vector<Ref<PaletteTool>> tools = object.Above<BaseController>().All<PaletteTool>();
+  const std::vector<Ref<PaletteTool>> tools = object.GetInParents<BaseController>().All<PaletteTool>();
   if (std::ranges::any_of(tools, [](auto tool) { return tool->isOnTable_ && tool->IsHeld(); })) return false;
   return std::ranges::any_of(tools, isDueThere) ? isDueThere(object.Get<PaletteTool>()) : Tool::IsMeantBy(finger);
 }
 
-void PaletteTool::HandlePress(const Finger& finger) {
-  if (homing_.IsRunning()) homing_.Stop(), object.StopMoving();
+void PaletteTool::HandleGrab(const Finger& finger) {
+  if (homing_.IsRunning()) homing_.Stop(), object.StopTweens();
   object.SetOrder(inHand);
   if (heldAngle) object.RotateTo({.z = *heldAngle}, tiltTime_);
-  Tool::HandlePress(finger);
+  Tool::HandleGrab(finger);
 }
 
 void PaletteTool::HandleRelease(const Finger& finger) {
   if (isOnTable_ && !IsInTurn()) {
-    object.Above<BaseController>().Child("Marks").Add<Marks>()->PlayWrongAnimation();
+    object.GetInParents<BaseController>().Child("Marks").Add<Marks>()->PlayWrongAnimation();
     homing_ = FlyHome(0.25s);
   }
   Tool::HandleRelease(finger);
@@ -66,7 +66,7 @@ Awaitable PaletteTool::GoHome(Seconds time) {
 }
 
 Sequence PaletteTool::FlyHome(Seconds time) {
-  object.StopMoving();
+  object.StopTweens();
   object.RotateTo({.z = 0}, time);
   co_await SlideTo(rest, time);
   object.SetOrder(lying);

@@ -19,7 +19,7 @@ class PaletteTool : public ToolNoTargetDragScript {
 
  private:
   bool IsMeantBy(const Finger&) const override;
-  void HandlePress(const Finger&) override;
+  void HandleGrab(const Finger&) override;
   void HandleRelease(const Finger&) override;
   Sequence FlyHome(Seconds);
 

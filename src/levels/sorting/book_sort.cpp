@@ -1,7 +1,7 @@
 // Books stand out of order. Drag one along its shelf, and those that it passes slide into the gap that it has left.
 #include "levels/sorting/let_go_on.h"
 #include "levels/toolkit/carry/picker.h"
-#include "levels/toolkit/guide/stirring.h"
+#include "levels/toolkit/guide/mistake_hint.h"
 
 namespace {
 
@@ -63,7 +63,7 @@ class BookShelf : public BaseController {
     book.Get<Collider>()->SetEnabled(false);
     book.SetLayer(Layer::Top);
     book.SetOrder(-1);
-    book.StopMoving();
+    book.StopTweens();
     PlaySound("roll_paper");
     co_await book.MoveTo(std::exchange(gap_, book.Position()), slideTime);
     book.Get<Collider>()->SetEnabled(true);
@@ -135,7 +135,7 @@ struct MultiBookSort : BookShelf {
       finalX_.emplace_back(book, book.Position().x);
       book.SetPosition(initPos_.at(book.Index()));
     }
-    object.Add<Stirring>()->whatIsWrong = [this] { return OutOfOrder(); };
+    object.Add<MistakeHint>()->whatIsWrong = [this] { return OutOfOrder(); };
   }
 
   void MakeRoomFor(Node held) override {

@@ -13,8 +13,8 @@ void BallPicker::Carry(Vec to) {
 
 ColorBallDragScript::ColorBallDragScript() {
   takes = {"_Ball"};
-  bodySpeed = 30;        // a faster one gets through the glass
-  passesItsLike = true;  // so whatever lies above a ball, it can be taken
+  bodySpeed = 30;          // a faster one gets through the glass
+  ignoresOwnLayer = true;  // so whatever lies above a ball, it can be taken
   onTake = {this, &ColorBallDragScript::Take};
   onDrop = {this, &ColorBallDragScript::PutDown};
 }
@@ -29,7 +29,7 @@ Sequence ColorBallDragScript::SortUntil(std::function<bool()> isSorted) {
 }
 
 Node ColorBallDragScript::Find(const Finger& finger) const {
-  std::vector<Ref<Collider>> balls = Pick(finger.position, {.nameContains = takes[0]});
+  std::vector<Ref<Collider>> balls = CollidersAt(finger.position, {.nameContains = takes[0]});
   std::erase_if(balls, [this](Node ball) {  // it hops
     return ball != tapped_ && ball.Get<Body>() && !ball.Get<Body>()->IsEnabled();
   });
@@ -65,8 +65,8 @@ void ColorBallDragScript::PutDown(Node ball) {
 }
 
 // A finger that takes no ball is let go of at once, but it may have shown into which glass the tapped one goes.
-void ColorBallDragScript::HandlePress(const Finger& finger) {
-  BallPicker::HandlePress(finger);
+void ColorBallDragScript::HandleGrab(const Finger& finger) {
+  BallPicker::HandleGrab(finger);
   if (!IsHeld()) Tap({}, finger.WorldPoint(object.Position().z));
 }
 
@@ -115,7 +115,7 @@ bool ColorBallDragScript::IsFull(Ref<Collider> glass) const {
 }
 
 void ColorBallDragScript::LetFall(Node ball) {
-  ball.StopMoving();
+  ball.StopTweens();
   ball.Get<Body>()->SetEnabled(true);
 }
 
@@ -126,7 +126,7 @@ Sequence ColorBallDragScript::HopInto(Ref<Collider> into, Ref<Body> ball) {
 
 Sequence ColorBallDragScript::RiseAbove(Ref<Collider> glass, Ref<Body> ball) {
   const Rect place = glass->Bounds();
-  ball.StopMoving();
+  ball.StopTweens();
   ball->SetEnabled(false);
   co_await ball.MoveTo({.y = place.y + place.height + 0.8f}, 0.2s, Ease::OutSine);
   co_await ball.MoveTo({.x = place.Centre().x}, 0.2s, Ease::InOutSine);

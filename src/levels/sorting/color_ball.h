@@ -24,7 +24,7 @@ class BallPicker : public Picker {
  public:
   float HeightOffset = 0;
   void Init(Callback<> toolEnterCallback = {}) { object.Show(), toolEnterCallback(), EnableTouchInput(); }
-  void Unload() override { object.StopMoving(), DismissTouchInput(); }
+  void Unload() override { object.StopTweens(), DismissTouchInput(); }
   void SetBallOnSwipeCallback(Callback<Node> swipe) { onMove = std::move(swipe); }
 
  protected:
@@ -48,7 +48,7 @@ class ColorBallDragScript : public BallPicker {
   Node NearestInGlass(Vec place) const;
   void Take(Node ball);
   void PutDown(Node ball);
-  void HandlePress(const Finger&) override;
+  void HandleGrab(const Finger&) override;
   void HandleRelease(const Finger&) override;
   void Tap(Node ball, Vec place);
   Ref<Collider> GlassAt(Vec place) const;

@@ -3,7 +3,7 @@
 
 #include "engine/body.h"
 #include "levels/sorting/sorting_pickers.h"
-#include "levels/toolkit/guide/stirring.h"
+#include "levels/toolkit/guide/mistake_hint.h"
 #include "services/vibration.h"
 
 namespace {
@@ -15,7 +15,7 @@ class HookBoard : public BaseController {
  protected:
   Node heap_ = Child("Heap");
   Ref<KeychainDragScript> hand_;
-  Happening<Node> hung_;
+  Event<Node> hung_;
   Node home_;  // the hook of the one in the hand, if it hung
 
   virtual void Take(Ref<Body>) = 0;
@@ -27,7 +27,7 @@ class HookBoard : public BaseController {
   Sequence HangAll(Ref<KeychainDragScript> hand) {
     hand_ = hand;
     SetUp();
-    object.Add<Stirring>()->whatIsWrong = [this] {
+    object.Add<MistakeHint>()->whatIsWrong = [this] {
       return heap_.ChildCount() == 0 ? Misplaced() : std::vector<Node>();
     };
     do co_await hung_.Next();
@@ -44,7 +44,7 @@ class HookBoard : public BaseController {
 
  private:
   void SetUp() {
-    for (std::string_view other : {loose, aloft, walls}) LetPass(aloft, other);
+    for (std::string_view other : {loose, aloft, walls}) IgnoreCollisions(aloft, other);
     heap_.SetObjectLayer(loose);
     hand_->stopsMoves = true;
     hand_->SetTouchDownAndTouchUpCallback({this, &HookBoard::Picked}, {this, &HookBoard::Dropped});
@@ -68,9 +68,9 @@ class HookBoard : public BaseController {
   // One that hangs there already gives way: the two change places, or it falls. After a flick it may still turn, and
   // counts as it will hang. A touch takes none off, also while it still slides onto its hook.
   void Dropped(Node thing) {
-    thing.StopMoving();
+    thing.StopTweens();
     thing.SetAngles(Vec());
-    const Node hook = home_ && hand_->WasOnlyTouched() ? home_ : HookFor(thing.Get<Body>());
+    const Node hook = home_ && hand_->HasHardlyMoved() ? home_ : HookFor(thing.Get<Body>());
     if (!hook) return Fall(thing.Get<Body>());
     if (hook.ChildCount() > 0) {
       const Ref<Body> other = hook.Child(0).Get<Body>();
@@ -144,7 +144,7 @@ struct KeychainSortingController : HookBoard {
     PlaySound("place_5");
     co_await keychain.LocalMoveTo(Vec(), 0.35s);
     Draw(keychain, Layer::Default, hungOrder_);
-    if (std::ranges::count(Misplaced(), keychain) > 0) Stir(keychain);
+    if (std::ranges::count(Misplaced(), keychain) > 0) ShakeSoftly(keychain);
     hung_.Tell(keychain);
   }
 
@@ -192,7 +192,7 @@ struct KitchenWareCollisionDetector : Component {
   void WhenMet(Ref<Collider> other) override {
     if (other.Tag() == "Ground" && std::exchange(canPlaySound_, false)) PlaySound("wood_move");
   }
-  void WhenLeft(Ref<Collider> other) override { canPlaySound_ |= other.Tag() == "Ground"; }
+  void WhenParted(Ref<Collider> other) override { canPlaySound_ |= other.Tag() == "Ground"; }
 };
 COMPONENT(KitchenWareCollisionDetector);
 
@@ -235,13 +235,13 @@ struct KitchenWareController : HookBoard {
 
   // Only the picture swings, so that its outline can be judged at once.
   void Swing(Node picture) {
-    picture.StopMoving();
+    picture.StopTweens();
     Change(this, 1.f, 0.f, 1.2s,
            [picture](float left) {
              picture.SetLocalAngles({.z = 6 * left * std::sin(left * 4 * std::numbers::pi_v<float>)});
            })
         .Eased(Ease::Linear)
-        .Of(picture);
+        .OwnedBy(picture);
   }
 
   bool IsInOrder() const override { return heap_.ChildCount() == 0 && Misplaced().empty(); }

@@ -1,6 +1,6 @@
 // What the scripts of the books, socks and hooks can't tell: quick and careless moves, and those that must not count.
 #include "levels/sorting/sorting_pickers.h"
-#include "levels/toolkit/guide/stirring.h"
+#include "levels/toolkit/guide/mistake_hint.h"
 #include "levels/toolkit/level_test.h"
 
 namespace {
@@ -79,7 +79,7 @@ struct SortingBooks : Sorting {
 
 TEST_F(SortingBooks, OnesThatStirChangePlacesToTheLastBit) {
   const Vec left = At("Star1"), right = At("Apple4");
-  for (const char* book : {"Star1", "Apple4"}) Stir(level.Child(book));
+  for (const char* book : {"Star1", "Apple4"}) ShakeSoftly(level.Child(book));
   Frames(8);
   Press(left), Flick(right), Frames(40);
   EXPECT_EQ(At("Star1").x, right.x);

@@ -4,7 +4,7 @@
 #include "levels/sorting/let_go_on.h"
 #include "levels/sorting/sorting_pickers.h"
 #include "levels/toolkit/guide/guides.h"
-#include "levels/toolkit/guide/stirring.h"
+#include "levels/toolkit/guide/mistake_hint.h"
 
 namespace {
 
@@ -28,7 +28,7 @@ struct SocksAnimation : Component {
   }
 
   void StopAnimation() { sway_.Stop(); }
-  void WhenDestroyed() override { StopAnimation(), object.StopMoving(); }
+  void WhenDestroyed() override { StopAnimation(), object.StopTweens(); }
 };
 COMPONENT(SocksAnimation);
 
@@ -37,7 +37,7 @@ struct SocksSortController : BaseController {
   Node clamps_ = Child("Clamps");
   Ref<SocksSortDragScript> hand_ = object.Add<SocksSortDragScript>();
   std::vector<Node> left_, right_;  // in the order of their places
-  Happening<Node> settled_;
+  Event<Node> settled_;
   Seconds takenAt_ = 0s;
   Node chosen_;  // by a tap
   Lasting sparks_;
@@ -54,7 +54,7 @@ struct SocksSortController : BaseController {
     hand_->onTake = {this, [this](Node) { takenAt_ = GameTime(); }};
     hand_->onDrop = {this, &SocksSortController::CheckSockPosition};
     hand_->Init();
-    object.Add<Stirring>()->whatIsWrong = [this] { return LastOddSocks(); };
+    object.Add<MistakeHint>()->whatIsWrong = [this] { return LastOddSocks(); };
     do co_await settled_.Next();  // any may be the last: the player can catch one on its way
     while (hand_->Held() || !AreAllPaired());
     hand_->Unload();
@@ -126,7 +126,7 @@ struct SocksSortController : BaseController {
   }
 
   Sequence Settle(Node sock) {
-    sock.StopMoving();
+    sock.StopTweens();
     sock.SetOrder(inTheAir);
     sock.LocalRotateTo(Vec(), 0.25s);
     co_await sock.LocalMoveTo(Vec(), 0.25s);

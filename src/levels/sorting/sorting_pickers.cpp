@@ -23,8 +23,8 @@ GarbageSortingDragScript::GarbageSortingDragScript() {
 }
 
 // What is taken in passing keeps its order.
-void GarbageSortingDragScript::HandlePress(const Finger& finger) {
-  Picker::HandlePress(finger);
+void GarbageSortingDragScript::HandleGrab(const Finger& finger) {
+  Picker::HandleGrab(finger);
   if (held_) held_.SetOrder(aboveTheOthers);
 }
 

@@ -24,12 +24,12 @@ class GarbageSortingDragScript : public PickerPreset {
  public:
   GarbageSortingDragScript();
   Node& currentGarbage = held_;
-  Callback<>& touchDownCallback = TouchTool::touchDownCallback;
+  Callback<>& touchDownCallback = FingerFollower::touchDownCallback;
   void SetTouchDownAndTouchUpCallback(Callback<> down, Callback<Node> up) { touchDownCallback = down, onDrop = up; }
-  void Unload() override { object.StopMoving(), DismissTouchInput(); }
+  void Unload() override { object.StopTweens(), DismissTouchInput(); }
 
  private:
-  void HandlePress(const Finger&) override;
+  void HandleGrab(const Finger&) override;
   void HandleRelease(const Finger&) override;
 };
 

@@ -20,19 +20,19 @@ struct SortTube {
     auto other = [this](int kind) { return kind != Top(); };
     return std::find_if(kinds.rbegin(), kinds.rend(), other) - kinds.rbegin();
   }
-  bool IsFull() const { return TopBand() == 4; }  // of a single kind. Smaller tubes only help: they must end empty
-  bool IsFinished() const { return kinds.empty() || IsFull(); }
+  bool IsComplete() const { return TopBand() == 4; }  // of a single kind. Smaller tubes only help: they must end empty
+  bool IsFinished() const { return kinds.empty() || IsComplete(); }
 };
 
 struct SortBoard {
   std::vector<SortTube> tubes;
-  int portion = 4;  // Water pours its whole top band or nothing. Items go one at a time.
+  int mostPerMove = 4;  // Water pours its whole top band or nothing. Items go one at a time.
   bool isHadAddNewTube = false;
 
-  explicit SortBoard(const std::vector<std::vector<int>>& rows = {}, int portion = 4)
-      : tubes(rows.begin(), rows.end()), portion(portion) {}
+  explicit SortBoard(const std::vector<std::vector<int>>& rows = {}, int mostPerMove = 4)
+      : tubes(rows.begin(), rows.end()), mostPerMove(mostPerMove) {}
 
-  int Portion(int from) const { return std::min(tubes[from].TopBand(), portion); }
+  int Portion(int from) const { return std::min(tubes[from].TopBand(), mostPerMove); }
   bool CanMove(int from, int to) const {
     const SortTube& taker = tubes[to];
     return taker.Free() >= Portion(from) && (taker.kinds.empty() || taker.Top() == tubes[from].Top());
@@ -51,7 +51,7 @@ struct SortBoard {
         const int size = int(tubes[from].kinds.size());
         const bool isOfOneKind = tubes[from].TopBand() == size, isWholeMove = Portion(from) == size;
         const bool changesNothing = tubes[to].kinds.empty() && isOfOneKind && isWholeMove;
-        if (from != to && size > 0 && !tubes[from].IsFull() && CanMove(from, to) && !changesNothing) return false;
+        if (from != to && size > 0 && !tubes[from].IsComplete() && CanMove(from, to) && !changesNothing) return false;
       }
     return !IsFinished();
   }

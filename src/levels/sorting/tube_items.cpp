@@ -29,10 +29,10 @@ void TubeItemsController::FillTubes() {
 Ref<TwoTaps> TubeItemsController::TakeMoves() {
   Ref<TwoTaps> moves = object.Add<TwoTaps>();
   moves->parts = rack_;
-  moves->tap = {this, [this](Node tube) { TapTube(tube.Index()); }};
-  moves->lifted = [this] { return selected_ < 0 ? Node() : tubes_[selected_]; };
+  moves->onTap = {this, [this](Node tube) { TapTube(tube.Index()); }};
+  moves->getLifted = [this] { return selected_ < 0 ? Node() : tubes_[selected_]; };
   moves->isAtRest = [this](Node tube) { return !filling_.contains(tube.Index()); };
-  moves->isWelcome = [this](Node to) { return board_.CanMove(selected_, to.Index()); };
+  moves->canReceive = [this](Node to) { return board_.CanMove(selected_, to.Index()); };
   return moves;
 }
 
@@ -67,7 +67,7 @@ Sequence TubeItemsController::Bring(int from, int to) {
   int place = board_.tubes[to].kinds.size();
   board_.Move(from, to);
   filling_.insert(to);
-  item.StopMoving();
+  item.StopTweens();
   item.SetParent(Items(taker));
   item.SetOrder(OrderOf(place));
   if (isSameRow) co_await item.LocalMoveTo({0, profile_.lifted}, 0.06s);
@@ -78,7 +78,7 @@ Sequence TubeItemsController::Bring(int from, int to) {
   WhenLanded(to);
 
   filling_.erase(to);
-  if (board_.tubes[to].IsFull()) room_.Cheer();
+  if (board_.tubes[to].IsComplete()) room_.Cheer();
 }
 
 Sequence TubeItemsController::Fall(Node item, float rest) {
@@ -89,6 +89,6 @@ Sequence TubeItemsController::Fall(Node item, float rest) {
 }
 
 void TubeItemsController::MoveTop(int tube, float height) {
-  TopOf(tube).StopMoving();
+  TopOf(tube).StopTweens();
   TopOf(tube).LocalMoveTo({.y = height}, 0.35s);
 }

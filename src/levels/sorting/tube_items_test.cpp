@@ -29,7 +29,8 @@ TEST_F(Cats, AreShownByAFingerUntilTheirLevelIsWon) {
     const Node finger = level.Child("Finger");
     EXPECT_EQ(finger.IsShown(), isShown) << finished;
     for (int frame = 0; isShown && frame < 80; frame++, Frames(1))
-      ASSERT_EQ(First<Collider>(PickInWorld(finger.Position())), level.Child("Board").Child(0)) << "beside the tube";
+      ASSERT_EQ(First<Collider>(CollidersAtWorldPoint(finger.Position())), level.Child("Board").Child(0))
+          << "beside the tube";
   }
 }
 

@@ -35,8 +35,8 @@ void TwoTaps::TakeDrags() {
     auto& [from, hasLifted] = drag->second;
     if (isNew) {
       from = PartAt(finger.position - finger.swipe);
-      hasLifted = from && waiting_.empty() && !lifted() && isAtRest(from);
-      if (hasLifted) tap(from);
+      hasLifted = from && waiting_.empty() && !getLifted() && isAtRest(from);
+      if (hasLifted) onTap(from);
     }
     if (!finger.isLifted) continue;
     const Node to = from ? PartAt(finger.position) : Node();
@@ -53,13 +53,13 @@ bool TwoTaps::IsReady(const Wish& wish) const { return (!wish.from || isAtRest(w
 void TwoTaps::AnswerNext() {
   const Wish wish = waiting_.front();
   waiting_.pop_front();
-  if (wish.isRepeated && (lifted() || waiting_.empty())) return;
-  if (!wish.from) return tap(wish.to);
-  if (lifted() != wish.from) {
-    if (const Node other = lifted()) tap(other);
-    tap(wish.from);
+  if (wish.isRepeated && (getLifted() || waiting_.empty())) return;
+  if (!wish.from) return onTap(wish.to);
+  if (getLifted() != wish.from) {
+    if (const Node other = getLifted()) onTap(other);
+    onTap(wish.from);
   }
-  if (lifted() == wish.from && isWelcome(wish.to)) tap(wish.to);
+  if (getLifted() == wish.from && canReceive(wish.to)) onTap(wish.to);
 }
 
 // The touch area of a part extends upwards by a quarter of its height, where no other part is.
@@ -67,11 +67,11 @@ Node TwoTaps::PartAt(Vec screenPoint) const {
   const Vec point = MainCamera()->ToWorld(screenPoint);
   const Vec quarter(0, parts.Child(0).Get<Collider>()->Bounds().height / 4);
   for (Vec place : {point, point - quarter})
-    for (Node hit : PickInWorld(place)) {
+    for (Node hit : CollidersAtWorldPoint(place)) {
       while (hit && hit.Parent() != parts) hit = hit.Parent();
       if (hit) return hit;
     }
-  const Node up = lifted();  // what is lifted out of it hangs above it
+  const Node up = getLifted();  // what is lifted out of it hangs above it
   return up && WithSeenParts(up).Contains(point) ? up : Node();
 }
 COMPONENT(TwoTaps);

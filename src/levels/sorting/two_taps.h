@@ -10,11 +10,11 @@
 // Nothing that the player asks for is lost: it is answered in its order, once its parts are at rest.
 class TwoTaps : public Component {
  public:
-  Node parts;                           // what is below it can be tapped, where it has a collider
-  Callback<Node> tap;                   // answers one; a drag does as much as this
-  std::function<Node()> lifted;         // by a tap
-  std::function<bool(Node)> isAtRest;   // else what is asked of it waits
-  std::function<bool(Node)> isWelcome;  // whether what is lifted may go there
+  Node parts;                            // what is below it can be tapped, where it has a collider
+  Callback<Node> onTap;                  // answers one; a drag does as much as this
+  std::function<Node()> getLifted;       // by a tap
+  std::function<bool(Node)> isAtRest;    // else what is asked of it waits
+  std::function<bool(Node)> canReceive;  // whether what is lifted may go there
 
   void Forget() { waiting_.clear(); }
   void AnswerAll();  // at once, before their parts are at rest

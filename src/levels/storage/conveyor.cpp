@@ -2,7 +2,7 @@
 #include <deque>
 
 #include "levels/storage/put_away_board.h"
-#include "levels/toolkit/guide/stirring.h"
+#include "levels/toolkit/guide/mistake_hint.h"
 
 namespace {
 
@@ -59,7 +59,7 @@ struct ConveyorStorage : PutAwayBoard {
     for (Ref<Item> food : FoodOf(box_)) {
       const Ref<Item> place = food == picker_->Held() ? nullptr : PlaceFor(food);
       if (!place) continue;
-      food.StopMoving();
+      food.StopTweens();
       PutDown(food);
       Run(MoveToTarget(food, place));
       Praise();

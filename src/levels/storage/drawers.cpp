@@ -1,7 +1,7 @@
 // Put-away levels with drawers and doors, which open at a touch. Things go in only while the way is free.
 #include "levels/storage/drawer_board.h"
 #include "levels/toolkit/guide/guides.h"
-#include "levels/toolkit/guide/stirring.h"
+#include "levels/toolkit/guide/mistake_hint.h"
 
 namespace {
 
@@ -44,7 +44,7 @@ struct Fridge1 : PutAwayBoard {
     if (!isDoor) return;
     guide_.Stop();
     PlaySound("roll_paper");
-    other.StopMoving();
+    other.StopTweens();
     other.MoveTo({.x = other.Position().x < 0 ? 2.39 : -2.41}, 0.8s, Ease::OutBounce);
   }
 
@@ -66,7 +66,7 @@ struct Fridge1 : PutAwayBoard {
 
   // Its place is seen through the glass.
   void Missed(Ref<Item> item) override {
-    for (Node door : DoorsBefore(item)) Stir(door);
+    for (Node door : DoorsBefore(item)) ShakeSoftly(door);
     PutAwayBoard::Missed(item);
   }
 };

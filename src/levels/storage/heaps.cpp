@@ -45,7 +45,7 @@ struct Fossil : Heap {
 
   Sequence Play() override {
     picker_->bodySpeed = 40;  // a faster one gets through the ground
-    picker_->passesItsLike = true;
+    picker_->ignoresOwnLayer = true;
     co_await FallDown("frame_shaking");
     picker_->EnableTouchInput();
     co_await AllInPlace();

@@ -19,7 +19,7 @@ class OrganizeManager : public PutAwayBoard {
 
   // The nearest of all that is under the finger, unless one that is farther hides it.
   virtual Node Choose(const Finger& finger) {
-    std::vector<Ref<Collider>> hits = Pick(finger.position);
+    std::vector<Ref<Collider>> hits = CollidersAt(finger.position);
     Vec point = finger.WorldPoint();
     std::ranges::stable_sort(hits, {}, [&](Node hit) { return Length(hit.Position() - point); });
     for (auto hit = hits.begin(); hit != hits.end(); hit++)
@@ -79,7 +79,7 @@ class OrganizeManager : public PutAwayBoard {
 struct Butterflies : OrganizeManager {
   Butterflies() {
     rightSound_ = "butterfly_place";
-    picker_->climbs = 1.2;
+    picker_->verticalSpeed = 1.2;
   }
 
   Sequence Play() override {
@@ -139,7 +139,7 @@ struct Keys : OrganizeManager {
 
   Keys() {
     rightSound_ = "spell_keyboard";
-    picker_->slides = {shadowRoot_.Name()};
+    picker_->onlySideways = {shadowRoot_.Name()};
   }
 
   Sequence Play() override {
@@ -169,7 +169,7 @@ struct Keys : OrganizeManager {
   // A finger that slides takes only keys.
   Node Choose(const Finger& finger) override {
     isTakenInPassing_ = finger.isSwiping;
-    Node thing = isTakenInPassing_ ? First<Item>(Pick(finger.position)) : OrganizeManager::Choose(finger);
+    Node thing = isTakenInPassing_ ? First<Item>(CollidersAt(finger.position)) : OrganizeManager::Choose(finger);
     picker_->sways = thing != shadowRoot_;
     picker_->area.reset();
     if (thing == shadowRoot_) picker_->area = Rect::Around({0, 0}, {2 * slideLimit, 0});

@@ -4,7 +4,7 @@
 
 #include "engine/random.h"
 #include "levels/storage/put_away_board.h"
-#include "levels/toolkit/guide/stirring.h"
+#include "levels/toolkit/guide/mistake_hint.h"
 
 namespace {
 
@@ -33,7 +33,7 @@ struct MakeupMatchController : BaseController {
   bool isBoxAway_ = false;
   size_t looseChips_ = 0;
   int currentOrder_ = 0;
-  Happening<bool> paired_;  // the second piece has landed
+  Event<bool> paired_;  // the second piece has landed
 
   Sequence Play() override {
     ShowLayout();
@@ -133,7 +133,7 @@ struct MakeupMatchController : BaseController {
     std::exchange(chip->collider, nullptr).Remove();
     PlaySound("put_right");
     Vec size = chip.SpriteSize();
-    chip.StopMoving();
+    chip.StopTweens();
     chip.ScaleTo(chip->baseScale * std::min(place.width / size.x, place.height / size.y), step);
     chip.RotateTo({0, 0, 0}, step);
     co_await chip.MoveTo(place.Centre(), step);

@@ -1,7 +1,7 @@
 #include "levels/storage/put_away_board.h"
 
 #include "engine/body.h"
-#include "levels/toolkit/guide/stirring.h"
+#include "levels/toolkit/guide/mistake_hint.h"
 
 namespace {
 
@@ -13,7 +13,7 @@ bool Fits(Ref<Item> item, Ref<Item> place) {  // free or not
 
 PutAwayBoard::PutAwayBoard(std::string_view objects) : objects_(Child(objects)) {
   picker_->ignores = {"Collider"};
-  picker_->takesInPassing = picker_->takesWhatComes = true;
+  picker_->takesInPassing = picker_->takesWhileResting = true;
   picker_->stopsMoves = picker_->sways = picker_->avoidsButtons = true;
   picker_->keepsGrip = false;
   picker_->lift = Picker::Lift::AboveFinger;
@@ -25,7 +25,7 @@ PutAwayBoard::PutAwayBoard(std::string_view objects) : objects_(Child(objects)) 
       return Node();
     }
     picker_->height = lift_ - item->shift.y;
-    picker_->slides = Slides(item) ? Picker::Words{item.Name()} : Picker::Words{};
+    picker_->onlySideways = Slides(item) ? Picker::Words{item.Name()} : Picker::Words{};
     return hit;
   };
   // A level that chooses by itself may let other things be carried, too.
@@ -49,15 +49,15 @@ Sequence PutAwayBoard::Play() {
 Sequence PutAwayBoard::PutAllAway() {
   ScanItems();
   picker_->EnableTouchInput();
-  for (Ref<Item> item : items_) Scatter(item);
+  for (Ref<Item> item : items_) FlyToStart(item);
   co_await AllInPlace();
 }
 
 Sequence PutAwayBoard::AllInPlace() {
-  Ref<Stirring> stirring = object.Add<Stirring>();
-  stirring->whatIsWrong = [this] { return Misplaced(); };
+  Ref<MistakeHint> mistakeHint = object.Add<MistakeHint>();
+  mistakeHint->whatIsWrong = [this] { return Misplaced(); };
   co_await Until([this] { return std::ranges::all_of(items_, [this](Ref<Item> place) { return IsDone(place); }); });
-  stirring.Remove();
+  mistakeHint.Remove();
   picker_->DismissTouchInput();
 }
 
@@ -128,7 +128,7 @@ Ref<Item> PutAwayBoard::AddItem(Node thing, Vec touchSize, Vec usualTarget) {
   return item;
 }
 
-void PutAwayBoard::Scatter(Ref<Item> item) {
+void PutAwayBoard::FlyToStart(Ref<Item> item) {
   item.SetPosition({0, 0, 0});
   item.SetScale(0);
   if (moveSpeed_ > 0) {
@@ -147,7 +147,7 @@ void PutAwayBoard::Scatter(Ref<Item> item) {
 
 void PutAwayBoard::RaiseFromTheSpot() {
   picker_->lift = Picker::Lift::Raised;
-  picker_->avoidsButtons = picker_->takesWhatComes = false;
+  picker_->avoidsButtons = picker_->takesWhileResting = false;
 }
 
 Sequence PutAwayBoard::HandsOff(Awaitable move) {
@@ -256,7 +256,7 @@ OwnPlaces PutAwayBoard::PlacesFor(Ref<Item> item) const {
 }
 
 void PutAwayBoard::KeepPlacesFree(Ref<Item> item) {
-  if (picker_->WasOnlyTouched()) return Run(SinkBack(item));
+  if (picker_->HasHardlyMoved()) return Run(SinkBack(item));
   SendBackIfInTheWay(item, PlacesFor(item), picker_->TakenFrom(), item->initPos);
 }
 

@@ -43,9 +43,10 @@ class PutAwayBoard : public BaseController {
 
  protected:
   // ---- The course of play
-  Sequence PutAllAway();  // ScanItems, Scatter and AllInPlace. A level whose things begin otherwise takes them singly
+  // ScanItems, FlyToStart and AllInPlace. A level whose things begin otherwise takes them singly
+  Sequence PutAllAway();
   void ScanItems();
-  void Scatter(Ref<Item> item);
+  void FlyToStart(Ref<Item> item);
   void LayOut();  // in place of these two: all lies at its start at once, and can be taken
   Sequence AllInPlace();
 

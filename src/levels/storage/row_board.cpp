@@ -1,6 +1,6 @@
 #include "levels/storage/row_board.h"
 
-#include "levels/toolkit/guide/stirring.h"
+#include "levels/toolkit/guide/mistake_hint.h"
 
 void RowBoard::Carried(Ref<Item> item) {
   if (!item->place || rows_ == Rows::AnyOrder) return;
@@ -41,7 +41,7 @@ Sequence RowBoard::MoveToTarget(Ref<Item> item, Ref<Item> place) {
   co_await PutAwayBoard::MoveToTarget(item, place);
   if (!IsInRow(item)) co_return;
   item.Get<Collider>()->SetEnabled(true);
-  if (rows_ == Rows::Loose && item->place == place && place != item) Stir(item);
+  if (rows_ == Rows::Loose && item->place == place && place != item) ShakeSoftly(item);
 }
 
 bool RowBoard::IsDone(Ref<Item> place) const {
@@ -66,7 +66,7 @@ void RowBoard::Swap(Ref<Item> held, Ref<Item> place, Seconds time) {
 
 // It passes behind the others, and can't be taken on its way.
 Sequence RowBoard::MakeWay(Ref<Item> item, Seconds time) {
-  item.StopMoving();
+  item.StopTweens();
   item.Get<Collider>()->SetEnabled(false);
   item.SetLayer(Layer::Default);
   item.SetOrder(0);

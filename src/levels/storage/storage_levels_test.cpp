@@ -170,7 +170,7 @@ TEST_F(Stamps, LettersArePostedInTheirOrderAndStayInTheBox) {
   const Node posted = level.Child("Letter_2"), loose = level.Child("Letter_3");
   loose.SetPosition(posted.Position() - Vec(0, 2));  // over the rim
   posted.Get<Collider>()->SetEnabled(true);
-  EXPECT_EQ(PickInWorld(posted.Position() - Vec(0, 1))[0], posted);
+  EXPECT_EQ(CollidersAtWorldPoint(posted.Position() - Vec(0, 1))[0], posted);
 }
 
 TEST_F(Stamps, ALetterStaysWhereItIsTappedAndAStampDoesNotStickToACoveredOne) {

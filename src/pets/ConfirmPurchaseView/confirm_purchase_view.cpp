@@ -21,7 +21,7 @@ struct ConfirmPurchaseView : PopUpView {
   Ref<FeedItem> cell_;
 
   // Given: the item, its kind, whether a bubble asked for it, nothing, its cell
-  void Init(const Values& data) override {
+  void Init(const ViewArguments& data) override {
     item_ = data.Get<GameData::PetResourceItem>(0);
     type_ = data.Get<ItemType>(1);
     isFromBubble_ = data.Get<bool>(2);

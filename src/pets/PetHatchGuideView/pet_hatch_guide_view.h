@@ -10,7 +10,7 @@ class PetHatchGuideView : public PetGuide {
   enum Step { Name, SeeHeart, Stroke, SeeHunger, TakeFood, GiveFood };  // as they are saved
   static Ref<PetHatchGuideView> Find() { return ViewController::GetView<PetHatchGuideView>("PetHatchGuideView"); }
 
-  void Init(const Values& data) override { curIndex_ = data.Get<int>(0); }
+  void Init(const ViewArguments& data) override { curIndex_ = data.Get<int>(0); }
   void Show() override;
   Sequence ShowGuide(Node item = {});  // its next step. The last one shows that item
   void SetGuideStepCompleted();

@@ -3,7 +3,7 @@
 #include "data/translations.h"
 #include "foundation/str.h"
 
-void PetToastView::Init(const Values& data) {
+void PetToastView::Init(const ViewArguments& data) {
   using enum E_ToastFrom;
   const E_ToastFrom from = data.Get<E_ToastFrom>(0);
   std::string text = data.Get<std::string>(1);

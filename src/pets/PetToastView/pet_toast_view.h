@@ -8,7 +8,7 @@
 class PetToastView : public ToastForm {
  public:
   enum class E_ToastFrom { GameCompletedView, PetsView, Feeding };
-  void Init(const Values&) override;
+  void Init(const ViewArguments&) override;
 };
 
 #endif

@@ -40,7 +40,7 @@ void FeedItem::OnBtnClick(bool fromBubble) {
 }
 
 void FeedItem::TryUseItem(bool fromBubble) {
-  Ref<PetsView> screen = object.Above<PetsView>();
+  Ref<PetsView> screen = object.GetInParents<PetsView>();
   if (screen->CurrentPetIsEgg()) {
     ViewController::ShowView("PetToastView", false,
                              {PetToastView::E_ToastFrom::PetsView, type_ == ItemType::WashTool ? "bath" : "feed"});

@@ -126,7 +126,7 @@ void PetNamePlate::ShowPet(const Pets::PetInfo& pet) {
   names_.SetScale(fits ? size : 1);
   const float width = fits ? std::min(drawn, widest) : drawn;
   object.Child("NoName").Show(drawn == 0);
-  names_.StopMoving();
+  names_.StopTweens();
   names_.SetLocalPosition({.x = middle_});
   nameAgain_.Show(width > widest);
   if (width <= widest) return;
@@ -144,7 +144,7 @@ void PetNamePlate::ShowAge(const Pets::PetInfo& pet) {
 
 void EggBubble::SetTalking(bool isTalking) {
   talking_.Stop();
-  object.StopMoving();
+  object.StopTweens();
   object.Hide();
   if (isTalking) talking_ = Talk();
 }

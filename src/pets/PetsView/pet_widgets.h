@@ -74,7 +74,7 @@ class EggBubble : public Component {
  private:
   Sequence Talk();
 
-  Ref<Area> cloud_ = Child("Pill");
+  Ref<ScreenRect> cloud_ = Child("Pill");
   Ref<Text> words_ = Child("Words");
   Sequence talking_;
 };

@@ -15,7 +15,7 @@ using Pets::StateType;
 
 // ---- Coming and going
 
-void PetsView::Init(const Values& data) {
+void PetsView::Init(const ViewArguments& data) {
   fromWhere_ = data.Get<std::string>(0);
   SoundMgr::PlayLevelBGM("pet_bgm");
   FillPickers();

@@ -13,7 +13,7 @@ class PetsView : public TabView {
  public:
   static Ref<PetsView> Find() { return ViewController::GetView<PetsView>("PetsView"); }  // if it is open
 
-  void Init(const Values&) override;
+  void Init(const ViewArguments&) override;
   void Show() override;
   void EnterTabMode() override;
   void ReActive(std::string lastViewName) override;

@@ -31,7 +31,7 @@ Ball::Ball() { trail_->SetGrowing(false); }
 // ---- Aiming
 
 Sequence Ball::Launched() {
-  EnableTouchInput({.after = fingersOfLastTry_});
+  EnableTouchInput({.afterCount = fingersOfLastTry_});
   co_await Until([this] { return ballMoveState_ == E_BallMoveState::HasMoved; });
   DismissTouchInput();
 }
@@ -156,7 +156,7 @@ void Ball::Reflect() {
 void Ball::Knock(Node domino) {
   PlaySound("bounce");
   Stop();
-  const Vec way = domino.Get<SpaceCollider>()->Middle() - object.Position();
+  const Vec way = domino.Get<Collider3D>()->Middle() - object.Position();
   domino.Get<DominoItem>()->FallDown(way / Length(way), ItemFallForce * 1.5f);
   RefreshCheckTimer();
   Send(GameConfig::EVENT::DOMINO_COLLISION);

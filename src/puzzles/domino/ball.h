@@ -29,7 +29,7 @@ class Ball : public JudgedBall {
   void HandleFingerDown(const Finger&) override;
   void HandleFingerUpdate(const Finger&) override;
   void HandleFingerUp(const Finger&) override;
-  bool HoldsOn() const override { return isPulled_; }
+  bool KeepsFinger() const override { return isPulled_; }
   Vec PullOf(const Finger&) const;
   std::optional<Vec> AimOf(const Finger&) const;
   bool IsMeant(const Finger&) const;
@@ -43,7 +43,7 @@ class Ball : public JudgedBall {
   void Stop();
   void AfterMoves(Seconds) override;
 
-  Ref<SpaceBody> body_ = object.Add<SpaceBody>();
+  Ref<Body3D> body_ = object.Add<Body3D>();
   Ref<Line> line_ = Child("Line"), reflectLine_ = Child("reflectLine");
   Ref<Trail> trail_ = Child("Trail");
   Node skin_ = Child("Skin");

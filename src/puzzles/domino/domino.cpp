@@ -148,8 +148,8 @@ struct LevelDataMgr : BaseController {
     for (;; quiet = patience) {
       co_await Until(
           [this, isQuiet = Untouched(quiet)] { return isQuiet() || (!IsAnybodyPlaying() && ball_->IsJustPoked()); });
-      const Vec aim = ball_->AimAt(start_.Position(), items_.Child(0).WayToWorld({0, 0, 1}));
-      const float slant = sling_.Parent().WayToWorld({0, 1}).z;  // distance on the table per unit up the screen
+      const Vec aim = ball_->AimAt(start_.Position(), items_.Child(0).DirectionToWorld({0, 0, 1}));
+      const float slant = sling_.Parent().DirectionToWorld({0, 1}).z;  // distance on the table per unit up the screen
       sling_.SetLocalAngles({.z = -std::atan2(aim.x * slant, aim.z) * 180 / std::numbers::pi_v<float>});
       const Lasting hand = ShowSlideGuide(sling_, {0, -0.55}, Slide::Down, 0.26), way = ball_->ShowShot(aim);
       co_await Until(IsAnybodyPlaying);

@@ -15,7 +15,7 @@ constexpr Seconds fallCheckInterval = 0.1s;
 
 // Degrees from upright, in any direction.
 float TiltOf(Node thing) {
-  const Vec up = thing.WayToWorld({0, 1, 0});
+  const Vec up = thing.DirectionToWorld({0, 1, 0});
   return std::atan2(std::hypot(up.x, up.z), up.y) * 180 / std::numbers::pi_v<float>;
 }
 
@@ -54,9 +54,9 @@ void DominoItem::Topple(Vec force) {
 }
 
 void DominoItem::WhenMet(Ref<Collider> met) {
-  Ref<DominoItem> other = met.Above<DominoItem>();
+  Ref<DominoItem> other = met.GetInParents<DominoItem>();
   if (canFall_ || !other || !other->canFall_) return;
-  const Vec way = other.Get<SpaceCollider>()->NearestPoint(object.Position()) - object.Position();
+  const Vec way = other.Get<Collider3D>()->NearestPoint(object.Position()) - object.Position();
   if (Length(way) > 0) other->AddFallForce(way / Length(way), ItemFallForce + 10);
 }
 

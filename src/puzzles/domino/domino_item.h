@@ -23,7 +23,7 @@ class DominoItem : public Component {
   void EveryFrame(Seconds) override;
   Sequence ColorAnim();
 
-  Ref<SpaceBody> body_ = object.Add<SpaceBody>();
+  Ref<Body3D> body_ = object.Add<Body3D>();
   Node tile_ = Child("Tile");
   ItemData data_;
   Callback<> whenFalling_;

@@ -27,10 +27,10 @@ struct Dominoes : InLevel {
   Node NextToBall() const {
     const Vec ball = BallPlace();
     return std::ranges::min(Items(), {},
-                            [ball](Node item) { return Length(item.Get<SpaceCollider>()->NearestPoint(ball) - ball); });
+                            [ball](Node item) { return Length(item.Get<Collider3D>()->NearestPoint(ball) - ball); });
   }
   // A leaning domino counts as fallen: where two rows meet, one may hold the other up.
-  static bool IsLeaning(Node item) { return item && item.WayToWorld({0, 1, 0}).y < 0.984f * item.Scale().y; }
+  static bool IsLeaning(Node item) { return item && item.DirectionToWorld({0, 1, 0}).y < 0.984f * item.Scale().y; }
   int Fallen() const { return int(std::ranges::count_if(Items(), IsLeaning)); }
 
   // Aims to the right of straight ahead, by pulling to the left.
@@ -47,7 +47,7 @@ struct Dominoes : InLevel {
     const Vec ball = MainCamera()->ToScreen(BallPlace());
     PressFinger(0, ball), Frames(1), Lift(), Frames(2);
     const Ref<GuideHand> hand = level.Child("Guide/Sling").All<GuideHand>().at(0);
-    const Vec end = MainCamera()->ToScreen(hand.ToWorld(hand->Way().back()));
+    const Vec end = MainCamera()->ToScreen(hand.ToWorld(hand->Path().back()));
     const Vec aim(ball.x - end.x, (ball.y - end.y) * Slant());
     Aim(std::atan2(aim.x, aim.y) / radians + degreesOff, Length(aim)), Lift();
   }

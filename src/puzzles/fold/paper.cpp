@@ -18,7 +18,7 @@ constexpr Color shade{0.25f, 0.17f, 0.3f};
 
 Color Faint(Color color, float alpha) { return {color.r, color.g, color.b, alpha}; }
 
-void DrawSoftly(const Shape& shape, float softness, const Look& look) {
+void DrawSoftly(const Shape& shape, float softness, const DrawStyle& look) {
   if (shape.empty()) return;
   draw::Mesh mesh = draw::Fan(shape);
   draw::Soften(mesh, softness);
@@ -55,7 +55,7 @@ void Paper::Lay(const Print& print, Pieces pieces, std::optional<Turn> turn) {
   print_ = &print, pieces_ = std::move(pieces), turn_ = turn;
 }
 
-void Paper::Draw(const Look& look) {
+void Paper::Draw(const DrawStyle& look) {
   // The flap still shows its other side, with its layers in reverse order.
   const bool isRising = turn_ && turn_->angle < 90;
   for (size_t i = 0; i < pieces_.size(); i++) {
@@ -68,7 +68,7 @@ void Paper::Draw(const Look& look) {
   }
 }
 
-void Paper::DrawShadow(const Piece& piece, const Look& look) const {
+void Paper::DrawShadow(const Piece& piece, const DrawStyle& look) const {
   constexpr float thickness = 0.045f;
   Shape shadow = InWorld(piece.shape, Faint(shade, 0.2f * look.color.a));
   for (size_t i = 0; i < shadow.size(); i++)
@@ -76,7 +76,7 @@ void Paper::DrawShadow(const Piece& piece, const Look& look) const {
   DrawSoftly(shadow, turn_ ? 0.14f : 0.085f, look);
 }
 
-void Paper::DrawFront(const Piece& piece, const Look& look) const {
+void Paper::DrawFront(const Piece& piece, const DrawStyle& look) const {
   Fill(piece.shape, print_->front, look);
   if (print_->pattern && piece.turns < 2) DrawPattern(piece, look);
   if (piece.turns > 0) return;
@@ -96,7 +96,7 @@ void Paper::DrawFront(const Piece& piece, const Look& look) const {
   draw::Draw({.picture = MapOnto(*print_->picture, clear), .veil = Faint({}, print_->glow)}, clear, covers);
 }
 
-void Paper::DrawMarks(const Piece& piece, const Look& look) const {
+void Paper::DrawMarks(const Piece& piece, const DrawStyle& look) const {
   constexpr float width = 0.09f;
   for (size_t area = 0; area < print_->creases.size(); area++) {
     if (!print_->isOpen[area]) continue;
@@ -105,7 +105,7 @@ void Paper::DrawMarks(const Piece& piece, const Look& look) const {
   }
 }
 
-void Paper::DrawPattern(const Piece& piece, const Look& look) const {
+void Paper::DrawPattern(const Piece& piece, const DrawStyle& look) const {
   Shape shape = piece.shape;
   if (piece.IsFolded())
     for (draw::Vertex& corner : shape) {
@@ -116,7 +116,7 @@ void Paper::DrawPattern(const Piece& piece, const Look& look) const {
   draw::Draw({.picture = MapOnto(*print_->pattern, shape)}, shape, look.masks);
 }
 
-void Paper::DrawBack(const Piece& piece, const Look& look) const {
+void Paper::DrawBack(const Piece& piece, const DrawStyle& look) const {
   Fill(piece.shape, inside::Between(print_->front, Color("#FFFDF6"), paleness), look);
   if (print_->picture) {
     Shape printed = InWorld(piece.shape, look.color), masked = printed;
@@ -130,7 +130,7 @@ void Paper::DrawBack(const Piece& piece, const Look& look) const {
   Fill(Strip(piece.shape, print_->creases[piece.area], -0.2f), Faint(print_->front, 0.75f), look);
 }
 
-void Paper::Fill(const Shape& shape, Color color, const Look& look) const {
+void Paper::Fill(const Shape& shape, Color color, const DrawStyle& look) const {
   DrawSoftly(InWorld(shape, inside::Tinted(color, look.color)), draw::PixelSize(), look);
 }
 

@@ -34,14 +34,14 @@ class Paper : public Drawable {
   void Lay(const Print&, Pieces, std::optional<Turn> = {});  // keeps a reference to the Print
 
  private:
-  void Draw(const Look&) override;
+  void Draw(const DrawStyle&) override;
   Rect Area() const override { return Rect::Around({}, {sheetSize, sheetSize}); }
-  void DrawShadow(const Piece&, const Look&) const;
-  void DrawFront(const Piece&, const Look&) const;
-  void DrawMarks(const Piece&, const Look&) const;
-  void DrawPattern(const Piece&, const Look&) const;
-  void DrawBack(const Piece&, const Look&) const;
-  void Fill(const Shape&, Color, const Look&) const;
+  void DrawShadow(const Piece&, const DrawStyle&) const;
+  void DrawFront(const Piece&, const DrawStyle&) const;
+  void DrawMarks(const Piece&, const DrawStyle&) const;
+  void DrawPattern(const Piece&, const DrawStyle&) const;
+  void DrawBack(const Piece&, const DrawStyle&) const;
+  void Fill(const Shape&, Color, const DrawStyle&) const;
   Shape InWorld(Shape, Color) const;
 
   const Print* print_ = nullptr;

@@ -131,7 +131,7 @@ void BaseGame::HandleFingerUp(const Finger& finger) {
 }
 
 std::optional<int> BaseGame::TileAt(Vec worldPoint) const {
-  Node hit = First<BaseHextile>(PickInWorld(worldPoint, {.objectLayer = "Tile"}));
+  Node hit = First<BaseHextile>(CollidersAtWorldPoint(worldPoint, {.objectLayer = "Tile"}));
   return hit ? std::optional(hit.Index()) : std::nullopt;
 }
 

@@ -40,7 +40,7 @@ class BaseGame : public Component {
   void HandleFingerDown(const Finger&) override;
   void HandleFingerUpdate(const Finger&) override;
   void HandleFingerUp(const Finger&) override;
-  bool HoldsOn() const override { return held_.has_value(); }
+  bool KeepsFinger() const override { return held_.has_value(); }
   std::optional<int> TileAt(Vec worldPoint) const;
   std::optional<int> TileOfCellAt(Vec worldPoint) const;
   bool TryToCatch(int tile);

@@ -49,7 +49,7 @@ void BaseHextile::Init(const Hextile& tile, const HexColors& colors) {
   if (tile.HasLinked()) combine_.SetColor(colors.Combine(tile.linkedGroup));
   if (tile.inLocking) locked_.Child(1).SetColor(colors.Locked(tile.lockedGroup));
   locked_.SetAngles({.z = 0});
-  lines_.ShowInside(mask_);
+  lines_.MaskInside(mask_);
   for (const LevelTileData::Line& line : tile.lines) NewLine(line, colors);
   RefreshUIWithGroupState(tile);
 }

@@ -211,10 +211,10 @@ void ExchangeScroll::RefreshLayout() {
     slot.SetLocalPosition({left + rowLength_ + width / 2, 0});
     rowLength_ += width;
   }
-  length_ = MeasureLength();
+  length_ = MeasureMaxOffset();
 }
 
-float ExchangeScroll::MeasureLength() { return std::max(rowLength_ + 2 * margin - WindowLength(), 0.f); }
+float ExchangeScroll::MeasureMaxOffset() { return std::max(rowLength_ + 2 * margin - WindowLength(), 0.f); }
 COMPONENT(ExchangeScroll);
 
 }  // namespace Jigsaw

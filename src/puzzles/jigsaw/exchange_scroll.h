@@ -55,7 +55,7 @@ class ExchangeScroll : public ScrollView {
   Ref<Slot> MakeSlot(float width);
   Tween Resize(Ref<Slot>, float width);
   void RefreshLayout();
-  float MeasureLength() override;
+  float MeasureMaxOffset() override;
   // Only one cell at a time may be outside the row.
   bool CanDrag() const { return !ori_ && hideRect_.ChildCount() == 0; }
 

@@ -1,7 +1,7 @@
 #include "puzzles/jigsaw/jigsaw_board.h"
 
 #include "game/sound_mgr.h"
-#include "levels/toolkit/guide/stirring.h"
+#include "levels/toolkit/guide/mistake_hint.h"
 #include "levels/toolkit/touch/reach.h"
 
 namespace Jigsaw {
@@ -36,7 +36,7 @@ void JigsawBoard::Cut(const Puzzle& puzzle) {
     places_.Create(piece.Name()).SetLocalPosition(piece->Place());
     pieces_.push_back(piece);
   }
-  object.Add<Stirring>()->whatIsWrong = [this] { return Misplaced(); };
+  object.Add<MistakeHint>()->whatIsWrong = [this] { return Misplaced(); };
   EnableTouchInput();
 }
 
@@ -72,8 +72,8 @@ void JigsawBoard::HandleFingerDown(const Finger& finger) {
 
 // The piece at the finger. If the finger misses all outlines, the topmost loose piece whose bounding box contains it.
 Ref<PieceItem> JigsawBoard::PieceUnder(const Finger& finger) const {
-  for (Node hit : Pick(finger.position))
-    if (Ref<PieceItem> piece = hit.Above<PieceItem>(); piece && !piece->IsPlaying()) return piece;
+  for (Node hit : CollidersAt(finger.position))
+    if (Ref<PieceItem> piece = hit.GetInParents<PieceItem>(); piece && !piece->IsPlaying()) return piece;
   Ref<PieceItem> topmost;
   for (Ref<PieceItem> piece : pieces_)
     if (IsLoose(piece) && piece->Bounds().Contains(finger.WorldPoint()) &&
@@ -125,7 +125,7 @@ bool JigsawBoard::IsLoose(Ref<PieceItem> piece) const {
 // Whether the piece is dropped at its place. A player who holds it by its edge may aim with the finger instead.
 // aimedDis is small enough that this never happens while the piece covers another cell.
 bool JigsawBoard::IsLetGoAtHome(Ref<PieceItem> piece) const {
-  return IsNearHome(piece) || Length(piece->WayHome() - piecesRoot_.WayToLocal(pointOffset_)) < aimedDis;
+  return IsNearHome(piece) || Length(piece->WayHome() - piecesRoot_.DirectionToLocal(pointOffset_)) < aimedDis;
 }
 
 bool JigsawBoard::HasFooting(Ref<PieceItem> piece) const {
@@ -205,18 +205,18 @@ void JigsawBoard::CheckBounds(Ref<PieceItem> piece) {
   Rect box = piece->Bounds();
   for (Ref<PieceItem> member : piece->GetGroup()) box.Encapsulate(member->Bounds());
   const Rect area = PlayArea();
-  Vec way(WayInto(box.x, box.width, area.x, area.width), WayInto(box.y, box.height, area.y, area.height));
+  Vec way(OffsetInto(box.x, box.width, area.x, area.width), OffsetInto(box.y, box.height, area.y, area.height));
   float down = 0;
   for (Ref<PieceItem> member : piece->GetGroup()) down = std::min(down, WayBelowButtons(member, way));
   way.y += down;
-  Run(MoveAll(piece->GetGroup(), piecesRoot_.WayToLocal(way)));
+  Run(MoveAll(piece->GetGroup(), piecesRoot_.DirectionToLocal(way)));
 }
 
 float JigsawBoard::WayBelowButtons(Ref<PieceItem> piece, Vec way) {
   const Rect outline = piece->Outline();
   const Vec low = MainCamera()->ToScreen(Vec(outline.x, outline.y) + way),
             high = MainCamera()->ToScreen(Vec(outline.x + outline.width, outline.y + outline.height) + way);
-  const float down = WayIntoReach({low.x, low.y, high.x - low.x, high.y - low.y}).y;
+  const float down = OffsetIntoReach({low.x, low.y, high.x - low.x, high.y - low.y}).y;
   return std::min(down, 0.f) * MainCamera()->View().height / Screen().height;
 }
 

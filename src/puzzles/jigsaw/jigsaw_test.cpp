@@ -280,7 +280,7 @@ TEST_F(Jigsaws, ADragOnACellScrollsOrPullsByItsWay) {
     std::vector<int> row = Row();
     const int id = row[2];
     Stroke(play::PointOf(Cell(id)), ways);
-    EXPECT_EQ(Tray()->Way() > 0, scrolls) << ways[0].x;
+    EXPECT_EQ(Tray()->ScrollOffset() > 0, scrolls) << ways[0].x;
     EXPECT_EQ(pieces[id]->IsInUse(), pulls) << ways[0].x;
     if (pulls) std::erase(row, id);
     EXPECT_EQ(Row(), row);

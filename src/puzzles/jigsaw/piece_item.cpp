@@ -24,7 +24,7 @@ void PieceItem::Init(const Cutout& cutout) {
 Vec PieceItem::Place() const { return MiddleOf(float(GetId() % GetCutout().side), float(GetId() / GetCutout().side)); }
 
 Rect PieceItem::Bounds() const {
-  const Vec across = object.WayToWorld({localWidth, 0});
+  const Vec across = object.DirectionToWorld({localWidth, 0});
   return Rect::Around(object.Position(), Vec(1, 1) * (std::abs(across.x) + std::abs(across.y)));
 }
 
@@ -57,12 +57,12 @@ void PieceItem::SetOrder(int order) {
 }
 
 void PieceItem::Lift(bool isLifted) {
-  shadow_.StopMoving();
+  shadow_.StopTweens();
   shadow_.LocalMoveTo(isLifted ? liftedShadow : lyingShadow, animDuration);
 }
 
 void PieceItem::Pose(float scale, float degrees) {
-  object.StopMoving();
+  object.StopTweens();
   object.ScaleTo(scale, animDuration);
   object.LocalRotateTo({.z = degrees}, animDuration);
 }

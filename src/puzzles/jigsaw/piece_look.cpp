@@ -112,7 +112,7 @@ std::vector<Vec> OutlineOf(int maskId) {
   return corners;
 }
 
-void PieceShadow::Draw(const Look& look) {
+void PieceShadow::Draw(const DrawStyle& look) {
   if (!IsInView(object)) return;
   Rings shadow(object, maskId);
   shadow.Add(-blur / 3, WithAlpha(shade, 0.34f * look.color.a));
@@ -121,7 +121,7 @@ void PieceShadow::Draw(const Look& look) {
   draw::Draw({}, shadow.mesh, look.masks);
 }
 
-void PieceFace::Draw(const Look& look) {
+void PieceFace::Draw(const DrawStyle& look) {
   if (!cutout.picture || !IsInView(object)) return;
   auto& [path, sprite] = *cutout.picture;
   if (!sprite && !(sprite = ResManager::Load<ResManager::Sprite>(path))) return;
@@ -130,7 +130,7 @@ void PieceFace::Draw(const Look& look) {
 }
 
 // An uncut picture may be rotated, so its edge is antialiased. Cut pieces have a rim for that.
-void PieceFace::DrawPicture(const Look& look) const {
+void PieceFace::DrawPicture(const DrawStyle& look) const {
   const inside::OnTexture picture = inside::OnGpu(*cutout.picture->sprite);
   const Vec middle(float(cutout.id % cutout.side) + 0.5f, float(cutout.id / cutout.side) + 0.5f);
   Rings face(object, cutout.maskId);
@@ -150,7 +150,7 @@ void PieceFace::DrawPicture(const Look& look) const {
 
 // A dark line along the cut hides its jagged pixels. Inside it, the bevel is bright where it faces the light, and dark
 // elsewhere.
-void PieceFace::DrawRim(const Look& look) const {
+void PieceFace::DrawRim(const DrawStyle& look) const {
   const float line = std::clamp(draw::PixelSize() / object.WorldScale().x, thinnest, bevel / 3);
   Rings rim(object, cutout.maskId);
   rim.Add(1.2f * line, WithAlpha(shade, 0));
@@ -169,7 +169,7 @@ void PieceFace::DrawRim(const Look& look) const {
 
 // A golden glow along the cut. If the whole piece turned pale, it would look like the faint guide picture behind the
 // pieces.
-void PieceFace::DrawFlash(const Look& look) const {
+void PieceFace::DrawFlash(const DrawStyle& look) const {
   Rings glow(object, cutout.maskId);
   glow.Add(0, WithAlpha(gold, std::min(1.6f * flashAlpha, 1.f) * look.color.a));
   glow.Add(-2 * bevel, WithAlpha(gold, 0));

@@ -27,7 +27,7 @@ class PieceShadow : public Drawable {
   int maskId = 0;
 
  private:
-  void Draw(const Look&) override;
+  void Draw(const DrawStyle&) override;
 };
 
 class PieceFace : public Drawable {
@@ -36,10 +36,10 @@ class PieceFace : public Drawable {
   float flashAlpha = 0;  // strength of the golden glow, up to 0.5
 
  private:
-  void Draw(const Look&) override;
-  void DrawPicture(const Look&) const;
-  void DrawRim(const Look&) const;
-  void DrawFlash(const Look&) const;
+  void Draw(const DrawStyle&) override;
+  void DrawPicture(const DrawStyle&) const;
+  void DrawRim(const DrawStyle&) const;
+  void DrawFlash(const DrawStyle&) const;
   Rect Area() const override { return Rect::Around({}, {localWidth, localWidth}); }
 };
 

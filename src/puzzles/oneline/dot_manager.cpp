@@ -60,7 +60,7 @@ void DotManager::HandleFingerUp(const Finger& finger) {
 }
 
 std::optional<int> DotManager::PointUnder(const Finger& finger) const {
-  const Node touched = First<DotPoint>(Pick(finger.position));
+  const Node touched = First<DotPoint>(CollidersAt(finger.position));
   for (const auto& [number, point] : points_)
     if (touched == point) return number;
   return std::nullopt;
@@ -131,7 +131,7 @@ void DotManager::SetGuideInfo(int firstDot, int secondDot) {
 void DotManager::EndGuide() {
   if (!std::exchange(secondDot_, std::nullopt)) return;
   for (const auto& [number, point] : points_) LetTouch(number, true);
-  guide_.StopMoving();
+  guide_.StopTweens();
   guide_.Hide();
 }
 

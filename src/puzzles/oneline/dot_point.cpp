@@ -26,7 +26,7 @@ void DotPoint::ChangeSprite(E_DotPoint_SpriteType spriteType) {
 // ---- Rings
 
 Tween DotPoint::Spread(Node ring, float scale, Seconds growing, Seconds fading) const {
-  ring.StopMoving();
+  ring.StopTweens();
   ring.Show();
   ring.ScaleTo(scale, growing).From(1.f);
   return ring.FadeTo(0, fading).From(1.f).OnEnd({this, [ring] { ring.Hide(); }});
@@ -34,7 +34,7 @@ Tween DotPoint::Spread(Node ring, float scale, Seconds growing, Seconds fading) 
 
 void DotPoint::KillAllAnim() {
   rings_.Stop();
-  for (Node ring : {circle1_, circle2_}) ring.StopMoving(), ring.Hide();
+  for (Node ring : {circle1_, circle2_}) ring.StopTweens(), ring.Hide();
   calmoConnectAnim_.Hide();
 }
 

@@ -252,7 +252,7 @@ Sequence DotReadConfigController::NumberPoints() {
 // ---- The end
 
 void DotReadConfigController::ShowColours() {
-  for (Node group : {areas_, details_}) group.StopMoving(), group.FadeTo(1, 0.3s);
+  for (Node group : {areas_, details_}) group.StopTweens(), group.FadeTo(1, 0.3s);
 }
 
 Sequence DotReadConfigController::GameWin() {

@@ -108,7 +108,7 @@ TEST_F(OneLine, ABallTwinklesAsLongAsTheLineGoesOnFromThere) {
   way = SolutionOf(LinksOf("Level_2"));
   auto twinkles = [this](size_t step) {
     const Ref<Puppet> sparks = Point(way[step]).Child("Twinkle").Get<Puppet>();
-    return sparks.IsShown() && sparks->Share() < 1;
+    return sparks.IsShown() && sparks->Progress() < 1;
   };
   Draw(0, 1), Frames(200);
   EXPECT_TRUE(twinkles(1));

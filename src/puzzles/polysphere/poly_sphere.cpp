@@ -37,7 +37,7 @@ struct PolySphereController : BaseController {
   bool isLevelFinished_ = false;
   bool isShowProgress_ = false;
   Lasting guide_;
-  Later<bool> solved_;
+  PendingAnswer<bool> solved_;
 
   Sequence Play() override {
     SetPlayMode(GameController::CurrentGameCategory());
@@ -154,10 +154,10 @@ struct PolySphereController : BaseController {
     // Length in world units of a swipe that turns the cloud by a little more than 180 degrees.
     constexpr float looksWhole = 0.95, overHalfTurn = 5.9;
     if (canvas_->Facing() < looksWhole) return {};
-    const Vec forward = canvas_.WayToWorld({0, 0, 1});
+    const Vec forward = canvas_.DirectionToWorld({0, 0, 1});
     const float tilt = std::atan2(forward.y, forward.x);
     const Vec way = Vec(std::cos(tilt), std::sin(tilt)) * overHalfTurn;
-    return {.thing = canvas_, .way = way, .grip = way / -2, .done = canvas_->Facing(), .time = 1.5s};
+    return {.thing = canvas_, .offset = way, .grip = way / -2, .done = canvas_->Facing(), .time = 1.5s};
   }
 
   static float RoomFor(float pixels) { return pixels / Screen().height * MainCamera()->Size(); }

@@ -147,7 +147,7 @@ TEST_F(PolySphereLevel, FromBehindAHandLeadsTheRestOfTheWay) {
     Cloud()->StartTouch(), Frames(400);
     const std::vector<Ref<GuideHand>> hands = Scene().All<GuideHand>();
     ASSERT_EQ(hands.size(), 1) << id << " " << angles.x << " " << angles.y;
-    const Vec from = hands[0].ToWorld(hands[0]->Way()[0]), to = hands[0].ToWorld(hands[0]->Way()[1]);
+    const Vec from = hands[0].ToWorld(hands[0]->Path()[0]), to = hands[0].ToWorld(hands[0]->Path()[1]);
     Press(from);
     for (int step = 1; step <= 90; step++) Move(from + (to - from) * (float(step) / 90));
     Lift(), Frames(140);

@@ -21,7 +21,7 @@ void TouchRotate::StartTouch() {
 }
 
 float TouchRotate::Facing() const {
-  const Vec forward = object.WayToWorld({0, 0, 1});
+  const Vec forward = object.DirectionToWorld({0, 0, 1});
   return forward.z / Length(forward);
 }
 
@@ -38,7 +38,7 @@ void TouchRotate::HandleFingerUpdate(const Finger& finger) {
 
 // If another finger is already moving, it takes over, and the callback isn't called.
 void TouchRotate::HandleFingerUp(const Finger& finger) {
-  if (!finger.isLifted || !ChangeFinger(finger)) touchUpCallback_();
+  if (!finger.isLifted || !FollowMovingFinger(finger)) touchUpCallback_();
 }
 
 void TouchRotate::EveryFrame(Seconds step) {
@@ -50,7 +50,7 @@ void TouchRotate::EveryFrame(Seconds step) {
 void TouchRotate::AfterMoves(Seconds step) {
   if (isFinished_) return;
   const float facing = Facing();
-  Vec angles = AnglesToward(object.WayToLocal({0, 0, -1}) * object.WorldScale().x);
+  Vec angles = AnglesToward(object.DirectionToLocal({0, 0, -1}) * object.WorldScale().x);
   angles.z = std::abs(facing) > 0.5f ? 0 : 180 - 360 * facing;
   TurnPieces(angles);
   const float turned = AngleBetween(std::exchange(seenAngles_, object.LocalAngles()), object.LocalAngles());
@@ -71,7 +71,7 @@ Sequence TouchRotate::SetSucceed() {
   isFinished_ = true;
   Change(this, 0.f, 1.f, snapTime,
          [this, from = pieceAngles_](float share) { TurnPieces(BlendAngles(from, {}, share)); });
-  co_await object.LocalRotateTo({0, 0, object.LocalAngles().z}, snapTime).StraightTurn();
+  co_await object.LocalRotateTo({0, 0, object.LocalAngles().z}, snapTime).ShortestTurn();
   co_await object.LocalRotateTo({0, 0, 0}, snapTime);
   successCallback_();
 }

@@ -44,7 +44,7 @@ void BlockColliderScript::WhenMet(Ref<Collider> other) {
 }
 
 Sequence BlockColliderScript::GoWhenPassed() {
-  do co_await LeftView(object);
+  do co_await GoneFromView(object);
   while (object.Position().y >= 0);
   object.Destroy();
 }

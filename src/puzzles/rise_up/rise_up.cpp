@@ -193,7 +193,7 @@ struct DefendBallonController : BaseController {
   // ---- A hit. The game is paused until the player has chosen.
 
   void Pop() {
-    standstill_ = StopGame();
+    standstill_ = PauseGame();
     PlaySound("balloon_pop");
     ShowPop(true);
     boom_.ScaleTo(1.5, 0.6s, Ease::OutCirc).From(0.5f).InRealTime();

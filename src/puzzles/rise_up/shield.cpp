@@ -11,7 +11,7 @@ void CirleDragScript::Init() {
 }
 
 void CirleDragScript::Unload() {
-  object.StopMoving();
+  object.StopTweens();
   DisableTouch();
   held_ = nullptr;
   DismissTouchInput();
@@ -37,7 +37,7 @@ void CirleDragScript::HandleFingerUpdate(const Finger& finger) {
 
 // If another finger is already moving, it takes over the shield.
 void CirleDragScript::HandleFingerUp(const Finger& finger) {
-  const std::optional<Finger> other = held_ && finger.isLifted ? ChangeFinger(finger) : std::nullopt;
+  const std::optional<Finger> other = held_ && finger.isLifted ? FollowMovingFinger(finger) : std::nullopt;
   if (other) grip_ = other->WorldPoint() - held_.Position();
   else if (std::exchange(held_, nullptr)) touchUpCallback_();
 }

@@ -45,7 +45,7 @@ struct RotateJigsaw : BaseController {
 
   void HandleFingerDown(const Finger& finger) override {
     if (!finger.isAlone) return;
-    for (Node hit : Pick(finger.position))
+    for (Node hit : CollidersAt(finger.position))
       if (hit.Parent() == root_) return taps_.Add(hit);
   }
 

@@ -28,7 +28,7 @@ Color TintOf(ColorID id) {
 std::vector<Ref<Bar>> BarsOf(const std::vector<Ref<Collider>>& colliders) {
   std::vector<Ref<Bar>> bars;
   for (Node thing : colliders)
-    if (Ref<Bar> bar = thing.Above<Bar>()) bars.push_back(bar);
+    if (Ref<Bar> bar = thing.GetInParents<Bar>()) bars.push_back(bar);
   return bars;
 }
 
@@ -68,7 +68,7 @@ void Bar::ChangeLayer(int layer) {
 }
 
 void Bar::CheckUseWood() {
-  if (woodCover_ || object.Above<BaseLevel>()->isCatoonLevel) return;
+  if (woodCover_ || object.GetInParents<BaseLevel>()->isCatoonLevel) return;
   woodCover_ = object.CreateCopy(plank_);
   woodCover_.SetName("WoodCover");
   Ref<ThroughOutline> grain = woodCover_.Add<ThroughOutline>();
@@ -78,19 +78,19 @@ void Bar::CheckUseWood() {
 }
 
 void Bar::CreateHole(Ref<Screw> screw) {
-  Ref<Hole> hole = object.Above<BaseLevel>()->CreatePart("Hole", object).Add<Hole>();
+  Ref<Hole> hole = object.GetInParents<BaseLevel>()->CreatePart("Hole", object).Add<Hole>();
   hole.SetPosition(screw.Position());
   hole.SetScale(screw->GetHoleScale().x / object.WorldScale().x);
   hole->ChangeOrder(object.Order());
   const Node opening = hole->Pierce();
   for (Node picture : {plank_, woodCover_})
-    if (picture) picture.ShowAround(opening);
+    if (picture) picture.MaskOutside(opening);
   baseHolePositions_.push_back(object.Parent().ToLocal(hole.Position()));
 }
 
 Node Bar::HoleAt(Vec place) const {
   for (Node hole : object.All<Hole>())
-    if (object.Above<ScrewPuzzleGame>()->LineUp(hole.Position(), place)) return hole;
+    if (object.GetInParents<ScrewPuzzleGame>()->LineUp(hole.Position(), place)) return hole;
   return {};
 }
 
@@ -129,19 +129,19 @@ void Bar::EableStatic(bool isStatic) {
   if (!isStatic || !IsPinnedAsAtFirst()) return;
   object.SetLocalPosition(basePosition_);
   object.SetLocalAngles(baseRotation_);
-  for (Ref<Hinge> pin : object.Above<BaseLevel>().All<Hinge>())
+  for (Ref<Hinge> pin : object.GetInParents<BaseLevel>().All<Hinge>())
     if (pin->ConnectedBody() == body) pin->Connect(body);  // else it would leap back when it is next set free
 }
 
 bool Bar::IsPinnedAsAtFirst() const {
-  const Ref<ScrewPuzzleGame> game = object.Above<ScrewPuzzleGame>();
+  const Ref<ScrewPuzzleGame> game = object.GetInParents<ScrewPuzzleGame>();
   return std::ranges::all_of(connectHolePositions_, [&](Vec screw) {
     return std::ranges::any_of(baseHolePositions_, [&](Vec hole) { return game->LineUp(hole, screw); });
   });
 }
 
 void Bar::ResetPos(Vec pos, Vec rot, bool isInLock, bool isActive) {
-  if (lifting_.IsRunning()) lifting_.Stop(), EndLift();
+  if (lifting_.IsRunning()) lifting_.Stop(), EndToss();
   body->SetVelocity({0, 0});
   body->SetSpin(0);
   object.SetPosition(pos);
@@ -165,11 +165,11 @@ void Bar::EveryPhysicsStep(Seconds step) {
 }
 
 Sequence Bar::NudgeIfBalanced() {
-  const Vec upBefore = object.WayToWorld({0, 1});
+  const Vec upBefore = object.DirectionToWorld({0, 1});
   co_await NextPhysicsStep;
-  if (std::abs(SignedAngle(upBefore, object.WayToWorld({0, 1}))) >= 1) co_return;  // it swings by itself
+  if (std::abs(SignedAngle(upBefore, object.DirectionToWorld({0, 1}))) >= 1) co_return;  // it swings by itself
   const float way = EitherWay();
-  body->AddTorque(object.Above<ScrewPuzzleGame>()->singleScrewRotateSpeed * way);
+  body->AddTorque(object.GetInParents<ScrewPuzzleGame>()->singleScrewRotateSpeed * way);
   body->AddForce({push * way, 0});
 }
 
@@ -199,7 +199,7 @@ void Bar::TryAddRotate() {
 void Bar::EveryFrame(Seconds) {
   if (object.Position().y >= outOfSight) return;
   object.Hide();
-  object.Above<BaseLevel>()->CheckCleared();
+  object.GetInParents<BaseLevel>()->CheckCleared();
 }
 
 // ---- Boosters
@@ -213,10 +213,10 @@ void Bar::Broken() {
 void Bar::AddForce(bool leavesLayer) {
   if (leavesLayer) object.SetObjectLayer("Default");
   StopSequences();
-  lifting_ = Lift();
+  lifting_ = TossUp();
 }
 
-Sequence Bar::Lift() {
+Sequence Bar::TossUp() {
   EnableGravity(false);
   body->SetDrag(0, 0);
   body->SetVelocity({.y = std::sqrt(std::max(liftHeight - object.Position().y, 0.f) * 2 * liftPull)});
@@ -225,11 +225,11 @@ Sequence Bar::Lift() {
     body->AddForce({0, -liftPull});
     co_await NextPhysicsStep;
   }
-  EndLift();
+  EndToss();
   body->SetVelocity({.x = body->Velocity().x + EitherWay() * Random::Real(1.5, 2)});
 }
 
-void Bar::EndLift() {
+void Bar::EndToss() {
   body->SetDrag(0, 0.1);
   EnableGravity(true);
   ChangeLayer(LayerNumber());

@@ -18,11 +18,11 @@ constexpr float outOfSight = -20;  // what has fallen so far is gone
 class Hole : public Component {
  public:
   float GetRadius() const { return mask_.Bounds().width / 2; }
-  void ChangeOrder(int baseOrder) { body_.SetOrder(baseOrder + 1); }
+  void ChangeOrder(int baseOrder) { rim_.SetOrder(baseOrder + 1); }
   Node Pierce();  // only its rim is left. Returns the shape to look through
 
  private:
-  Node body_ = Child("Rim"), mask_ = Child("Mask");
+  Node rim_ = Child("Rim"), mask_ = Child("Mask");
 };
 
 // Its first part is its picture, in white. It lies in a thing called like "Layer2", and meets only screws and the bars
@@ -75,8 +75,8 @@ class Bar : public Component {
   Sequence NudgeIfBalanced();
   void Knock(const std::vector<Impact>&);
   void TryAddRotate();
-  Sequence Lift();
-  void EndLift();
+  Sequence TossUp();
+  void EndToss();
   void StopSequences() { balancing_.Stop(), lifting_.Stop(); }
 
   ColorID colorID_ = FromScene("ColorID", ColorID::Gray);

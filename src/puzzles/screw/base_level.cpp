@@ -1,7 +1,7 @@
 #include "puzzles/screw/base_level.h"
 
 #include "levels/toolkit/guide/guides.h"
-#include "levels/toolkit/guide/stirring.h"
+#include "levels/toolkit/guide/mistake_hint.h"
 
 namespace ScrewPuzzle {
 
@@ -28,7 +28,7 @@ void BaseLevel::CreateHoles() {
   for (Ref<Bar> bar : bars_) bar->Init();
   for (Node bar : bars_)
     for (Node other : bars_)
-      if (bar.ObjectLayer() != other.ObjectLayer()) LetPass(bar.ObjectLayer(), other.ObjectLayer());
+      if (bar.ObjectLayer() != other.ObjectLayer()) IgnoreCollisions(bar.ObjectLayer(), other.ObjectLayer());
   for (Ref<Star> star : topLayer_.All<Star>()) star->Init();
   for (Ref<Key> key : object.All<Key>()) key->Init();
 
@@ -104,11 +104,11 @@ Sequence BaseLevel::KeyUnlockScrew(ColorID color, Node key) {
     root->RemoveLock();
     co_await RealTime{0.8s};
   }
-  key.Above<Key>().Hide();
+  key.GetInParents<Key>().Hide();
 }
 
 void BaseLevel::ShowUseOf(Ref<Key> key) const {
-  Stir(key);
+  ShakeSoftly(key);
   for (Ref<Bar> bar : bars_)
     if (bar->GetColorId() == key->GetColorId()) bar->ShowFitsKey();
   if (const Ref<ScrewRoot> lock = FirstLocked(key->GetColorId())) lock->Rattle();

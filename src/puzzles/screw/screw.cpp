@@ -1,7 +1,7 @@
 #include "puzzles/screw/screw.h"
 
 #include "game/ads_play_controller.h"
-#include "levels/toolkit/guide/stirring.h"
+#include "levels/toolkit/guide/mistake_hint.h"
 #include "puzzles/screw/base_level.h"
 #include "services/local_preferences.h"
 
@@ -12,7 +12,7 @@ constexpr int aboveBars = 110;
 // ---- Places
 
 Ref<Screw> ScrewRoot::Init() {
-  const Ref<BaseLevel> level = object.Above<BaseLevel>();
+  const Ref<BaseLevel> level = object.GetInParents<BaseLevel>();
   const Node hole = level->CreatePart("Hole", object).Add<Hole>();
   const Ref<Screw> screw = level->CreatePart("Screw", object).Add<Screw>();
   hole.SetOrder(1);
@@ -44,13 +44,13 @@ Sequence ScrewRoot::RemoveLockWithAnimation() {
 
 void ScrewRoot::Rattle() const {
   for (Node part : object.Children())
-    if (!part.Get<Collider>()) Stir(part);
+    if (!part.Get<Collider>()) ShakeSoftly(part);
 }
 
 void ScrewRoot::RemoveKey() {
   overlay_.Hide();
   hasKey_ = false;
-  object.Above<BaseLevel>()->UnlockScrew(colorID);
+  object.GetInParents<BaseLevel>()->UnlockScrew(colorID);
 }
 
 void ScrewRoot::ResetLock() {
@@ -85,7 +85,7 @@ bool Screw::IsLinedUp() const {
 void Screw::Top() {
   namespace Stored = QZVEventSystem::Utils::LocalizationHelper;
   if (Stored::Get<int>("ShowScrewTip", 0) == 0) {
-    object.Above<BaseLevel>()->ShowScrewTip();
+    object.GetInParents<BaseLevel>()->ShowScrewTip();
     Stored::Save("ShowScrewTip", 1);
   }
   PlaySound("Nail_out");
@@ -93,7 +93,7 @@ void Screw::Top() {
 }
 
 void Screw::Down() {
-  object.Above<BaseLevel>()->HideScrewTip();
+  object.GetInParents<BaseLevel>()->HideScrewTip();
   PlaySound("Nail_in");
   head_->Play("xiajiang");
 }
@@ -146,7 +146,7 @@ void Screw::ClearAllJoint(bool needUpdate) {
 // ---- Keys and stars
 
 void Key::Init() {
-  key_ = object.Above<BaseLevel>()->CreatePart("KeyNew", object).Child("key");
+  key_ = object.GetInParents<BaseLevel>()->CreatePart("KeyNew", object).Child("key");
   key_.SetColor(TintOf(colorID_));
   const Ref<BoxCollider> reach = object.Add<BoxCollider>();
   reach->SetSize(key_.SpriteSize());
@@ -159,15 +159,15 @@ void Key::SetSprite(std::string_view sprite, ColorID id) {
 }
 
 void Key::WhenMet(Ref<Collider> other) {
-  const Ref<Bar> bar = other.Above<Bar>();
+  const Ref<Bar> bar = other.GetInParents<Bar>();
   if (!bar || bar->GetColorId() != colorID_ || std::exchange(isUsed_, true)) return;
   key_.Parent().SetOrder(aboveBars + 5);
   for (Ref<Particles> sparks : object.All<Particles>()) sparks->Play();
-  Run(object.Above<BaseLevel>()->KeyUnlockScrew(colorID_, key_));
+  Run(object.GetInParents<BaseLevel>()->KeyUnlockScrew(colorID_, key_));
 }
 
 void Star::Init() {
-  collider_ = object.Above<BaseLevel>()->CreatePart("GoldStar", object).Add<CircleCollider>();
+  collider_ = object.GetInParents<BaseLevel>()->CreatePart("GoldStar", object).Add<CircleCollider>();
   collider_->SetTrigger(true);
   collider_.SetOrder(2);
 }
@@ -180,7 +180,7 @@ void Star::Clear() {
   isCollect_ = true;
   collider_.Hide();
   PlaySound("Star_1");
-  object.Above<BaseLevel>()->CreatePart("Sparks", object).Get<Particles>()->Play();
+  object.GetInParents<BaseLevel>()->CreatePart("Sparks", object).Get<Particles>()->Play();
 }
 
 COMPONENT(Key);

@@ -38,7 +38,7 @@ class ScrewRoot : public Component {
 
 class Screw : public Component {
  public:
-  const Ref<ScrewRoot> root = object.Above<ScrewRoot>();
+  const Ref<ScrewRoot> root = object.GetInParents<ScrewRoot>();
 
   void Init() { root.SetAngles({0, 0, 0}); }
   void ChangeBodySize(float size);

@@ -173,7 +173,7 @@ TEST_F(NestingBox, TheDoorOpensOnlyAfterTheBoardAndTheBirdLeavesWheneverItIsTapp
   board->CollectScrews(board->whenGone), Frames(55);  // the bird has just begun to rest
   Tap("Door_guanmen"), Frames(40), Tap("Door_guanmen"), Frames(120);
   EXPECT_EQ(bird->Clip(), "fly2");
-  EXPECT_GT(bird->Share(), 0.6);
+  EXPECT_GT(bird->Progress(), 0.6);
 }
 
 TEST_F(NestingBox, KnocksAreMoreThanThreeTenthsOfASecondApart) {
@@ -207,7 +207,7 @@ TEST_F(NestingBox, NobodyLosesWhileAnAdOpensTheLastHole) {
 
 TEST_F(NestingBox, AnAdThatEndsAfterTheLevelHarmsNobody) {
   struct Video : AdUnit {
-    Later<AdResult> result;
+    PendingAnswer<AdResult> result;
     AdEvents events;
     bool IsReady() const override { return true; }
     std::optional<AdInfo> LastLoaded() const override { return AdInfo(); }

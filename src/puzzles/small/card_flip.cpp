@@ -1,13 +1,13 @@
 // Cards are dealt face down. The player turns two at a time: a pair flies to the display, any others turn back.
 #include <numbers>
 
-#include "levels/toolkit/touch/touch_tool.h"
+#include "levels/toolkit/touch/finger_follower.h"
 #include "levels/toolkit/touch/waiting_taps.h"
 
 namespace {
 
 // Two cards of one name are a pair. Each listens for itself, so two thumbs can play.
-struct FlipItem : TouchTool {
+struct FlipItem : FingerFollower {
   static constexpr float lift = 0.2, growth = 0.2;
 
   Node back_ = Child("Back"), front_ = Child("Front"), shadow_ = Child("CardShadow");

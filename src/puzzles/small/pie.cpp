@@ -3,7 +3,7 @@
 #include "engine/random.h"
 #include "levels/toolkit/carry/own_places.h"
 #include "levels/toolkit/carry/picker.h"
-#include "levels/toolkit/guide/stirring.h"
+#include "levels/toolkit/guide/mistake_hint.h"
 #include "levels/toolkit/props/side_walls.h"
 
 namespace {
@@ -169,7 +169,7 @@ struct PieManager : BaseController {
   Sequence Play() override {
     ScatterPieces();
     if (variant_.isPhysical) PutUpWalls();
-    else object.Add<Stirring>()->whatIsWrong = [this] { return NearlyHome(Places()); };
+    else object.Add<MistakeHint>()->whatIsWrong = [this] { return AlmostInPlace(Places()); };
     OpenTouchInput();
     Awaitable settling = After(tumbling, [this] { SettlePieces(); });
     co_await PutTogether();
@@ -214,7 +214,7 @@ struct PieManager : BaseController {
     picker_->height = variant_.height;
     picker_->takesInPassing = variant_.takesInPassing;
     picker_->bodySpeed = bodySpeed;
-    picker_->passesItsLike = true;
+    picker_->ignoresOwnLayer = true;
     picker_->stopsMoves = true;
     picker_->ignores = {"Ground", "Wall"};
     picker_->onTake = {this, &PieManager::Take};

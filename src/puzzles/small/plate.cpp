@@ -1,6 +1,6 @@
 // A plate is cut into rings, each turned away from the others. The player turns them until its picture is whole.
 #include "engine/geometry.h"
-#include "levels/toolkit/guide/stirring.h"
+#include "levels/toolkit/guide/mistake_hint.h"
 #include "levels/toolkit/touch/turning.h"
 
 namespace Plate {
@@ -29,7 +29,7 @@ struct PlateManager : BaseController {
 
   Sequence Play() override {
     centre_.Add<CircleCollider>();
-    object.Add<Stirring>()->whatIsWrong = [this] { return NearlyRight(); };
+    object.Add<MistakeHint>()->whatIsWrong = [this] { return NearlyRight(); };
     EnableTouchInput();
     co_await Until([this] { return IsWhole(); });
     DismissTouchInput();
@@ -51,10 +51,10 @@ struct PlateManager : BaseController {
   }
 
   void HandleFingerDown(const Finger& finger) override {
-    std::vector<Ref<Collider>> hits = Pick(finger.position);
+    std::vector<Ref<Collider>> hits = CollidersAt(finger.position);
     held_ = hits.empty() ? nullptr : hits.front().Get<PlateItem>();
     if (!held_) return;
-    held_.StopMoving();
+    held_.StopTweens();
     turning_ = {held_, finger};
     angle_ = held_.Angles().z;
   }
@@ -65,7 +65,7 @@ struct PlateManager : BaseController {
     if (!angle) return;
     angle_ = *angle;
     PlaySound("turntable");
-    held_.StopMoving();
+    held_.StopTweens();
     held_.RotateTo({.z = angle_}, 0.1s);
   }
 
@@ -75,7 +75,7 @@ struct PlateManager : BaseController {
     Vec upright = centre_.Angles();
     bool wasMatch = std::exchange(held_->isMatch, AngleBetween({0, 0, angle_}, upright) <= matchAngle);
     if (held_->isMatch) {
-      held_.StopMoving();
+      held_.StopTweens();
       held_.RotateTo(upright, 0.2s, Ease::OutBack);
       if (!wasMatch && !IsWhole()) PlaySound("turntable_complete");
     }

@@ -43,7 +43,7 @@ void Board::Build(GameData::DataSource_LevelTable level, Ref<SceneManager> area,
     Ref<Item> item = row ? CreateItem(*row, SizeAmong(count)) : nullptr;
     if (!item) continue;
     item.SetPosition(places[i]);
-    if (isInRows) item.Get<SpaceBody>()->Sleep();
+    if (isInRows) item.Get<Body3D>()->Sleep();
     if (!isFirst)  // in the first level, all toys face the player
       item.SetAngles({Random::Real(0, 360), Random::Real(0, 360), Random::Real(0, 360)});
   }
@@ -104,7 +104,7 @@ Ref<Item> Board::ItemHeldBy(const Finger& finger) const {
   const bool isTap = !finger.isSwiping && !finger.isOverUI && !locks_.Any();
   if (isTap && selected_ && selected_->IsOnBoard()) return selected_;
   if (const Ref<Item> under = ItemUnder(finger)) return under;
-  const bool isBrought = finger.isSwiping && !locks_.Any() && object.Above<Tray>()->IsUnder(finger.position);
+  const bool isBrought = finger.isSwiping && !locks_.Any() && object.GetInParents<Tray>()->IsUnder(finger.position);
   return isBrought && begunOn_ && begunOn_->IsOnBoard() ? begunOn_ : nullptr;
 }
 
@@ -122,10 +122,10 @@ Ref<Item> Board::ItemUnder(const Finger& finger) const {
 }
 
 Ref<Item> Board::ItemNear(Vec point) const {
-  const Only toys{.objectLayer = pickLayer};
+  const HitFilter toys{.objectLayer = pickLayer};
   std::vector<Hit> hits = HitsUnder(point, isFromCamera ? checkRadius_ : 0, toys);
   if (!isFromCamera && !hits.empty())
-    hits = HitsInSpace({hits[0].point.x, 50, hits[0].point.z}, {0, -100, 0}, checkRadius_, toys);
+    hits = HitsIn3D({hits[0].point.x, 50, hits[0].point.z}, {0, -100, 0}, checkRadius_, toys);
   return hits.empty() ? nullptr : hits[0].collider.Get<Item>();
 }
 

@@ -49,7 +49,7 @@ class FrozenView : public Component {
 // Arguments: the category (GameCategoryEnum), the level's row (DataSource_LevelTable)
 class TripleMatchView : public View {
  public:
-  void Init(const Values&) override;
+  void Init(const ViewArguments&) override;
   void Show() override;
 
   std::vector<Ref<TripleMatch::TaskItem>> TaskItems() const { return targets_.All<TripleMatch::TaskItem>(); }

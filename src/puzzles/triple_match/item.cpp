@@ -101,7 +101,7 @@ void Item::PlayPickAnim(Ref<Tray> tray, int slot, Callback<> onLanded, Callback<
                                                                 : SoundName("tripleMatch_itemFlyShotDistance");
   Timeline look(this);
   look.Append(object.ScaleTo(oriSize_ * 1.2f, 0.2s)).Append(object.ScaleTo(restSize_, 0.2s));
-  look.Insert(0s, object.LocalRotateTo(endRot_, 0.3s).StraightTurn());
+  look.Insert(0s, object.LocalRotateTo(endRot_, 0.3s).ShortestTurn());
   look.CallAt(0.1s, {this, [whoosh] { PlaySound(whoosh); }}).CallAt(0.25s, [] { PlaySound("tripleMatch_itemDone"); });
   scaleSeq_ = look;
 

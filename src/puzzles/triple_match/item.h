@@ -52,7 +52,7 @@ class Item : public Component {
 
   Ref<Toy> toy_ = object.Get<Toy>(), held_;
   Ref<HullCollider> collider_ = object.Add<HullCollider>();
-  Ref<SpaceBody> rigid_ = object.Add<SpaceBody>();
+  Ref<Body3D> rigid_ = object.Add<Body3D>();
   Vec oriSize_, restSize_, endRot_;
   State state_ = State::OnBoard;
 

@@ -32,7 +32,7 @@ void SceneManager::ReGenerate() {
   AddWall("upCorner", {30, 3, 30}, {0, 14, 2});
   nearWallHome_ = near.z + 2.75f;
   nearWall_ = AddWall("bottomCorner", {15, 60, wallThickness}, {x, 28, nearWallHome_});
-  nearWall_.Add<SpaceBody>()->SetType(BodyType::Kinematic);
+  nearWall_.Add<Body3D>()->SetType(BodyType::Kinematic);
 
   // The far wall is tilted along the line of sight, so that even a high pile doesn't cover the cards.
   float behind = wallThickness / 2 / std::sin(pitch * std::numbers::pi_v<float> / 180);
@@ -46,12 +46,12 @@ Node SceneManager::AddWall(std::string_view name, Vec size, Vec place) {
   wall.SetPosition(place);
   wall.SetTag("Ground");
   wall.SetObjectLayer("Ground");
-  wall.Add<BlockCollider>()->SetSize(size);
+  wall.Add<BoxCollider3D>()->SetSize(size);
   return wall;
 }
 
 void SceneManager::MakeRoomInFront(float depth) {
-  nearWall_.StopMoving();
+  nearWall_.StopTweens();
   nearWall_.MoveTo({.z = nearWallHome_ - depth}, 0.5s);
 }
 

@@ -39,7 +39,7 @@ void Tray::ShowMergeParticle(Vec place) {
 }
 
 Sequence Tray::Sweep(Callback<int> passed) {
-  broom_.StopMoving();
+  broom_.StopTweens();
   broom_.Show();
   broom_.SetPosition(PlaceOf(0));
   broom_.LocalRotateTo({.z = 16}, 0.12s, Ease::InOutSine).From({.z = -16}).ThereAndBack(8);

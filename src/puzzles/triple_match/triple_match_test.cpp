@@ -225,7 +225,7 @@ TEST_F(InPile, FromAboveTheHighestToyOverTheSpotIsTaken) {
   Deal(R"("AimType":["duck","frog"],"AimNum":[1,1])");
   const Node duck = play::Find("Items/duck"), frog = play::Find("Items/frog");
   for (auto [toy, y] : {std::pair{duck, 1.f}, {frog, 9.f}}) {
-    toy.Get<SpaceBody>()->SetType(BodyType::Kinematic);
+    toy.Get<Body3D>()->SetType(BodyType::Kinematic);
     toy.SetPosition({0, y, 0});
   }
   play::Find("Items").Get<TripleMatch::Board>()->isFromCamera = false;
@@ -239,7 +239,7 @@ TEST_F(InPile, WhatIsSeenUnderTheFingerIsTakenThoughANeighbourIsNearAndItTumbles
   Deal(R"("AimType":["duck","frog"],"AimNum":[1,1])");
   const Ref<Toy> duck = play::Find("Items/duck").Get<Toy>(), frog = play::Find("Items/frog").Get<Toy>();
   for (auto [toy, place] : {std::pair{duck, Vec(0, 1, 0)}, {frog, Vec(0.8, 3, 0)}}) {
-    toy.Get<SpaceBody>()->SetType(BodyType::Kinematic);
+    toy.Get<Body3D>()->SetType(BodyType::Kinematic);
     toy.SetPosition(place);
     toy.SetAngles({0, 0, 0});
   }

@@ -23,7 +23,7 @@ class AnimatorCallbackHelper : public Component {
   void AfterMoves(Seconds) override {
     std::vector<Callback<>> due;
     std::erase_if(callbacks_, [&](const Mark& mark) {
-      bool isDue = mark.clip == animator_->Clip() && animator_->Share() >= mark.moment.density;
+      bool isDue = mark.clip == animator_->Clip() && animator_->Progress() >= mark.moment.density;
       if (isDue) due.push_back(mark.moment.callback);
       return isDue;
     });

@@ -52,7 +52,7 @@ void CheckDebugEnable(bool enable) {
 }
 
 void Translate(Node target, float speed) {
-  Vec up = target.WayToWorld({0, 1});
+  Vec up = target.DirectionToWorld({0, 1});
   if (float length = Length(up); length > 0) target.SetPosition(target.Position() + up * (speed / length));
 }
 

@@ -6,7 +6,7 @@
 namespace {
 
 struct EventBus : OnStage {
-  const Component* owner = stage.Add<Area>().operator->();
+  const Component* owner = stage.Add<ScreenRect>().operator->();
   Callback<int> Note(std::string letter) {
     return {owner, [=, this](int number) { told += letter + std::to_string(number); }};
   }

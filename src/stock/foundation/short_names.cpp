@@ -20,10 +20,10 @@ Node EngineExtendtions::AddEmptyChild(Node thing, std::string_view name) {
   return child;
 }
 
-void EngineExtendtions::AddChild(Node parent, Ref<Area> child) {
+void EngineExtendtions::AddChild(Node parent, Ref<ScreenRect> child) {
   child.SetParent(parent);
   ResetTransform(child);
-  Rect room = parent.Add<Area>()->Inside();
+  Rect room = parent.Add<ScreenRect>()->Inside();
   child->SetSize(Vec(room.width, room.height));
   child.SetLocalPosition(room.Centre() - child->Inside().Centre());
 }

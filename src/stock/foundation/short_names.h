@@ -40,7 +40,7 @@ namespace EngineExtendtions {
 
 void ResetTransform(Node thing);  // moves it to the parent's origin, without rotation and with scale 1
 Node AddEmptyChild(Node thing, std::string_view name);  // the child gets its parent's object layer
-void AddChild(Node parent, Ref<Area> child);            // resizes and moves the child so that it fills the parent
+void AddChild(Node parent, Ref<ScreenRect> child);      // resizes and moves the child so that it fills the parent
 inline Node GetLastChild(Node thing) { return thing.Child(thing.ChildCount() - 1); }
 Node FindChildIf(Node thing, std::string_view name);  // creates an empty child if there is none of that name
 template <class T> Ref<T> GetComponentIf(Node thing) { return thing.Add<T>(); }

@@ -52,9 +52,9 @@ TEST_F(StockTest, AChildOrAComponentThatIsMissingIsMade) {
 TEST_F(StockTest, AnAreaFillsTheOneThatItIsPutInto) {
   Node frame = Scene().Create("Frame"), filling = Scene().Create("Filling");
   frame.SetPosition({1, 2, 3});
-  frame.Add<Area>()->SetSize({3, 2});
-  EngineExtendtions::AddChild(frame, filling.Add<Area>());
-  EXPECT_EQ(filling.Get<Area>()->Size(), Vec(3, 2));
+  frame.Add<ScreenRect>()->SetSize({3, 2});
+  EngineExtendtions::AddChild(frame, filling.Add<ScreenRect>());
+  EXPECT_EQ(filling.Get<ScreenRect>()->Size(), Vec(3, 2));
   EXPECT_EQ(filling.Position(), frame.Position());
   EXPECT_EQ(Extend::GetCenter({frame}, {1, 2, 5}), Vec(1, 2, 4));
   frame.Destroy();
@@ -83,7 +83,7 @@ TEST_F(StockTest, ClipsTellWhenTheyComeByAMoment) {
 
   EXPECT_NEAR(helper.JumpToFixedFrameAndPause("opens", frames / 2), 0.5, 0.02);
   NextFrameOfGame();
-  EXPECT_NEAR(door->Share(), 0.5, 0.02);
+  EXPECT_NEAR(door->Progress(), 0.5, 0.02);
   door.Destroy();
 }
 

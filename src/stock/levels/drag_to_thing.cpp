@@ -9,7 +9,7 @@ void BaseDragScript::Init() {
 
 void BaseDragScript::Release() {
   DismissTouchInput();
-  object.StopMoving();
+  object.StopTweens();
 }
 
 void BaseDragScript::SetDragCallback(Callback<> start, Callback<> end) {
@@ -46,7 +46,8 @@ Vec BaseDragScript::Wanted(const Finger& finger) const {
 
 void BaseDragScript::WhenStepped(const Finger&, Vec) {
   if (!targetTransform) return;
-  if (!IsAt(object.Parent().ToLocal(targetTransform.Position()), {.near = minDistance, .isOnScreen = true})) return;
+  if (!HasReached(object.Parent().ToLocal(targetTransform.Position()), {.maxDistance = minDistance, .inPixels = true}))
+    return;
   if (needAutoMoveToTarget && canTouchAfterTarget) isMovedToTarget = true;
   else DismissTouchInput();
   willReach_();

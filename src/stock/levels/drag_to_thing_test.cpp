@@ -29,7 +29,7 @@ TEST_F(DragToThing, ThingsAreDraggedToAnother) {
 TEST_F(DragToThing, ThingsSlideAlongWhatLiesInSpace) {
   Node wall = stage.Create("Wall");
   wall.SetPosition({4, 0, 5});
-  wall.Add<BlockCollider>()->SetSize({4, 20, 1});
+  wall.Add<BoxCollider3D>()->SetSize({4, 20, 1});
   Thing("Picture", {1, 0});  // a 2D collider doesn't count as a surface
   auto cup = stage.Create("Cup").Add<BaseDragScript>();
   cup->Init();

@@ -3,11 +3,11 @@
 #ifndef STOCK_LEVELS_OTHER_GESTURES_H
 #define STOCK_LEVELS_OTHER_GESTURES_H
 
-#include "levels/toolkit/touch/touch_tool.h"
+#include "levels/toolkit/touch/finger_follower.h"
 
 // Detects that two fingers move closer together. Each callback is called once. "Down" is the press of the second
 // finger.
-class ToolPinchScript : public TouchTool {
+class ToolPinchScript : public FingerFollower {
  public:
   Callback<> TouchMoveCallback;
   void Init() { object.Show(), EnableTouchInput(); }
@@ -33,13 +33,13 @@ class PinchScript : public GestureScript {
 };
 
 // Detects presses and releases anywhere on the screen.
-class TouchScript : public TouchTool {
+class TouchScript : public FingerFollower {
  public:
   void Init() { object.Show(), EnableTouchInput(); }
 };
 
 // Calls back once when a swipe exceeds minCallbackDis, and then reports its direction and speed.
-class TouchSpeedScript : public TouchTool {
+class TouchSpeedScript : public FingerFollower {
  public:
   float minCallbackDis = FromScene("minCallbackDis", 0.2);  // in world units
   Callback<> touchMoveCallback;
@@ -69,7 +69,7 @@ class TapTargetObjScript : public GestureScript {
 };
 
 // Detects one tap near a world position.
-class TapTargetScript : public TouchTool {
+class TapTargetScript : public FingerFollower {
  public:
   float minDistation = FromScene("minDistation", 50);  // in pixels
   void Init(Vec targetPosition, Callback<> tapped);

@@ -34,7 +34,7 @@ void MeshFilter::SetVertices(std::vector<Vec> vertices) {
   for (Vec& normal : normals_) normal = Unit(normal);
 }
 
-void MeshFilter::Draw(const Look& look) {
+void MeshFilter::Draw(const DrawStyle& look) {
   const auto& sprite = inside::Object::Must(object).sprite;
   if (!sprite) return;
   auto [texture, part] = inside::OnGpu(*sprite);
@@ -110,7 +110,7 @@ void MaskMeshChange::ChangeMesh() {
   // Angles from the pivot's up direction, in degrees: rest position and start of the fold
   constexpr float rests = 70, folds = 90;
   const Vec centre = object.ToLocal(centerCubeObj.Position());
-  const Vec up = Unit(centerCubeObj.WayToWorld({0, 1})), right = Unit(centerCubeObj.WayToWorld({1, 0}));
+  const Vec up = Unit(centerCubeObj.DirectionToWorld({0, 1})), right = Unit(centerCubeObj.DirectionToWorld({1, 0}));
   const float perUnit = minScale * Length(deltaPosition) * maxAngle;
   for (size_t i = 0; i < origin_.size(); i++) {
     const Vec point = origin_[i];

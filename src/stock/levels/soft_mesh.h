@@ -15,7 +15,7 @@ class MeshFilter : public Drawable {
   void SetVertices(std::vector<Vec>);
 
  private:
-  void Draw(const Look&) override;
+  void Draw(const DrawStyle&) override;
   bool ReplacesPicture() const override { return true; }
 
   int cells_ = std::max(int(FromScene("cells", 16)), 1);

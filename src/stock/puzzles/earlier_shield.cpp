@@ -8,7 +8,7 @@ void DefendBallonDragScript::Init(Callback<> entered) {
 }
 
 Ref<Body> DefendBallonDragScript::BodyFor(const Finger& finger) {
-  return First<Body>(Pick(finger.position, {.nameContains = shieldName}));
+  return First<Body>(CollidersAt(finger.position, {.nameContains = shieldName}));
 }
 COMPONENT(DefendBallonDragScript);
 

@@ -4,7 +4,7 @@
 
 namespace ScrewPuzzle {
 
-void ShowAd(Ref<Hole> hole) { hole.Above<BaseLevel>()->CreatePart("AdSign", hole); }
+void ShowAd(Ref<Hole> hole) { hole.GetInParents<BaseLevel>()->CreatePart("AdSign", hole); }
 void TempHideSelf(Ref<Screw> screw, bool isHidden) { screw.SetAlpha(isHidden ? 0 : 1); }
 void ChangeSprite(Ref<Bar> bar, std::string_view path) { bar.Child(0).SetSprite(path); }
 

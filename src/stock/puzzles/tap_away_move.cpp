@@ -18,7 +18,7 @@ struct TapAway_Move : Component {
     co_await delayTime_;
     canMove_ = true;
     for (Ref<Particles> effect : object.All<Particles>()) effect->Play();
-    co_await LeftView(object);
+    co_await GoneFromView(object);
     object.Destroy();
   }
 

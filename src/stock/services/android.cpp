@@ -106,7 +106,7 @@ void QZUserService::Android::QZUserServiceSDKAndroid::SetForceDefineEnv(QZForceD
 
 Answer<QZUserService::Reply> QZUserService::Android::QZUserServiceSDKAndroid::Ask(std::string_view method,
                                                                                   JavaObject::Values arguments) {
-  Later<Reply> later;
+  PendingAnswer<Reply> later;
   Answer<Reply> answer = later.Ask();
   arguments.push_back([later](int code, std::string result) { Post([=]() mutable { later.Give({code, result}); }); });
   Sdk()->Call(method, std::move(arguments));

@@ -4,9 +4,9 @@
 
 Node BannerWidget::addBannerRect() {
   if (lifted_) return lifted_;
-  const Vec size = object.Add<Area>()->Size();
+  const Vec size = object.Add<ScreenRect>()->Size();
   lifted_ = object.Create("BannerRect");
-  lifted_.Add<Area>()->SetSize({size.x, size.y});
+  lifted_.Add<ScreenRect>()->SetSize({size.x, size.y});
   Apply(isPersistent_ || Global::IsBannerActive);
   return lifted_;
 }

@@ -11,12 +11,12 @@ using BannerWidgetTest = PlayerTest;
 
 TEST_F(BannerWidgetTest, LiftsItsRectangleWhileABannerIsShown) {
   Node screen = Scene().Create("Screen");
-  screen.Add<Area>()->SetSize({600, 800});
+  screen.Add<ScreenRect>()->SetSize({600, 800});
   Ref<BannerWidget> widget = screen.Add<BannerWidget>();
   Frames(1);  // before addBannerRect there is nothing to move
   Node lifted = widget->addBannerRect();
   EXPECT_EQ(widget->addBannerRect(), lifted);
-  EXPECT_EQ(lifted.Get<Area>()->Size(), Vec(600, 800));
+  EXPECT_EQ(lifted.Get<ScreenRect>()->Size(), Vec(600, 800));
   for (auto [isTall, isShown, height] :
        {std::tuple(true, true, Global::BannerHeight()), {true, false, 0}, {false, true, 0}}) {
     Global::IS_IPHONEX = isTall;

@@ -37,7 +37,7 @@ class ButtonScaler : public Component {
 class ButtonHandler : public Button {
  public:
   ButtonHandler();
-  template <class T> static Ref<T> FindScrollParent(Node thing) { return thing.Parent().Above<T>(); }
+  template <class T> static Ref<T> FindScrollParent(Node thing) { return thing.Parent().GetInParents<T>(); }
 
   Callback<Vec> onDown, onExit, onUp;  // positions in screen pixels
 

@@ -13,7 +13,7 @@ using inside::Object;
 // end.
 bool ScrollViewHelper::IsPulled() const {
   constexpr float far = 30;
-  return Way() == length_ || Way() > length_ + far;
+  return ScrollOffset() == length_ || ScrollOffset() > length_ + far;
 }
 
 void ScrollViewHelper::HandleDrag(const Finger& finger) {
@@ -32,7 +32,7 @@ COMPONENT(ScrollViewNevigation);
 
 // ---- Pictures
 
-void ExtendImage::Draw(const Look& look) {
+void ExtendImage::Draw(const DrawStyle& look) {
   Object& thing = Object::Must(object);
   if (!thing.sprite || !mask_) return;
   inside::OnTexture outline = inside::OnGpu(*thing.sprite), picture = inside::OnGpu(*mask_);
@@ -56,7 +56,7 @@ void ImageGradient::Show(std::vector<Key> keys, float angle) {
 }
 
 // Colours are linear between two keys, so the band between two keys is drawn as one polygon.
-void ImageGradient::Draw(const Look& look) {
+void ImageGradient::Draw(const DrawStyle& look) {
   Object& thing = Object::Must(object);
   if (!thing.sprite || keys_.empty()) return;
   Rect area = thing.sprite->Area();

@@ -39,7 +39,7 @@ class ExtendImage : public Drawable {
   Vec vec;         // column and row of the cell
 
  private:
-  void Draw(const Look&) override;
+  void Draw(const DrawStyle&) override;
   bool ReplacesPicture() const override { return bool(mask_); }
   std::shared_ptr<const inside::Sprite> mask_;
 };
@@ -54,7 +54,7 @@ class ImageGradient : public Drawable {
   void Show(std::vector<Key> keys, float angle);  // angle in degrees; 0: left to right, 90: upwards
 
  private:
-  void Draw(const Look&) override;
+  void Draw(const DrawStyle&) override;
   bool ReplacesPicture() const override { return !keys_.empty(); }
   std::vector<Key> keys_;
   float angle_ = 0;

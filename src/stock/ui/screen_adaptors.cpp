@@ -9,7 +9,7 @@ namespace {
 
 // For nodes that are stretched over their parent: keeps the frame's size along one axis, away from the edge to which
 // the node is anchored.
-void KeepStretchedFrame(Ref<Area> area, Vec scale, float by) {
+void KeepStretchedFrame(Ref<ScreenRect> area, Vec scale, float by) {
   Rect inside = area->Inside();
   Vec pivot(-inside.x / inside.width, -inside.y / inside.height);
   auto isAt = [](float share, float place) { return std::abs(share - place) < 0.01f; };

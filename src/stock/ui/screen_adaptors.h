@@ -38,7 +38,7 @@ class IOSAdaptorHelper : public ScreenAdaptor {
  private:
   const AdaptorType type_ = FromScene("type", AdaptorType::Scale);
   const bool onlyY_ = FromScene("onlyY", false), onlyX_ = !onlyY_ && FromScene("onlyX", false);
-  Ref<Area> area_ = object.Add<Area>();
+  Ref<ScreenRect> area_ = object.Add<ScreenRect>();
   const Vec oriVector_ = object.Scale(), oriSize_ = area_->Size(), oriPos_ = object.LocalPosition();
 };
 

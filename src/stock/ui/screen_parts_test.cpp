@@ -86,7 +86,7 @@ TEST_F(SmallWidgetsTest, AHandlerTellsOfItsFingerAndLeavesDragsToItsList) {
   EXPECT_EQ(std::exchange(ears_->heard, ""), "down exit up ");
   Drag(play::PointOf(handler_), {0, 100});
   EXPECT_EQ(std::exchange(ears_->heard, ""), "down exit ");
-  EXPECT_GT(ButtonHandler::FindScrollParent<ScrollView>(handler_)->Way(), 60);
+  EXPECT_GT(ButtonHandler::FindScrollParent<ScrollView>(handler_)->ScrollOffset(), 60);
   handler_.Hide();
   EXPECT_EQ(ears_->heard, "exit ");
 }
@@ -175,7 +175,7 @@ TEST_F(SmallWidgetsTest, FramesKeepTheirSizeWhileWhatIsInThemShrinks) {
   Node adapted = screen_.CreateFrom("Adapted");
   for (auto [name, size] :
        {std::pair{"Plain", Vec(500, 250)}, {"Top", {400, 250}}, {"Left", {500, 200}}, {"Right", {400, 200}}}) {
-    Ref<Area> frame = adapted.Child(name).Get<Area>();
+    Ref<ScreenRect> frame = adapted.Child(name).Get<ScreenRect>();
     EXPECT_LT(Length(frame->Size() - size), 6) << name;
     EXPECT_FLOAT_EQ(frame.Scale().x, 0.8f) << name;
   }

@@ -4,14 +4,14 @@
 #include "stock/ui/screen_adaptors.h"
 
 void ShowView(Ref<NormalSelectWidget> strip) {
-  strip.StopMoving();
+  strip.StopTweens();
   strip.SetLocalPosition(strip->viewRemovePosition);
   strip.Show();
   strip.LocalMoveTo(strip.Add<IOSAdaptorHelper>()->Offset(), 0.5s);
 }
 
 void hideView(Ref<NormalSelectWidget> strip) {
-  strip.StopMoving();
+  strip.StopTweens();
   strip.LocalMoveTo(strip->viewRemovePosition, 0.5s);
 }
 

@@ -7,13 +7,13 @@ namespace {
 struct AdForm : PopUpView {
   Node bubble_ = Child("Bubble");
   Ref<Text> count_ = Child("Count");
-  Later<AdResult> result_;
+  PendingAnswer<AdResult> result_;
   AdEvents events_;
   bool isWatched_ = false;
   std::vector<Node> below_;  // the cards of small screens: one at a time is enough
 
-  void Init(const Values& data) override {
-    result_ = data.Get<Later<AdResult>>(0);
+  void Init(const ViewArguments& data) override {
+    result_ = data.Get<PendingAnswer<AdResult>>(0);
     events_ = data.Get<AdEvents>(1);
   }
 

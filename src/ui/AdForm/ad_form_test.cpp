@@ -17,7 +17,7 @@ TEST(AdFormTest, PaysOnceItHasClosedByItselfAndHidesTheCardBehindIt) {
   const Callback<> pay([] { isPaid = true; });
   struct Case {
     const char *screen, *button;
-    Values data;
+    ViewArguments data;
   };
   for (const Case& c : {Case{"AdsUnlockLevelView", "Unlock", {pay, 12, "AlpacaBath"}},
                         {"TapAwayFailedView", "AddMove", {pay}},

@@ -5,7 +5,7 @@
 namespace {
 
 struct BannerView : View {
-  Ref<Area> strip_ = Child("Strip");
+  Ref<ScreenRect> strip_ = Child("Strip");
 
   void Show() override {
     strip_->SetSize({.y = Global::BannerHeight()});

@@ -13,7 +13,7 @@ struct CatchDollAlbumView : View {
   float upperY_ = panel_.LocalPosition().y;
   Callback<> closeCallback_;
 
-  void Init(const Values& data) override {
+  void Init(const ViewArguments& data) override {
     closeCallback_ = data.Get<Callback<>>(0);
     object.Child("Album").Get<AlbumListWidget>()->Init();
   }
@@ -33,7 +33,7 @@ struct CatchDollAlbumView : View {
 
   Tween Slide(float y, float arrowAngle) {
     Node arrow = up_.Child("Arrow");
-    for (Node moving : {panel_, arrow}) moving.StopMoving();
+    for (Node moving : {panel_, arrow}) moving.StopTweens();
     arrow.LocalRotateTo({.z = arrowAngle}, slideTime);
     return panel_.LocalMoveTo({.y = y}, slideTime);
   }

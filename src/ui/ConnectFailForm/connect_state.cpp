@@ -10,7 +10,7 @@ namespace {
 struct ConnectFailForm : View {
   Ref<Text> words_ = Child("Words");
 
-  void Init(const Values& data) override {
+  void Init(const ViewArguments& data) override {
     std::string title = Translate(data.Get<std::string>(0, "Network error"));
     std::string message = Translate(data.Get<std::string>(1));
     words_->SetText(message.empty() || message == title ? title : title + "\n" + message);

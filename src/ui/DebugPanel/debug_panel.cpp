@@ -29,7 +29,7 @@ struct DebugPanel : View {
   Node switchLine_ = Child("SwitchLine"), numberLine_ = Child("NumberLine"), actionLine_ = Child("ActionLine");
 
   void Show() override {
-    sheet_->TakeAllTouches();
+    sheet_->BlockTouches();
     handle_->OnClick({this, [this] { Open(true); }});
     close_->OnClick({this, [this] { Open(false); }});
   }

@@ -19,7 +19,7 @@ struct DefendBallonFailedView : View {
   Sequence countdown_;
   Tween progressTween_;
 
-  void Init(const Values& data) override {
+  void Init(const ViewArguments& data) override {
     continueCallback_ = data.Get<Callback<>>(0);
     giveUpCallback_ = data.Get<Callback<>>(1);
     countdown_ = SetCountdownAnimator();

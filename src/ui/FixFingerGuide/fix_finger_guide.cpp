@@ -53,7 +53,7 @@ bool IsWiping(GuideStep step) {
 
 }  // namespace
 
-void FixFingerGuide::Init(const Values& data) {
+void FixFingerGuide::Init(const ViewArguments& data) {
   if (auto step = data.Get<std::optional<GuideStep>>(0)) UpdateFixFingerGuide(*step);
 }
 

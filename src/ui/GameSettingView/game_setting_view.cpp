@@ -15,9 +15,9 @@ struct GameSettingView : SettingView {
               newHome_ = Child("NewHome");
   Callback<> goOn_;
   bool isGoingOn_ = false;
-  Lasting standstill_ = StopGame();
+  Lasting standstill_ = PauseGame();
 
-  void Init(const Values& data) override {
+  void Init(const ViewArguments& data) override {
     goOn_ = data.Get<Callback<>>(1);
     if (data.Get<bool>(0)) return;
     newHome_.Hide();

@@ -10,7 +10,7 @@ struct GuideForm : View {
   Ref<GuideHand> hand_ = Child("Guide");
   Node ring_ = Child("Ring");
 
-  void Init(const Values& data) override {
+  void Init(const ViewArguments& data) override {
     int layout = data.Get<int>(0);
     for (int i = 0; i < 3; i++) words_[i].Show(i == layout);
     ring_.Show(layout != 1 && layout != 2);

@@ -6,10 +6,10 @@
 namespace {
 
 struct HintView : PopUpView {
-  Ref<Area> frame_ = Child("Frame");
+  Ref<ScreenRect> frame_ = Child("Frame");
   Ref<Image> icon_ = Child("Icon");
 
-  void Init(const Values& data) override {
+  void Init(const ViewArguments& data) override {
     int number = data.Get<int>(0);
     std::string path = "Main/Sprite/Hint/" + GameController::CurrentLevelId() + "_hint";
     if (number > 0) path += "_" + std::to_string(number);

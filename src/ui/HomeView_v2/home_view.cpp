@@ -31,7 +31,7 @@ struct HomeView_v2 : HomeScreen {
   std::string fromWhereToPet_ = "homePet";
   Lasting whenLevelsAreReplaced_;
 
-  void Init(const Values& data) override {
+  void Init(const ViewArguments& data) override {
     GameController::gameFromWhere = GameWhere::newHomePage;
     UserData::AutoUnlockLevelIndex = UserData::GetCategoryNextLevel(GameCategoryEnum::CalmoGame);
     categories_.Add<GameCategoryListWidget>()->Init([](auto category) { GameController::EnterGame(category); });
@@ -79,7 +79,7 @@ struct HomeView_v2 : HomeScreen {
     for (Node locked : {petRoom_, petLock_}) locked.Show(isShown && !isOpen);
     if (!isOpen) SayWhatPetsWaitFor();
     for (Node part : meadow_) part.Show(!isOpen);
-    object.Get<Group>()->TakeAllTouches(!isOpen);
+    object.Get<Group>()->BlockTouches(!isOpen);
     std::string fromWhere = std::exchange(fromWhereToPet_, "homePet");
     if (!isOpen) return ViewController::CloseView("PetsView");
     Ref<TabView> pets = ViewController::ShowView("PetsView", false, {fromWhere}).Get<TabView>();

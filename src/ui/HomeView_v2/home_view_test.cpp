@@ -120,9 +120,9 @@ TEST_F(HomeViewTest, ItOpensWhereThePlayerWas) {
   for (auto [last, page, row] : {std::tuple{0, 0, 0}, {1, 0, 0}, {5, 0, 2}, {14, 1, 2}, {99, 2, 0}}) {
     UserData::SetLastLevelIndex(last);
     Ref<TileList> levels = Open(Calmo);
-    float end = levels->Pages()->Way();
+    float end = levels->Pages()->ScrollOffset();
     levels->GoTo(page * 8 + row * 2);
-    EXPECT_EQ(levels->Pages()->Way(), end) << last;
+    EXPECT_EQ(levels->Pages()->ScrollOffset(), end) << last;
     ViewController::CloseView("HomeView_v2");
   }
 }

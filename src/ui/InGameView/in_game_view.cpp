@@ -164,11 +164,11 @@ void InGameView::ShowDefendBallonSlider(bool show) {
 }
 
 Sequence InGameView::PlayCurrentScoreAnimation(std::string currentScore) {
-  throwText_.SetScale(0);
-  throwText_->SetText(currentScore);
-  throwText_.ScaleTo(1, 0.2s);
+  scoreText_.SetScale(0);
+  scoreText_->SetText(currentScore);
+  scoreText_.ScaleTo(1, 0.2s);
   co_await 0.5s;
-  throwText_.SetScale(0);
+  scoreText_.SetScale(0);
 }
 
 // ---- The claw machine
@@ -212,7 +212,7 @@ void InGameView::OnAlbum() {
     ViewController::ShowView(albumView_);
     return;
   }
-  auto standstill = std::make_shared<Lasting>(StopGame());
+  auto standstill = std::make_shared<Lasting>(PauseGame());
   ViewController::ShowView(albumView_, false, {Callback<>(this, [=] { standstill->Stop(); })});
 }
 COMPONENT(InGameView);

@@ -124,7 +124,7 @@ class InGameView : public LevelOverlay {
 
   Ref<Button> back_ = Child("Back"), album_ = Child("Album"), hint_ = Child("Hint"), skip_ = Child("Skip");
   Ref<Button> camera_ = Child("Camera");  // for testers
-  Ref<Text> title_ = Child("Title"), throwText_ = Child("ThrowText");
+  Ref<Text> title_ = Child("Title"), scoreText_ = Child("ThrowText");
   Node doll_ = Child("Doll");
 
   Callback<> onSettingsOpen_, onSettingsClosed_, onSkip_, onHint_;

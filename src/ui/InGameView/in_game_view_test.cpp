@@ -96,7 +96,7 @@ TEST_F(InGameViewTest, TheClockOfAWonLevelDoesNotGoOnAfterAnAd) {
   ViewController::ShowView("FixFingerGuide");  // the done screen hides this one
   GameController::FinishGame();
   {
-    const Lasting ad = StopGame();
+    const Lasting ad = PauseGame();
     Wait(1s);
   }
   Wait(40s);
@@ -123,7 +123,7 @@ TEST_F(InGameViewTest, TheClockRestsWhileNobodyCanPlay) {
     void (*begin)();
     void (*end)();
   } const cases[] = {
-      {"an ad or an album", [] { standstill = StopGame(); }, [] { standstill.Stop(); }},
+      {"an ad or an album", [] { standstill = PauseGame(); }, [] { standstill.Stop(); }},
       {"the end of the level", [] { ViewController::FindView("InGameView").Get<InGameView>()->Hide("Other"); }, [] {}}};
   for (auto& [what, begin, end] : cases) {
     Wait(1.1s);
@@ -210,6 +210,6 @@ TEST_F(InGameViewTest, AStripLiesBehindTheBannerWhileThatShows) {
     Global::IsBannerActive = isShown;
     EXPECT_EQ(strip.IsShown(), isShown);
   }
-  EXPECT_EQ(strip.Get<Area>()->Size().y, Global::BannerHeight());
+  EXPECT_EQ(strip.Get<ScreenRect>()->Size().y, Global::BannerHeight());
   ViewController::CloseTopView(screen);
 }

@@ -46,7 +46,7 @@ void Goal::SetEnds(std::string_view left, std::string_view right) {
 void Message::Say(std::string_view words) {
   object.Show();
   text_->SetText(words);
-  if (margin_ > 0) object.Add<Area>()->SetSize({.x = text_->Size().x + 2 * margin_});
+  if (margin_ > 0) object.Add<ScreenRect>()->SetSize({.x = text_->Size().x + 2 * margin_});
 }
 COMPONENT(Message);
 

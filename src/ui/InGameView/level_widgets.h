@@ -47,8 +47,8 @@ class Tries : public Component {
   int left_ = 0;
 };
 
-// The time that the player has. The clock rests while the game is paused (StopGame), and then starts its current second
-// again.
+// The time that the player has. The clock rests while the game is paused (PauseGame), and then starts its current
+// second again.
 class LevelClock : public Component {
  public:
   void Begin(int seconds, Callback<> whenOver);  // it shows them, and waits to go on

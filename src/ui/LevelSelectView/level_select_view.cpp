@@ -36,7 +36,7 @@ struct LevelSelectView : View {
   std::vector<std::string> levelIds_ = GameData::LevelIds(category_);
   int next_ = LeadsOn() ? UserData::GetCategoryNextLevel(category_) : 0;
 
-  void Init(const Values& data) override {
+  void Init(const ViewArguments& data) override {
     int levelCount = std::min(data.Get<int>(0), int(levelIds_.size()));
     levels_->Init(levelCount, {this, &LevelSelectView::ShowLevel});
     levels_->Pages()->JumpTo(GameData::PageIndex);

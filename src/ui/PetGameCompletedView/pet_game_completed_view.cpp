@@ -92,7 +92,7 @@ struct PetGameCompletedView : CompletedView {
   bool canGoOn_ = true;        // the way to the egg has been shown
   Lasting whenPetsAreLeft_, whenCoinsChange_;
 
-  void Init(const Values& data) override {
+  void Init(const ViewArguments& data) override {
     ShowPetButton();  // before there is a new egg: that is still to be claimed
     if (!GameController::IsTestGame()) progress_ = TakeEggStep(GameController::CurrentLevelIsFinished());
     hasUnseenEgg_ = progress_.IsGained();
@@ -163,7 +163,7 @@ struct PetGameCompletedView : CompletedView {
   void SetThumbBesideWords() {
     constexpr float left = 338, right = 358;  // what the buttons take of the screen's width
     constexpr float apart = 20;
-    auto width = [](Node thing) { return thing.Add<Area>()->Size().x * thing.Scale().x; };
+    auto width = [](Node thing) { return thing.Add<ScreenRect>()->Size().x * thing.Scale().x; };
     const float all = width(headline_) + apart + width(like_);
     const float share = std::min((Canvas().width - left - right) / all, 1.f), from = (left - right - all * share) / 2;
     for (Node thing : {headline_, like_}) Grow(thing, share);
@@ -186,7 +186,7 @@ struct PetGameCompletedView : CompletedView {
     for (Node panel : {eggPanel_, Node(hatch_)}) show.Insert(1s, panel.FadeTo(1, 0.5s).From(0.f));
     if (progress_.kind == EggProgress::Hatching)
       show.CallAt(1.15s, {this, [this] { Run(hatch_->CountFrom(progress_.hatchSeconds)); }});  // half of it is seen
-    float outside = -object.Add<Area>()->Size().x / 2 - 150;  // however wide the screen is
+    float outside = -object.Add<ScreenRect>()->Size().x / 2 - 150;  // however wide the screen is
     for (Node button : {replay_, pets_, newPets_}) {
       Vec place = button.LocalPosition();
       show.Insert(1s, button.LocalMoveTo({.x = place.x}, 0.57s).From(Vec(outside, place.y)));

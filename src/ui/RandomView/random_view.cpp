@@ -101,7 +101,7 @@ struct RandomView : View {
   }
 
   Sequence CloseAnim() {
-    root_.StopMoving();
+    root_.StopTweens();
     veil_.FadeTo(0, closeTime_);
     co_await root_.ScaleTo(root_.Scale() * 1.1f, 0.4f * closeTime_);
     co_await root_.ScaleTo(0, 0.6f * closeTime_);

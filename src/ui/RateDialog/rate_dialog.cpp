@@ -14,7 +14,7 @@ struct RateDialog : PopUpView {
   int starCount_ = 0;
   Callback<> closed_;
 
-  void Init(const Values& data) override { closed_ = data.Get<Callback<>>(0); }
+  void Init(const ViewArguments& data) override { closed_ = data.Get<Callback<>>(0); }
 
   void Show() override {
     PopUpView::Show();

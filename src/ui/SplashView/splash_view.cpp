@@ -22,7 +22,7 @@ struct SplashView : View {
   Seconds captionAge_{}, captionTime_ = 0.6s;
   int moreDots_ = 0;
 
-  void Init(const Values& data) override {
+  void Init(const ViewArguments& data) override {
     parts_ = data.Get<std::vector<IProgress>>(0);
     bar_->SetEnabled(false);  // it only shows
     bar_->SetValue(0);

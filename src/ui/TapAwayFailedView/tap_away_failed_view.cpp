@@ -11,7 +11,7 @@ struct TapAwayFailedView : FailedView {
 
   TapAwayFailedView() : FailedView(1.5s) {}
 
-  void Init(const Values& data) override {
+  void Init(const ViewArguments& data) override {
     FailedView::Init(data);
     addMoveCallback_ = data.Get<Callback<>>(0);
     addMove_->OnClick({this, &TapAwayFailedView::OnBtnAddMove});

@@ -5,7 +5,7 @@
 namespace {
 
 struct TapToUnlockSelectLevelView : LevelPicker {
-  void Init(const Values& data) override {
+  void Init(const ViewArguments& data) override {
     LevelPicker::Init(data);
     object.Child("Close").Get<Button>()->OnClick([] { GameController::BackLevelListView(); });
   }

@@ -10,7 +10,7 @@ struct TimeUpView : SecondChanceView {
 
   TimeUpView() : SecondChanceView(REWARDED_PLACE::Level_Time_Up) {}
 
-  void Init(const Values& data) override {
+  void Init(const ViewArguments& data) override {
     std::string timeCount = std::to_string(data.Get<int>(0));
     answered_ = data.Get<Callback<bool>>(1);
     seconds_->SetText("+" + timeCount + "s");

@@ -1,6 +1,6 @@
 #include "ui/ToastForm/toast_form.h"
 
-void ToastForm::Init(const Values& data) { Run(Pass(data.Get<QZCommon::ToastParams>(0))); }
+void ToastForm::Init(const ViewArguments& data) { Run(Pass(data.Get<QZCommon::ToastParams>(0))); }
 
 Sequence ToastForm::Pass(QZCommon::ToastParams params) {
   if (!params.Msg.empty()) words_->SetText(params.Msg);

@@ -7,14 +7,14 @@
 
 class ToastForm : public View {
  public:
-  void Init(const Values&) override;
+  void Init(const ViewArguments&) override;
 
  protected:
   Sequence Pass(QZCommon::ToastParams);
 
  private:
   Node root_ = Child("Root");
-  Ref<Area> pill_ = Child("Pill");
+  Ref<ScreenRect> pill_ = Child("Pill");
   Ref<Text> words_ = Child("Words");
 };
 

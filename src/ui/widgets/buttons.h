@@ -37,7 +37,7 @@ class BesideCard : public Widget {
   bool HandlePress(const Finger&) override { return true; }
   void HandleClick(const Finger&) override { clicked_(); }
 
-  Ref<Area> card_ = object.Parent().Child("Body").Add<Area>();
+  Ref<ScreenRect> card_ = object.Parent().Child("Body").Add<ScreenRect>();
   Callback<> clicked_;
 };
 

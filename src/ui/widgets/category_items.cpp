@@ -46,10 +46,10 @@ void SelectPartTypeItem::HideSelect() {
 }
 
 void SelectPartTypeItem::OnBtnMask() {
-  if (IsSelectOn) Run(Enter());
+  if (IsSelectOn) Run(EnterCategory());
 }
 
-Sequence SelectPartTypeItem::Enter() {
+Sequence SelectPartTypeItem::EnterCategory() {
   co_await pulsing_.ScaleTo(0.9f, 0.1s).ThereAndBack();
   if (!IsOpen()) co_return;
   GameController::SetTestGame(false);

@@ -14,12 +14,12 @@ class SelectPartTypeItem : public CommonSelectItem {
 
  private:
   void OnBtnClick() override { IsSelectOn ? OnBtnMask() : CommonSelectItem::OnBtnClick(); }
-  void WhenHidden() override { body_.StopMoving(); }
+  void WhenHidden() override { body_.StopTweens(); }
   void ShowIcon() override;
   bool ShowPicture();
   const GameData::GameCategory& Category() const { return dynamic_cast<const GameData::GameCategory&>(*baseRes); }
   bool IsOpen() const;
-  Sequence Enter();
+  Sequence EnterCategory();
 
   Node frame_ = Child("NormalSelect"), body_ = Child("Body"), pulsing_ = Child("subBody");
   Node lock_ = Child("lockObj");

@@ -14,8 +14,8 @@ void CoinWidget::Load() {
 
 void CoinWidget::UnLoad() {
   updateCoin_.Stop();
-  number_.StopMoving();
-  coinRoot_.StopMoving();
+  number_.StopTweens();
+  coinRoot_.StopTweens();
   for (Node coin : coinRoot_.Children()) coin.Destroy();
 }
 
@@ -55,7 +55,7 @@ std::vector<Node> CoinWidget::MakeCoins(Vec from, int count) {
 Sequence CoinWidget::Collect(Timeline flight, std::vector<Node> coins) {
   if (coins.empty()) co_return;
   flight.CallAt(0.25s, [] { PlaySound("collect_diamond"); });
-  co_await flight.Of(coinRoot_);
+  co_await flight.OwnedBy(coinRoot_);
   for (Node coin : coins) coin.Destroy();
 }
 
@@ -70,18 +70,18 @@ std::string CustomExtensions::ToSimpleNumber(int number) {
 }
 
 Awaitable CoinWidget::OnUpdateCoin() {
-  number_.StopMoving();
+  number_.StopTweens();
   auto show = [this](int coins) { number_->SetText(CustomExtensions::ToSimpleNumber(shown_ = coins)); };
   Timeline count(this);
   count.Append(Change(this, shown_, int(UserData::Money), 0.5s, show));
   count.Wait(0.5s);
-  return count.Of(number_);
+  return count.OwnedBy(number_);
 }
 
 void CoinWidget::OnChangeCoin() { SetCoin(UserData::Money); }
 
 void CoinWidget::SetCoin(int coins) {
-  number_.StopMoving();
+  number_.StopTweens();
   shown_ = coins;
   number_->SetText(CustomExtensions::ToSimpleNumber(coins));
 }

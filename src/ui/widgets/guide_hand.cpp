@@ -2,21 +2,21 @@
 
 void GuideHand::Tap() { Move({{}}, {}); }
 
-void GuideHand::Move(std::vector<Vec> way, Seconds time, Seconds after) {
+void GuideHand::Move(std::vector<Vec> path, Seconds time, Seconds after) {
   Stop();
-  way_ = std::move(way);
+  path_ = std::move(path);
   time_ = time;
-  if (!way_.empty()) showing_ = KeepShowing(after);
+  if (!path_.empty()) showing_ = KeepShowing(after);
 }
 
 void GuideHand::Stop() {
   showing_.Stop();
-  hand_.StopMoving();
-  ring_.StopMoving();
+  hand_.StopTweens();
+  ring_.StopTweens();
   isPressing_ = false;
 }
 
-Vec GuideHand::Drawn() const { return isPressing_ ? hand_.Position() - object.ToWorld(way_[0]) : Vec(); }
+Vec GuideHand::Drawn() const { return isPressing_ ? hand_.Position() - object.ToWorld(path_[0]) : Vec(); }
 
 void GuideHand::EveryFrame(Seconds step) {
   constexpr Seconds betweenStrokes = 1s, fading = 0.2s;
@@ -27,25 +27,25 @@ void GuideHand::EveryFrame(Seconds step) {
   if (isAway == wasAway) return;
   object.FadeTo(isAway ? 0 : 1, fading);
   if (isAway) Stop();
-  else Move(way_, time_);  // from its start, as it is seen again
+  else Move(path_, time_);  // from its start, as it is seen again
 }
 
 Sequence GuideHand::KeepShowing(Seconds after) {
   hand_.SetAlpha(0);
   ring_.SetAlpha(0);
   for (;; after = 0.35s) {
-    hand_.SetLocalPosition(way_[0]);
-    ring_.SetLocalPosition(way_[0]);
+    hand_.SetLocalPosition(path_[0]);
+    ring_.SetLocalPosition(path_[0]);
     co_await after;
     co_await hand_.FadeTo(1, 0.25s);
     co_await Press(true);
-    for (size_t i = 1; i < way_.size(); i++) {
-      Seconds part = time_ / float(way_.size() - 1);
-      ring_.LocalMoveTo(way_[i], part, Ease::InOutSine);
-      co_await hand_.LocalMoveTo(way_[i], part, Ease::InOutSine);
+    for (size_t i = 1; i < path_.size(); i++) {
+      Seconds part = time_ / float(path_.size() - 1);
+      ring_.LocalMoveTo(path_[i], part, Ease::InOutSine);
+      co_await hand_.LocalMoveTo(path_[i], part, Ease::InOutSine);
     }
     co_await Press(false);
-    if (way_.size() > 1) co_await hand_.FadeTo(0, 0.25s);  // to its start
+    if (path_.size() > 1) co_await hand_.FadeTo(0, 0.25s);  // to its start
   }
 }
 

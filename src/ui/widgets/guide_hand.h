@@ -9,9 +9,9 @@ class GuideHand : public Component {
  public:
   void Tap();
   // On through these points, from the first one. It may begin a little later.
-  void Move(std::vector<Vec> way, Seconds, Seconds after = 0s);
+  void Move(std::vector<Vec> path, Seconds, Seconds after = 0s);
   void Stop();
-  const std::vector<Vec>& Way() const { return way_; }  // seen from its thing; a tap is one point
+  const std::vector<Vec>& Path() const { return path_; }  // seen from its thing; a tap is one point
   Seconds Time() const { return time_; }
   Vec Drawn() const;  // how far it has drawn by now what its finger presses, in its camera's world
 
@@ -21,7 +21,7 @@ class GuideHand : public Component {
   Sequence Press(bool isDown);
 
   Node hand_ = Child("Hand"), ring_ = Child("Ring");
-  std::vector<Vec> way_;
+  std::vector<Vec> path_;
   Seconds time_ = 0s;
   bool isPressing_ = false;
   Awaitable showing_;

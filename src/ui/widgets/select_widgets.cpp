@@ -86,7 +86,7 @@ void NormalSelectWidget::Fill(std::string_view title, std::vector<Selectable> da
   for (Selectable& data : datas) AddCell(std::move(data));
   if (items_.empty()) return;
 
-  float first = FirstPlace();
+  float first = FirstCellX();
   for (size_t i = 0; i < items_.size(); i++) items_[i].SetLocalPosition({.x = first + float(i) * Step()});
   std::vector<Ref<CommonSelectItem>> free;
   for (Ref<CommonSelectItem> item : items_)
@@ -119,8 +119,8 @@ Ref<CommonSelectItem> NormalSelectWidget::AddCell(Selectable data) {
 }
 
 // Few cells stand in the middle, many begin at the left edge.
-float NormalSelectWidget::FirstPlace() const {
-  float all = float(items_.size()) * Step() - spacing_, window = scrollArea_.Add<Area>()->Size().x;
+float NormalSelectWidget::FirstCellX() const {
+  float all = float(items_.size()) * Step() - spacing_, window = scrollArea_.Add<ScreenRect>()->Size().x;
   return (itemWidth_ - std::min(all, window - 2 * margin_)) / 2;
 }
 
@@ -137,13 +137,13 @@ void NormalSelectWidget::Init() {
   for (Node cell : scrollArea_->Content().Children()) cell.Destroy();
   items_.clear();
   chosen_ = nullptr;
-  scrollArea_->SetWay(0);
-  object.StopMoving();
+  scrollArea_->SetScrollOffset(0);
+  object.StopTweens();
   object.SetLocalPosition(viewRemovePosition);
 }
 
 void NormalSelectWidget::PlaceAt(Vec place) {
-  object.StopMoving();
+  object.StopTweens();
   object.SetLocalPosition(place);
   object.Show();
 }
@@ -164,7 +164,7 @@ void SelectGameTypeWidget::Load() {
 void SelectGameTypeWidget::EveryFrame(Seconds) {
   constexpr float smallest = 0.76f, smallestFrom = 780, chosenWithin = 300;  // pixels from the middle
   for (size_t i = 0; i < items_.size(); i++) {
-    float away = std::abs(float(i) * Step() - scrollArea_->Way());
+    float away = std::abs(float(i) * Step() - scrollArea_->ScrollOffset());
     items_[i].Child("Body").SetScale(std::lerp(1.f, smallest, std::min(away / smallestFrom, 1.f)));
     if (away >= chosenWithin) continue;
     middle_ = int(i);
@@ -184,8 +184,8 @@ void SelectGameTypeWidget::OnEndDrag() {
   bool isSwipe = std::abs(way) > swipeThreshold_ && TimeSinceStart() - dragBegan_ < swipeTime_;
   int goal = middle_ + (isSwipe ? (way > 0 ? -1 : 1) : 0);
   if (goal < 0 || goal >= int(items_.size())) return;
-  Change(this, scrollArea_->Way(), float(goal) * Step(), 0.25s, [this](float now) {
-    scrollArea_->SetWay(now);
-  }).Of(scrollArea_);
+  Change(this, scrollArea_->ScrollOffset(), float(goal) * Step(), 0.25s, [this](float now) {
+    scrollArea_->SetScrollOffset(now);
+  }).OwnedBy(scrollArea_);
 }
 COMPONENT(SelectGameTypeWidget);

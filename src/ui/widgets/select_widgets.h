@@ -67,7 +67,7 @@ class NormalSelectWidget : public Component {
 
  protected:
   virtual void ShowTitle(std::string_view) {}
-  virtual float FirstPlace() const;  // of the first cell, from the middle of the window
+  virtual float FirstCellX() const;  // of the first cell, from the middle of the window
   void PlaceAt(Vec);
   float Step() const { return itemWidth_ + spacing_; }
 
@@ -111,7 +111,7 @@ class SelectGameTypeWidget : public NormalSelectWidget {
   void Load() override;
 
  private:
-  float FirstPlace() const override { return 0; }
+  float FirstCellX() const override { return 0; }
   void EveryFrame(Seconds) override;
   void OnBeginDrag();
   void OnEndDrag();

@@ -98,9 +98,9 @@ TEST_F(SelectOneTest, ItMayBeginAtOneThatIsFreeOrAnywhere) {
   }
   strip->SetSelectData("", things, {owner.operator->(), &Owner::Hear}, true, false, true);
   EXPECT_EQ(owner->heard, "1");
-  EXPECT_GT(strip->GetScrollArea()->Way(), 0);
+  EXPECT_GT(strip->GetScrollArea()->ScrollOffset(), 0);
   strip->SetSelectData("", things, {owner.operator->(), &Owner::Hear}, false, true);
-  EXPECT_GT(strip->GetScrollArea()->Way(), 0);
+  EXPECT_GT(strip->GetScrollArea()->ScrollOffset(), 0);
   EXPECT_EQ(owner->heard, "1");
 }
 
@@ -141,7 +141,7 @@ TEST_F(SelectCardTest, SwipesLeadToTheNextCard) {
   EXPECT_EQ(owner->heard, "xy");
   drag(-0.2f, 30);  // slow and short: it comes back
   EXPECT_EQ(owner->heard, "xy");
-  EXPECT_NEAR(strip->GetScrollArea()->Way(), 793, 1);
+  EXPECT_NEAR(strip->GetScrollArea()->ScrollOffset(), 793, 1);
   EXPECT_NEAR(Item(1).Child("Body").Scale().x, 1, 0.01);
   EXPECT_NEAR(Item(2).Child("Body").Scale().x, 0.76, 0.01);
   drag(0.2f, 5);

@@ -32,7 +32,7 @@ void ImageDrap::HandleDrag(const Finger& finger) {
 void ImageDrap::Tilt(int side) {
   if (std::exchange(side_, side) == side) return;
   constexpr float rotateZ = 15;
-  object.StopMoving();
+  object.StopTweens();
   object.LocalRotateTo({.z = -rotateZ * float(side)}, 0.25s);
   Callback<> tilted = side < 0 ? left_ : side > 0 ? right_ : stop_;
   tilted();

@@ -51,7 +51,7 @@ bool Tile::SetItem(const std::string& path, bool isCollected) {
 }
 
 void Tile::CentreItem(Vec point) {
-  Ref<Area> item = object.Child("Item").Add<Area>();
+  Ref<ScreenRect> item = object.Child("Item").Add<ScreenRect>();
   float size = std::min(item->Size().x, item->Size().y) * item.Scale().x;
   item.SetLocalPosition(item.LocalPosition() + Vec(0.5f - point.x, point.y - 0.5f) * size);
 }
@@ -129,7 +129,7 @@ void TileList::MeasureLastPage() {
 
 void TileList::FitAll() {
   constexpr float longest = 720;
-  const float height = pages_.Add<Area>()->Size().y;
+  const float height = pages_.Add<ScreenRect>()->Size().y;
   float best = 0;
   for (int columns = 1, most = columns_; columns <= most; columns++) {
     int rows = std::max((count_ + columns - 1) / columns, 1);
@@ -188,12 +188,12 @@ void TileList::ShowDots(Node dotRoot) const {
 }
 
 float TileList::WindowLength() const {
-  Vec window = pages_.Add<Area>()->Size();
+  Vec window = pages_.Add<ScreenRect>()->Size();
   return pages_->IsHorizontal() ? window.x : window.y;
 }
 
 Vec TileList::TileSize(int columns, float rowLength) const {
-  float room = pages_.Add<Area>()->Size().x - 2 * margin + across, height = rowLength - down;
+  float room = pages_.Add<ScreenRect>()->Size().x - 2 * margin + across, height = rowLength - down;
   return {std::min(room / float(columns) - across, widest * height), height};
 }
 
@@ -201,7 +201,7 @@ void TileList::Place(Node tile, int number) const {
   Vec size = TileSize(columns_, rowLength_);
   int inRow = std::min(count_ - number / columns_ * columns_, columns_);  // the last one may be short
   float column = float(number % columns_) - float(inRow - 1) / 2, row = float(number % TilesPerPage() / columns_);
-  tile.Add<Area>()->SetSize({size.x, size.y});
+  tile.Add<ScreenRect>()->SetSize({size.x, size.y});
   tile.SetLocalPosition({column * (size.x + across), -top_ - row * rowLength_ - size.y / 2});
 }
 COMPONENT(TileList);

@@ -112,21 +112,22 @@ struct BottleManager : BaseController {
 
   NextMove NextThrow() const {
     for (Ref<Bottle> bottle : object.All<Bottle>())
-      if (!bottle->HasCounted()) return {.thing = bottle->neck_, .way = flick, .done = float(lifts_), .time = upTime};
+      if (!bottle->HasCounted())
+        return {.thing = bottle->neck_, .offset = flick, .done = float(lifts_), .time = upTime};
     return {};
   }
 
   void HandleFingerDown(const Finger& finger) override {
-    const std::vector<Ref<Collider>> touched = Pick(finger.position, {.objectLayer = "RaycastObj"});
+    const std::vector<Ref<Collider>> touched = CollidersAt(finger.position, {.objectLayer = "RaycastObj"});
     if (touched.empty()) return;
-    nowBottle_ = touched.front().Above<Bottle>();
+    nowBottle_ = touched.front().GetInParents<Bottle>();
     preTouchPos_ = finger.position;
     grip_ = finger.WorldPoint();
     guide_.Stop();
     PlaySound("roll_paper");
   }
 
-  bool HoldsOn() const override { return bool(nowBottle_); }
+  bool KeepsFinger() const override { return bool(nowBottle_); }
 
   void HandleFingerUpdate(const Finger& finger) override {
     if (!nowBottle_ || !finger.isSwiping || nowBottle_->HasCounted()) return;

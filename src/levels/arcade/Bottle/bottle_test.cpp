@@ -52,7 +52,7 @@ TEST_F(BottleTable, AHandThatDoesJustAsTheGuideDoesStandsItUp) {
     for (bool isGentle : {false, true}) {  // at its begin and its end
       const Ref<Body> body = Begin(name, bottle);
       const Ref<GuideHand> guide = level.All<GuideHand>().at(0);
-      const Vec way = guide.WayToWorld(guide->Way()[1] - guide->Way()[0]), from = body.Child("Neck").Position();
+      const Vec way = guide.DirectionToWorld(guide->Path()[1] - guide->Path()[0]), from = body.Child("Neck").Position();
       const int steps = int(guide->Time() / 1s * 60);
       Press(from);
       for (int i = 1; i <= steps; i++) {

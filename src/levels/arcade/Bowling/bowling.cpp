@@ -31,7 +31,7 @@ struct BowlingPin : Component {
 
   // Whichever way it leans
   bool IsFellDown() const {
-    Vec up = object.WayToWorld({0, 1, 0});
+    Vec up = object.DirectionToWorld({0, 1, 0});
     return up.y / Length(up) < std::cos(mostTilt * std::numbers::pi_v<float> / 180);
   }
 
@@ -95,12 +95,12 @@ class BowlingBall : public JudgedBall {
   void HandleFingerDown(const Finger& finger) override {
     if (!finger.isAlone || state_ == State::HasMoved) return;
     ViewController::CloseView("FixFingerGuide");
-    isHeld_ = bool(First<BowlingBall>(Pick(finger.position)));
+    isHeld_ = bool(First<BowlingBall>(CollidersAt(finger.position)));
     pressedAt_ = PointOf(finger);
     takenAt_ = object.Position();
   }
 
-  bool HoldsOn() const override { return isHeld_; }
+  bool KeepsFinger() const override { return isHeld_; }
 
   void HandleFingerUpdate(const Finger& finger) override {
     if (!isHeld_ || !finger.isAlone) return;
@@ -161,7 +161,7 @@ class BowlingBall : public JudgedBall {
     else whenSettled();
   }
 
-  Ref<SpaceBody> body_ = object.Add<SpaceBody>();
+  Ref<Body3D> body_ = object.Add<Body3D>();
   Ref<Toy> toy_ = object.Add<Toy>();
   Node number_ = Child("Number");
   float rushSpeed_ = FromScene("rushSpeed", 10);
@@ -187,7 +187,7 @@ struct BowlingController : BaseController {
       pin.Get<Toy>()->Squash(0.3f, 0.6s);
     }
     co_await AtEndOfFrame;
-    for (Ref<SpaceBody> pin : pins_.All<SpaceBody>()) pin->SetType(BodyType::Dynamic);
+    for (Ref<Body3D> pin : pins_.All<Body3D>()) pin->SetType(BodyType::Dynamic);
   }
 
   bool CheckAllFellDown() const {

@@ -39,7 +39,7 @@ struct BowlingLevel : InLevel {
 
   static std::vector<Node> Standing() {
     std::vector<Node> pins = Thing("Pins").Children();
-    std::erase_if(pins, [](Node pin) { return pin.WayToWorld({0, 1, 0}).y < 0.995f * pin.Scale().y; });
+    std::erase_if(pins, [](Node pin) { return pin.DirectionToWorld({0, 1, 0}).y < 0.995f * pin.Scale().y; });
     return pins;
   }
 
@@ -104,7 +104,7 @@ TEST_F(BowlingLevel, APinIsDownBeyondFiveDegreesWhicheverWayItLeans) {
                                 {Vec(90, 0, 0), true}}) {
     BeginAnew();
     Node pin = LeaveOnePin();
-    pin.Get<SpaceBody>()->SetType(BodyType::Kinematic);
+    pin.Get<Body3D>()->SetType(BodyType::Kinematic);
     pin.SetPosition({.x = 2});
     pin.SetAngles(angles);
     Swipe({0, 500});
@@ -190,7 +190,7 @@ TEST_F(BowlingLevel, TheWallBeginsTheRoundAnewOnlyUntilAPinIsHit) {
   EXPECT_FALSE(ViewController::FindView("FixFingerGuide"));
 
   BeginAnew();
-  Thing("Pin7").Get<SpaceBody>()->SetType(BodyType::Kinematic);  // so the round goes on
+  Thing("Pin7").Get<Body3D>()->SetType(BodyType::Kinematic);  // so the round goes on
   for (float degrees : {0, 50}) Swipe(Aslant(degrees)), Watch();
   EXPECT_TRUE(level);
 }

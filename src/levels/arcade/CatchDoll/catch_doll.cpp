@@ -9,7 +9,7 @@ struct CatchDollController : BaseController {
   Node leftBox_ = Child("LeftBox"), rightBox_ = Child("RightBox");
   Ref<Puppet> onlooker_ = Child("Onlooker");
   Ref<InGameView> inGameView_ = ViewController::GetView<InGameView>("InGameView");
-  Later<bool> triesAreOver_;
+  PendingAnswer<bool> triesAreOver_;
   Lasting controls_;
 
   Sequence Play() override {

@@ -25,8 +25,8 @@ struct ClawComposition : MachinePart {
   explicit ClawComposition(Part kind) : kind_(kind) {}
 
   void BeforeFirstFrame() override {
-    claw_ = object.Above<ClawController>();
-    body_ = object.Above<Body>();
+    claw_ = object.GetInParents<ClawController>();
+    body_ = object.GetInParents<Body>();
     trigger_ = object.Get<Collider>();
     CloseTrigger();
   }

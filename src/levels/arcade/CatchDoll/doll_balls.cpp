@@ -42,7 +42,7 @@ void PropBubble::EveryPhysicsStep(Seconds) {
 }
 
 Sequence PropBubble::GoWhenOutOfSight() {
-  co_await LeftView(doll_);
+  co_await GoneFromView(doll_);
   object.Destroy();
 }
 

@@ -18,7 +18,7 @@ struct CloseWindow : BaseController {
   }
 
   void HandleFingerDown(const Finger& finger) override {
-    const std::vector<Ref<Collider>> hits = Pick(finger.position);
+    const std::vector<Ref<Collider>> hits = CollidersAt(finger.position);
     if (!finger.isAlone || hits.empty()) return;
     if (hits[0] == Node(video_)) Run(ShowWindows());
     else if (hits[0].Tag() == "HitObj") Run(Close(hits[0]));

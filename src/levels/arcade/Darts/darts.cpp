@@ -97,7 +97,9 @@ struct DartsController : BaseController {
 
   Vec Aim() const { return marker_.LocalPosition() + aimOffset; }
 
-  void AfterMoves(Seconds) override { pupils_.SetLocalPosition(pupilsOrigin_ + pupils_.WayToLocal(Aim()) * 0.025f); }
+  void AfterMoves(Seconds) override {
+    pupils_.SetLocalPosition(pupilsOrigin_ + pupils_.DirectionToLocal(Aim()) * 0.025f);
+  }
 
   // ---- The throw
 

@@ -77,7 +77,7 @@ struct NailHammerController : BaseController {
   Ref<Puppet> room_ = Child("Workshop"), face_ = Child("NailFace");
   Node look_ = Child("Look"), sparks_ = Child("NailEffect");
   float shakeStrength_ = FromScene("shakeStrength", 0.1);
-  Happening<bool> sparksOver_;  // whether the nail was in by then
+  Event<bool> sparksOver_;  // whether the nail was in by then
   Lasting guide_;
 
   Sequence Play() override {
@@ -89,7 +89,7 @@ struct NailHammerController : BaseController {
     picker_->EnableTouchInput();
     guide_ = ShowDragGuide(object, hammer_.Position() + Vec(0, 1), aboveNail);
     Lasting reminder = Remind([this] {
-      return NextMove{.thing = hammer_, .way = aboveNail - hammer_.Position(), .done = nail_.Position().y};
+      return NextMove{.thing = hammer_, .offset = aboveNail - hammer_.Position(), .done = nail_.Position().y};
     });
 
     while (!co_await sparksOver_.Next()) continue;
@@ -100,7 +100,7 @@ struct NailHammerController : BaseController {
   void Lift(Node) {
     guide_.Stop();
     hammer_->PickUp();
-    look_.StopMoving();
+    look_.StopTweens();
     look_.LocalRotateTo({.z = 0}, 0.15s);
   }
 

@@ -21,7 +21,7 @@ constexpr float landsAbove = 0.5;  // the middle of a rim
 
 struct CircleCollisionDetectionScript : Component {
   Callback<> triggerExitCallback;
-  void WhenLeft(Ref<Collider> other) override {
+  void WhenParted(Ref<Collider> other) override {
     if (other.NameContains("ball")) triggerExitCallback();
   }
 };
@@ -142,7 +142,7 @@ struct FlappyJumpController : BaseController {
   Vec forceDirection_ = FromScene("forceDirection", Vec(1, 8));
   float forceMagnitude_ = FromScene("forceMagnitude", 50), maxSpeed_ = FromScene("maxSpeed", 30);
   float torque_ = FromScene("torque", -1);
-  Happening<int> passed_;
+  Event<int> passed_;
   Lasting guide_ = ShowTapGuide(object, {1.4, -0.6});
 
   Sequence Play() override {

@@ -3,8 +3,8 @@
 #include "data/remote_config.h"
 #include "engine/geometry.h"
 #include "engine/random.h"
+#include "levels/toolkit/touch/finger_follower.h"
 #include "levels/toolkit/touch/strokes.h"
-#include "levels/toolkit/touch/touch_tool.h"
 #include "ui/InGameView/in_game_view.h"
 
 namespace {
@@ -16,7 +16,7 @@ constexpr float catchRadius = 1, dodgeDistance = 3;
 constexpr float maxOffset = 0.23;  // of a pupil
 
 // Taps anywhere but on buttons, as points of the world.
-class TapCallbackPosScript : public TouchTool {
+class TapCallbackPosScript : public FingerFollower {
  public:
   void Init(Callback<Vec> tapped) {
     tapCallback_ = std::move(tapped);
@@ -79,7 +79,7 @@ struct FrogEatMosquitoController : BaseController {
   const Vec leftEyeOriginalPos_ = leftEye_.LocalPosition(), rightEyeOriginalPos_ = rightEye_.LocalPosition();
   const int targetCount_ = std::max(1, Global::RemoteConfig().FrogEatMosquitoTargetNum);
   Ref<MosquitoFly> mosquito_;
-  Happening<Vec> tapped_;
+  Event<Vec> tapped_;
   int curEatCount_ = 0;
 
   Sequence Play() override {

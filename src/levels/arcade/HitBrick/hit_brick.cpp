@@ -7,7 +7,7 @@
 #include "engine/line.h"
 #include "engine/ui.h"
 #include "levels/toolkit/guide/guides.h"
-#include "levels/toolkit/touch/touch_tool.h"
+#include "levels/toolkit/touch/finger_follower.h"
 
 namespace {
 
@@ -101,14 +101,14 @@ struct HitBrickCtrl : BaseController {
   std::vector<Ref<BounceBall>> balls_;
   Vec shootPos_{ball_.Position().x, floorLine};
   std::optional<Vec> moveDir_;  // while the aim is good
-  Happening<Vec> shot_;
+  Event<Vec> shot_;
   Lasting guide_;
   int bricksLeft_ = 0, landedNum_ = 0, backNum_ = 0;
   bool isTouchDown_ = false, isAiming_ = false, hasMoved_ = false;
   bool mustSwipe_ = false;  // before it aims: the finger went down during a turn
 
   Sequence Play() override {
-    LetPass("Mirror", "Mirror");
+    IgnoreCollisions("Mirror", "Mirror");
     LayBricks();
     guide_ = ShowDragGuide(object, shootPos_ - Vec(0, 0.6), shootPos_ - Vec(0.8, 2.4));
     EnableTouchInput();
@@ -162,7 +162,7 @@ struct HitBrickCtrl : BaseController {
     mustSwipe_ = hasMoved_;
   }
 
-  bool HoldsOn() const override { return isAiming_; }
+  bool KeepsFinger() const override { return isAiming_; }
 
   void HandleFingerUpdate(const Finger& finger) override {
     if (!isTouchDown_ || hasMoved_ || !finger.isAlone) return;  // who comes during a turn aims after it

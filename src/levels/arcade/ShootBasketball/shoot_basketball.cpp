@@ -97,7 +97,7 @@ struct BasketTrigger : Component {
   void WhenMet(Ref<Collider> other) override {
     if (Counts(other)) EnterCallback();
   }
-  void WhenLeft(Ref<Collider> other) override {
+  void WhenParted(Ref<Collider> other) override {
     if (Counts(other)) ExitCallback();
   }
 };
@@ -121,7 +121,7 @@ struct ShootBasketball : BaseController {
   Sequence hoopMove_;
 
   Sequence Play() override {
-    LetPass("InnerCandy", "Hoop");  // on its way up a ball is in front of it
+    IgnoreCollisions("InnerCandy", "Hoop");  // on its way up a ball is in front of it
     CreateANewBall();
     StartSpitBall();
     txtRetainCount_->SetNumber(ballsNeeded_);
@@ -214,7 +214,7 @@ struct ShootBasketball : BaseController {
     return board_.LocalMoveTo(TipOfPole(), hoopMove, Ease::Linear);
   }
 
-  Vec TipOfPole() const { return column_.LocalPosition() + column_.WayToWorld({0, lastDistance_}); }
+  Vec TipOfPole() const { return column_.LocalPosition() + column_.DirectionToWorld({0, lastDistance_}); }
 };
 COMPONENT(ShootBasketball);
 

@@ -68,7 +68,7 @@ TEST_F(BasketballCourt, ABallThatRattlesInTheNetMovesTheHoopOnce) {
     for (int times = 0; times < 3; times++)
       for (float above : {0.f, 3.f}) ball.SetPosition(net.Position() + Vec(0, above)), Frames(8);
     Frames(90);
-    const Vec pole = column.WayToWorld({0, 1}), way = board.Position() - column.Position();
+    const Vec pole = column.DirectionToWorld({0, 1}), way = board.Position() - column.Position();
     EXPECT_NEAR(SignedAngle(pole, way), 0, 0.1) << "the board has left its pole";
   }
 }

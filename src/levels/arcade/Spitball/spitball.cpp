@@ -96,11 +96,12 @@ struct SpitballController : BaseController {
   int ballsNeeded_ = FromScene("successNeedBallNum", 1);
   bool doesBinMove_ = FromScene("StartBinMove", false), isEvening_ = FromScene("isEvening", false);
 
-  Ref<SpaceBody> ball_;  // in hand, or thrown by the finger that is still down
+  Ref<Body3D> ball_;  // in hand, or thrown by the finger that is still down
   bool isPlaying_ = false, isThrown_ = false;
 
   Sequence Play() override {
-    LetPass(ballObj_.ObjectLayer(), ballObj_.ObjectLayer());  // the next one comes before the last is out of its way
+    // the next one comes before the last is out of its way
+    IgnoreCollisions(ballObj_.ObjectLayer(), ballObj_.ObjectLayer());
     if (doesBinMove_) bin_->StartMove();
     for (const char* part : {"EveningWall", "EveningSky", "EveningFloor"}) object.Child(part).Show(isEvening_);
     tipBG_.Show(ballsNeeded_ > 1);
@@ -118,7 +119,7 @@ struct SpitballController : BaseController {
   }
 
   void CreateANewBall() {
-    ball_ = object.CreateCopy(ballObj_).Get<SpaceBody>();
+    ball_ = object.CreateCopy(ballObj_).Get<Body3D>();
     ball_.Get<DelayDismissController>()->isPlaying = isPlaying_;
     ball_.Show();
     ball_.Get<Toy>()->Squash(0.3f);

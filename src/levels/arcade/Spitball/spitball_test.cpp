@@ -61,7 +61,7 @@ TEST_F(Study, TheForceHasItsLimitsAndAHardSwipeBackwardsThrowsHard) {
                              {Vec(0, -20), Vec(0, 5, 2)},
                              {Vec(0, -300), Vec(0, 12, 4.8f)},
                              {Vec(-200, 300), Vec(-1.4f, 12, 4.8f)}}) {
-    Ref<SpaceBody> ball = Balls().back().Get<SpaceBody>();
+    Ref<Body3D> ball = Balls().back().Get<Body3D>();
     hand.Press(Screen().Centre());
     hand.Nudge({0, 10});
     hand.Flick(step);
@@ -71,7 +71,7 @@ TEST_F(Study, TheForceHasItsLimitsAndAHardSwipeBackwardsThrowsHard) {
 
 TEST_F(Study, AFlickWithinOneFrameThrowsToo) {
   for (int framesUntilLift : {0, 1}) {
-    Ref<SpaceBody> ball = Balls().back().Get<SpaceBody>();
+    Ref<Body3D> ball = Balls().back().Get<Body3D>();
     PressFinger(0, Screen().Centre()), Frames(1);
     MoveFinger(0, Screen().Centre() + Vec(0, 300)), Frames(framesUntilLift);
     Lift(), Frames(1);

@@ -105,7 +105,7 @@ struct ThrowKnifeController : BaseController {
   Sequence Fly(Node knife) {
     Ref<ThrowKnifeCollisionController> contact = knife.Get<ThrowKnifeCollisionController>();
     contact->collisionCallback = {this, [=, this] { Run(KnifeCollide(knife)); }};
-    knife.StopMoving();
+    knife.StopTweens();
     knife.SetAlpha(1);
     knife.SetParent(flying_);
     SetColliders(knife, true);
@@ -146,7 +146,7 @@ struct ThrowKnifeController : BaseController {
   }
 
   void BounceOff(Node knife) {
-    knife.StopMoving();
+    knife.StopTweens();
     SetColliders(knife, false);
     Ref<Body> body = knife.Add<Body>();
     body->SetMass(0.4f);

@@ -59,7 +59,7 @@ class Diglett : public Component {
     collider_->SetEnabled(false);
     object.SetLocalPosition({.y = downHeight});
     for (Node part : {object, Node(tease_), object.Child("Paws"), object.Child("Tongue"), struck_})
-      part.ShowInside(object.Parent().Child("Opening"));
+      part.MaskInside(object.Parent().Child("Opening"));
   }
 
   void Stay(Seconds time) {
@@ -194,7 +194,7 @@ struct DiglettManager : BaseController {
   }
 
   Sequence Swing(Finger finger) {
-    if (Pick(finger.position).empty()) co_return;
+    if (CollidersAt(finger.position).empty()) co_return;
     const int hitsBefore = hitNum_;
     for (Ref<Diglett> diglett : digletts_) diglett->WaitFor(finger.WorldPoint());
     Ref<Puppet> hammer = IdleHammer();

@@ -108,7 +108,7 @@ struct AlpacaBathController : BaseController {
   Sequence BringDryer() {
     co_await hairDryer_->BringTo({3.21, -0.4}, {.within = Rect{-4, -4, 8, 8}, .slide = 0.3s});
     hairDryer_.Hide();
-    Later<bool> pulled;
+    PendingAnswer<bool> pulled;
     drying_ = hold_->Play(Clip::drying, {.guide = ShowFingerGuideView(GuideStep::AlpacaHairFingerGuide),
                                          .sound = "dryer",
                                          .fades = false,

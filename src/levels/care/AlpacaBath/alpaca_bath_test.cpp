@@ -17,9 +17,9 @@ TEST_F(AlpacaBath, TheDryerBlowsOnceTheFingerThatHasBroughtItPullsDown) {
   const Ref<Puppet> alpaca = level.Child("Alpaca").Get<Puppet>();
   Frames(300), Press(level.Child("HairDryer").Position()), Move({0, 0}), Frames(120);
   Press({2, -8}, 1), Frames(30);
-  EXPECT_EQ(alpaca->Share(), 0) << "both fingers only rest";
+  EXPECT_EQ(alpaca->Progress(), 0) << "both fingers only rest";
   Move({0, -1}), Move({0, -2}), Frames(30);
-  EXPECT_GT(alpaca->Share(), 0);
+  EXPECT_GT(alpaca->Progress(), 0);
 }
 
 }  // namespace

@@ -159,7 +159,7 @@ struct BellyButtonController : BaseController {
 
   Sequence SqueezeCream() {
     co_await tube_->Lead(
-        {.from = {0.23, -2.24}, .aim = {-0.217, -1.214}, .place = {-0.767, -1.134}, .marker = 0, .near = 0.6},
+        {.from = {0.23, -2.24}, .aim = {-0.217, -1.214}, .place = {-0.767, -1.134}, .marker = 0, .maxDistance = 0.6},
         {.onEntered = {this, &BellyButtonController::OutlineRedness}});
     dots_.ClearDottedLineImage();
     PlaySound("ear_cream");
@@ -177,10 +177,10 @@ struct BellyButtonController : BaseController {
 
   Sequence RubCreamIn() {
     cream_.Show();
-    cream_->PaintIn();
+    cream_->BeginPainting();
     co_await swab_->ComeIn();
     Outline(model_->svgHelper.yaoGaoModel);
-    Lasting turn = swab_->Turn();
+    Lasting turn = swab_->BeginTurn();
     co_await DipSwab();
     co_await SpreadCream();
     turn.Stop();

@@ -47,15 +47,15 @@ struct Side {
   // The new hair is seen as far as the hand has drawn its curtain, and the old one below that.
   void BeginChange(const std::string& state, Node curtain) {
     before = std::exchange(hair, states.Child(state));
-    before.ShowAround(curtain);
-    hair.ShowInside(curtain);
+    before.MaskOutside(curtain);
+    hair.MaskInside(curtain);
     hair.Show();
   }
 
   void EndChange() const {
     before.Hide();
-    before.ShowWhole();
-    hair.ShowWhole();
+    before.RemoveMasks();
+    hair.RemoveMasks();
   }
 };
 
@@ -127,7 +127,7 @@ struct BlackGirlController : BaseController {
     face_->InitFollowingTool(showerHead_);
     co_await showerHead_->ComeIn();
     face_->dotLiHelper.DrawDottedLineWithPositionList(Child("Lines"), Box({-1.66, 6.32}, {1.66, 4.47}));
-    co_await showerHead_->BringTo({-0.003, 5.207}, {.near = 1.2});
+    co_await showerHead_->BringTo({-0.003, 5.207}, {.maxDistance = 1.2});
     face_->dotLiHelper.ClearDottedLineImage();
     face_->ClearFollowing();
     showerHead_.Hide();  // the hand has one of its own

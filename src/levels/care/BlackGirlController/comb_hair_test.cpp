@@ -53,7 +53,7 @@ TEST_F(Salon, TheCombFallsSilentOnHerLeftAndFadesOnHerRight) {
 TEST_F(Salon, TheStraightenerWaitsForThePullAndSizzlesALittleLater) {
   CombWashAndDry();
   Press({0, 0}), Frames(30), Lift();
-  EXPECT_EQ(Hand()->Share(), 0);
+  EXPECT_EQ(Hand()->Progress(), 0);
   Pull();
   EXPECT_EQ(Loop(), SoundMgr::LoopState::Silent);
   Frames(12);
@@ -72,10 +72,10 @@ TEST_F(Salon, TheCurlerGoesSilentlyUnderAFingerOnceOnEachSide) {
   Press({0, 0}), Frames(30);
   EXPECT_EQ(Loop(), SoundMgr::LoopState::Silent);
   Lift();
-  float share = Hand()->Share();
+  float share = Hand()->Progress();
   Frames(30);
   EXPECT_GT(share, 0);
-  EXPECT_EQ(Hand()->Share(), share);
+  EXPECT_EQ(Hand()->Progress(), share);
 
   PullThrough(2);
   ASSERT_TRUE(Soon([&] { return level.Child("Headband").IsShown(); }));

@@ -34,7 +34,7 @@ struct BookwarmController : BookwormLevel {
     face_->InitFollowingTool(pliers_);
     co_await Fetch(pliers_, {3, -0.272}, {-0.23, -0.272});
     Outline(-0.516, 1.201, 0.542, 0.739);
-    co_await pliers_->BringTo({-0.209, 0.102}, {.near = 0.35});
+    co_await pliers_->BringTo({-0.209, 0.102}, {.maxDistance = 0.35});
     face_->dotLiHelper.ClearDottedLineImage();
     pliers_.Hide();  // the clip has a pair of its own
     PlaySound("cut");

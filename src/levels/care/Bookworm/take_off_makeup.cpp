@@ -103,7 +103,7 @@ struct TakeOffMakeupController : BookwormLevel {
       circles.push_back(Circle(blob.place, 0.5));
     }
     for (size_t done = 0; done < places.size(); done++) {
-      int i = co_await tube_->BringToOneOf(places, {.near = 0.4, .slide = {}});
+      int i = co_await tube_->BringToOneOf(places, {.maxDistance = 0.4, .slide = {}});
       co_await tube_.LocalMoveTo(blobs[i].tube, 0.5s);
       circles[i].Hide();
       PlaySound("squeeze_cleanser");

@@ -73,7 +73,7 @@ struct CatBathController : BaseController {
     Lasting guide = ShowFingerGuideView();
     co_await shaver_->ComeIn();
     blade_.Show();
-    Lasting turn = shaver_->Turn();
+    Lasting turn = shaver_->BeginTurn();
     co_await blade_->MeetAll(WithBoxes(tufts_.Children(), 0.5), {this, &CatBathController::CutOff}, sparedTufts);
     tufts_.Hide();
     guide.Stop();
@@ -106,7 +106,7 @@ struct CatBathController : BaseController {
   Sequence SpreadFoam() {
     co_await brush_->ComeIn();
     OutlineShampoo();
-    Lasting guide = ShowFingerGuideView(), turn = brush_->Turn();
+    Lasting guide = ShowFingerGuideView(), turn = brush_->BeginTurn();
     constexpr Vec shampoo(-0.74, 6.16);
     Lasting reminder = Remind([=, this] { return NextMove{brush_, shampoo - brush_.Position()}; });
     while (Length(brush_.Position() - shampoo) >= 1) co_await brush_->Moved();
@@ -129,7 +129,7 @@ struct CatBathController : BaseController {
   Sequence Rinse() {
     co_await showerHead_->ComeIn();
     Outline({-3.01, 9.41}, {3.01, 6.32});
-    co_await showerHead_->BringTo({2.05, 7.64}, {.near = 2.5, .within = Rect{-4, -6, 7, 13}});
+    co_await showerHead_->BringTo({2.05, 7.64}, {.maxDistance = 2.5, .within = Rect{-4, -6, 7, 13}});
     dots_.ClearDottedLineImage();
     showerHead_.Hide();
     cat_->Clear(lather);

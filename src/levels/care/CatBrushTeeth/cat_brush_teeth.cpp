@@ -131,7 +131,7 @@ struct CatBrushTeethController : BaseController {
     food_->SetTouchDownAndTouchUpCallback({this, &CatBrushTeethController::LiftBag},
                                           {this, [this] { HomeOf(food_).GoBack(turningBag); }});
     constexpr Rect overBowl(1.8, -2.8, 3.9, 4.6);
-    co_await food_->BringTo({3.72, -1.23}, {.near = 1, .within = overBowl});
+    co_await food_->BringTo({3.72, -1.23}, {.maxDistance = 1, .within = overBowl});
   }
 
   Sequence Eat() {
@@ -145,7 +145,7 @@ struct CatBrushTeethController : BaseController {
   }
 
   void LiftBag() {
-    food_.StopMoving();
+    food_.StopTweens();
     food_.RotateTo({.z = 0}, turningBag);
     food_.ScaleTo(1, turningBag);
   }
@@ -176,7 +176,7 @@ struct CatBrushTeethController : BaseController {
   }
 
   void PutDown(Node tool) {
-    if (tool == due_) return hand_->LiftBrush(tool, tool.Child("paint"));
+    if (tool == due_) return hand_->HideBrushLater(tool, tool.Child("paint"));
     marks_->PlayWrongAnimation();
     Run(FlyBack(tool));
   }

@@ -38,8 +38,8 @@ struct HairCareController : BaseController {
   Ref<Tool> dyeBrush_ = Child("DyeToolParent");
   Ref<Puppet> dyeTool_ = Child("DyeTool");
   Ref<ToolPullScript> dryer_ = Child("Dryer");
-  Happening<Vec> pressed_;  // where on the screen
-  Happening<Vec> dragged_;  // how far since then, in units
+  Event<Vec> pressed_;  // where on the screen
+  Event<Vec> dragged_;  // how far since then, in units
 
   Sequence Play() override {
     EnableTouchInput();
@@ -67,7 +67,7 @@ struct HairCareController : BaseController {
     const Node tie = left.back();
     Lasting guide = ShowTapGuide(object, {0, 5.09});
     while (!left.empty()) {
-      std::vector<Ref<Collider>> hits = Pick(co_await pressed_.Next());
+      std::vector<Ref<Collider>> hits = CollidersAt(co_await pressed_.Next());
       auto item = std::ranges::find_first_of(hits, left, [](Node hit, Node thing) { return hit == thing; });
       if (item == hits.end()) continue;
       if (*item == tie && left.size() > 1) {
@@ -121,7 +121,7 @@ struct HairCareController : BaseController {
   // There is no foam until the brush has been at the shampoo.
   Sequence WorkUpFoam() {
     co_await ComeIn(brush_);
-    Lasting turn = brush_->Turn();
+    Lasting turn = brush_->BeginTurn();
     Rect atShampoo = dollop_.Bounds();
     atShampoo.Encapsulate(shampooArea);
     co_await Reach(brush_, atShampoo);
@@ -190,7 +190,7 @@ struct HairCareController : BaseController {
 
   // Whoever can't wait takes it on its way. One that is only tapped slides on.
   Sequence ComeIn(Ref<Tool> tool) {
-    const Lasting turn = tool->Turn();
+    const Lasting turn = tool->BeginTurn();
     Tween sliding = SlideIn(tool);
     Run(StopWhenPulled(sliding, tool));
     co_await Until([=] { return tool->IsHeld() || !sliding.IsRunning(); });

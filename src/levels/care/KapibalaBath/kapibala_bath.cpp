@@ -5,8 +5,8 @@
 #include "levels/toolkit/carry/pic_puzzle.h"
 #include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/guide/marks.h"
+#include "levels/toolkit/guide/mistake_hint.h"
 #include "levels/toolkit/guide/reminder.h"
-#include "levels/toolkit/guide/stirring.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
 #include "levels/toolkit/touch/early_touches.h"
 #include "levels/toolkit/touch/held_clip.h"
@@ -39,7 +39,7 @@ constexpr float aTap = 0.3;  // a stone hardly moves by it
 
 // All tools can be touched, but only the gel and the brush come along.
 struct KapibalaBathToolController : Picker {
-  Happening<Node> moved;
+  Event<Node> moved;
 
   void Carry(Vec to) override {
     if (held_.Tag() != "Loose") return;
@@ -85,7 +85,7 @@ struct KapibalaBathController : BaseController {
     Stand({2.4, 6.4}, 0.62);
     show_->Play(Clip::inTheMud, Looping);
     const NextMove first = NextStone();
-    guide_ = ShowDragGuide(road_, first.thing.Position(), first.thing.Position() + first.way);
+    guide_ = ShowDragGuide(road_, first.thing.Position(), first.thing.Position() + first.offset);
     road_->onMove = {this, [this](Node stone) {
                        if (Length(stone.Position() - road_->TakenFrom()) > aTap) guide_.Stop();
                      }};
@@ -100,10 +100,13 @@ struct KapibalaBathController : BaseController {
     std::erase_if(loose, [](auto stone) { return !stone->IsLoose(); });
     const auto next = std::ranges::find_if(loose, LiesFree);
     if (next == loose.end()) return {};
-    return {.thing = *next, .way = road_.ToWorld((*next)->targetPos) - next->Position(), .done = float(loose.size())};
+    return {
+        .thing = *next, .offset = road_.ToWorld((*next)->targetPos) - next->Position(), .done = float(loose.size())};
   }
 
-  static bool LiesFree(Node stone) { return First<PicPuzzle>(Pick(MainCamera()->ToScreen(stone.Position()))) == stone; }
+  static bool LiesFree(Node stone) {
+    return First<PicPuzzle>(CollidersAt(MainCamera()->ToScreen(stone.Position()))) == stone;
+  }
 
   void EnterBath() {
     show_->Reset();
@@ -258,7 +261,7 @@ struct KapibalaBathController : BaseController {
   void PutDown(Node tool) {
     if (tool == due_) return;
     marks_->PlayWrongAnimation();
-    Stir(due_);
+    ShakeSoftly(due_);
     if (tool == gel_ || tool == brush_) Run(GoBack(tool, sliding));
     else tool.SetOrder(0);
   }

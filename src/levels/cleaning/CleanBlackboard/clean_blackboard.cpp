@@ -54,7 +54,7 @@ struct CleanBlackboardController : BaseController {
     if (!isBoardWiped_ && (!isTidying_ || placed_ == things_.ChildCount())) return {.thing = eraser_, .over = chalk_};
     for (Node thing : things_.Children())
       if (thing.Get<BoxCollider>()->IsEnabled() && (!IsPen(thing) || isHolderPlaced_))
-        return {.thing = thing, .way = HomeOf(thing).Position() - thing.Position(), .done = float(placed_)};
+        return {.thing = thing, .offset = HomeOf(thing).Position() - thing.Position(), .done = float(placed_)};
     return {};
   }
 
@@ -94,7 +94,7 @@ struct CleanBlackboardController : BaseController {
 
   void PutDown(Node thing) {
     if (thing == eraser_) {
-      picker_->LiftBrush(eraser_, felt_);
+      picker_->HideBrushLater(eraser_, felt_);
       if (!isBoardWiped_) SoundMgr::StopSoundPlayer();
     } else if (Node place = picker_->FindWhereLetGo(thing, [&] { return PlaceFor(thing, 0.4); })) {
       Run(Settle(thing, place));
@@ -106,7 +106,7 @@ struct CleanBlackboardController : BaseController {
   }
 
   static void Turn(Node pen, Pose pose) {
-    pen.StopMoving();
+    pen.StopTweens();
     pen.RotateTo({.z = pose.angle}, 0.25s);
     pen.SetOrder(pose.order);
   }

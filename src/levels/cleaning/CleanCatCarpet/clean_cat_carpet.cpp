@@ -20,7 +20,7 @@ struct CleanCatCarpet : BaseController {
   Ref<Particles> sparkles_ = Child("VFX");
   Node items_ = Child("RemoveRoot"), tick_ = Child("Right");
   Rect bed_ = Child("Bed").Bounds(), carpet_ = Child("Rug").Bounds();
-  Happening<Node> pressed_;
+  Event<Node> pressed_;
 
   Sequence Play() override {
     cat_->SetTouchDownAndTouchUpCallback({this, [this] { cat_.SetOrder(WorkArea::held); }},
@@ -58,7 +58,7 @@ struct CleanCatCarpet : BaseController {
   }
 
   Node ItemAt(Vec screenPoint) const {
-    const Node hit = First<Collider>(Pick(screenPoint));
+    const Node hit = First<Collider>(CollidersAt(screenPoint));
     return hit && hit.Parent() == items_ ? hit : Node();
   }
 

@@ -53,10 +53,10 @@ struct CleanCrystalShoesController : BaseController {
 
   // Anywhere on the shoe will do.
   Sequence LetGoAt(Ref<Tool> tool, Vec place) {
-    Lasting turn = tool->Turn(), reminder = Remind([=] { return NextMove{tool, place - tool.Position()}; });
+    Lasting turn = tool->BeginTurn(), reminder = Remind([=] { return NextMove{tool, place - tool.Position()}; });
     for (;;) {
       if (!co_await tool->Used()) continue;
-      tool.StopMoving();  // it stays tilted
+      tool.StopTweens();  // it stays tilted
       const bool isThere = tool->FindWhereLetGo(tool, [=, this] {
         return Length(tool.Position() - place) < nearEnough || dirtyShoe_.Bounds().Contains(tool.Bounds().Centre());
       });

@@ -25,7 +25,7 @@ struct CleanEarphoneBox : BaseController {
                                      Earphone{Child("RightEarphone"), BeyondRightEdge}};
   Ref<Marks> marks_ = Child("Marks");
   Ref<WorkArea> work_ = object.Add<WorkArea>();
-  Happening<Vec> pressed_;
+  Event<Vec> pressed_;
   Lasting guide_;
 
   Sequence Play() override {
@@ -116,7 +116,7 @@ struct CleanEarphoneBox : BaseController {
     for (const Earphone& earphone : earphones_) SlideOut(earphone);
     co_await Leave(cloth_);
     for (const Earphone& earphone : earphones_) {
-      earphone.thing.StopMoving();
+      earphone.thing.StopTweens();
       earphone.thing.SetPosition({.y = earphone.seat.y + lift - 6});
       earphone.thing.MoveTo({.x = earphone.seat.x}, slide);
     }

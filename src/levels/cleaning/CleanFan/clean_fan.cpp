@@ -3,7 +3,7 @@
 #include "levels/toolkit/carry/picker.h"
 #include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/guide/marks.h"
-#include "levels/toolkit/guide/stirring.h"
+#include "levels/toolkit/guide/mistake_hint.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
 
 namespace {
@@ -85,12 +85,12 @@ struct CleanFan : BaseController {
     thing.ScaleTo(IsTool(thing) || thing == plug_ ? 1 : partSize_, 0.3s);
     if (!IsTool(thing)) return thing.SetLayer(Layer::Default);
     thing.SetOrder(1);
-    hand_->LiftBrush(thing, thing.Child("Paint"));
+    hand_->HideBrushLater(thing, thing.Child("Paint"));
     spray_.Hide();
     hissing_.Stop();
     if (thing == workingTool_) return;
     SendToRest(thing);
-    Stir(workingTool_);
+    ShakeSoftly(workingTool_);
   }
 
   void TakeFromHand(Node tool) {
@@ -197,7 +197,7 @@ struct CleanFan : BaseController {
     TakeFromHand(cleaner_);
     SendToRest(cleaner_);
     WorkWith(sponge_);
-    for (Node part : {upper.thing, lower.thing}) part.Child("Bubble").Get<CoverageLayer>()->WipeOff();
+    for (Node part : {upper.thing, lower.thing}) part.Child("Bubble").Get<CoverageLayer>()->BeginWiping();
     co_await AllOf({Wipe(upper.thing, marks_), Wipe(lower.thing, lowerMarks_)});
     TakeFromHand(sponge_);
     SendToRest(sponge_);
@@ -267,7 +267,7 @@ struct CleanFan : BaseController {
         if (part.thing == next.thing) co_return;
         marks_->PlayWrongAnimation();
         SendBack(dropped, part.rest);
-        Stir(next.thing);
+        ShakeSoftly(next.thing);
       }
     }
   }

@@ -16,7 +16,7 @@ struct CleanLight : BaseController {
   Ref<Tool> rag_ = Child("Rag"), bulb_ = Child("Light");
   Node filament_ = Child("Filament"), arrows_ = Child("Rotate"), switch_ = Child("Switch");
   Node dusk_ = Child("Dusk"), lit_ = Child("End");
-  Happening<Vec> pressed_, moved_;  // a single finger: where in the world, and by how many pixels
+  Event<Vec> pressed_, moved_;  // a single finger: where in the world, and by how many pixels
 
   Sequence Play() override {
     co_await WipeTheShade();
@@ -35,7 +35,7 @@ struct CleanLight : BaseController {
   Sequence WipeTheShade() {
     rag_.MoveTo({.x = 2.5}, 0.4s);
     co_await 0.6s;
-    Lasting turn = rag_->Turn(), guide = ShowWiping();
+    Lasting turn = rag_->BeginTurn(), guide = ShowWiping();
     Callback<> closeGuide{this, [&] { guide.Stop(); }};
     co_await dirt_->RubbedOff(0, {.with = rag_, .everyFrame = true, .sound = "roll_paper", .onProgress = closeGuide});
     closeGuide();
@@ -51,7 +51,7 @@ struct CleanLight : BaseController {
   Sequence BringTheBulb() {
     Lasting guide = ShowMove({bulb_, socket - bulb_.Position()});
     Lasting reminder = Remind([this] { return NextMove{bulb_, socket - bulb_.Position()}; });
-    Lasting turn = bulb_->Turn();
+    Lasting turn = bulb_->BeginTurn();
     bulb_->SetTouchDownAndTouchUpCallback({this, [this] { bulb_.ScaleTo(1.05, 0.2s); }},
                                           {this, [this] { bulb_.ScaleTo(1, 0.31s); }});
     while (Length(bulb_.Position() - socket) > nearSocket) {
@@ -60,7 +60,7 @@ struct CleanLight : BaseController {
     }
     turn.Stop();
     reminder.Stop();
-    bulb_.StopMoving();
+    bulb_.StopTweens();
     bulb_.SetLayer(Layer::Default);  // behind the shade
     co_await bulb_.MoveTo(socket, 0.1s);
     bulb_.SetScale(1);

@@ -66,7 +66,7 @@ struct CleanPainting : BaseController {
 
   Sequence SendHome(Node tool) {
     Home home = homes_[tool.Name()];
-    tool.StopMoving();
+    tool.StopTweens();
     co_await tool.LocalMoveTo(home.place, settling);
     co_await tool.RotateTo({.z = home.angle}, settling);
   }
@@ -117,7 +117,7 @@ struct CleanPainting : BaseController {
     while (!picker_->FindWhereLetGo(frame_, isThere));
     reminder.Stop();
     picker_->DismissTouchInput();
-    frame_.StopMoving();
+    frame_.StopTweens();
     frame_.RotateTo({.z = 0}, settling);
     co_await frame_.MoveTo(painting_.Position(), settling);
   }
@@ -141,7 +141,7 @@ struct CleanPainting : BaseController {
 
   void Drop(Node thing) {
     thing.RotateTo({.z = homes_[thing.Name()].angle}, settling);
-    if (Node trigger = thing.Child("Trigger")) picker_->LiftBrush(thing, trigger);
+    if (Node trigger = thing.Child("Trigger")) picker_->HideBrushLater(thing, trigger);
   }
 };
 COMPONENT(CleanPainting);

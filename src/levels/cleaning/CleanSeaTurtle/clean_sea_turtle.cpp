@@ -51,7 +51,7 @@ struct CleanSeaTurtle : BaseController {
 
   Sequence Scrape() {
     work_->due = scraper_;
-    Lasting turn = scraper_->Turn();
+    Lasting turn = scraper_->BeginTurn();
     co_await edge_->MeetAll(Child("RemoveRoot").Children(), {this, [this](Node item) { Run(KnockOff(item)); }});
   }
 
@@ -88,7 +88,7 @@ struct CleanSeaTurtle : BaseController {
   // What the step before has left goes under the same strokes, and doesn't count.
   Sequence RubAway(Node layer, Sequence step) {
     Ref<CoverageLayer> leftOver = layer.Get<CoverageLayer>();
-    leftOver->WipeOff(0.1s);  // the tool of that step is still there
+    leftOver->BeginWiping(0.1s);  // the tool of that step is still there
     co_await step;
     leftOver->Finish();
   }

@@ -30,10 +30,10 @@ struct CleanSweater : BaseController {
 
   Sequence LiftTheCat() {
     guide_ = ShowDragGuide(object, cat_.Position(), rug_.Position());
-    cat_->touchDownCallback = {this, [this] { guide_.Stop(), cat_.StopMoving(); }};
+    cat_->touchDownCallback = {this, [this] { guide_.Stop(), cat_.StopTweens(); }};
     Rect rug = rug_.Bounds();
     rug.height += aboveRug;
-    Lasting turn = cat_->Turn(),
+    Lasting turn = cat_->BeginTurn(),
             reminder = Remind([this] { return NextMove{cat_, rug_.Position() - cat_.Position()}; });
     for (;;) {
       bool isLetGo = co_await cat_->Used();

@@ -38,7 +38,7 @@ struct CleanWall : BaseController {
   DotLiHelper dots_;
   Node pressed_;  // the slot that the finger may still paste
   float clickHeight_ = 0;
-  Happening<Node> swiped_;
+  Event<Node> swiped_;
 
   Sequence Play() override {
     co_await TearTheOldPaperOff();
@@ -159,15 +159,15 @@ struct CleanWall : BaseController {
     for (Node other : rolls_.Children())
       other.Get<Collider>()->SetEnabled(std::ranges::count(strips_, other, &Strip::roll) == 0);
     PlaySound("sticker_2", 1, true);
-    roll.StopMoving();
+    roll.StopTweens();
     co_await roll.MoveTo({slot.Position().x, unrollsFrom}, 0.5s);
 
-    slot.ShowInside(mask);
+    slot.MaskInside(mask);
     slot.Show();
     roll.Child("Roll").LocalMoveTo({.y = -1.455}, 0.1s, Ease::Linear).Repeat(10);
     mask.ScaleTo({.y = paperLength}, 1s, Ease::Linear);
     co_await roll.MoveTo({.y = unrollsFrom - paperLength}, 1s, Ease::Linear);
-    slot.ShowWhole();
+    slot.RemoveMasks();
     roll.Hide();
   }
 };

@@ -35,7 +35,7 @@ class KitchenSink : public Component {
   float waterLevel_ = 0;
   Tween rising_;
   Lasting splashing_;
-  Later<bool> filled_, drained_;
+  PendingAnswer<bool> filled_, drained_;
 };
 
 #endif

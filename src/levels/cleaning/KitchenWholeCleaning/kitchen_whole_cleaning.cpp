@@ -7,8 +7,8 @@
 #include "levels/cleaning/KitchenWholeCleaning/visible_shares.h"
 #include "levels/toolkit/carry/picker_preset.h"
 #include "levels/toolkit/guide/guides.h"
+#include "levels/toolkit/guide/mistake_hint.h"
 #include "levels/toolkit/guide/reminder.h"
-#include "levels/toolkit/guide/stirring.h"
 
 namespace {
 
@@ -48,7 +48,7 @@ class KitchenWholeDragScript : public PickerPreset {
   Node Find(const Finger& finger) const override {
     Node hit = Picker::Find(finger);
     if (!hit.Get<KitchenWholeCollisionDetector>()) return hit;
-    return isCanMoveKitchen ? Node(hit.Above<DirtyWare>()) : Node();
+    return isCanMoveKitchen ? Node(hit.GetInParents<DirtyWare>()) : Node();
   }
 
   void Carry(Vec to) override {
@@ -103,7 +103,7 @@ struct KitchenWholeCleaningController : BaseController {
   // ---- The hand
 
   void Take(Node thing) {
-    thing.StopMoving();
+    thing.StopTweens();
     if (Ref<DirtyWare> ware = thing.Get<DirtyWare>()) ware->StandUp(ware->isDry);
     else if (thing == sink_->plug) guide_.Stop(), sink_->MoveAwaySaiZi();
     else if (thing == towel_) towelGuide_.Stop(), towelBrush_.Show();
@@ -118,7 +118,7 @@ struct KitchenWholeCleaningController : BaseController {
   }
 
   void Drop(Node thing) {
-    hand_->LiftBrush(towel_, towelBrush_);
+    hand_->HideBrushLater(towel_, towelBrush_);
     towel_->SetEnabled(hand_->isCanMoveKitchen);
     if (thing == sink_->faucet) guide_.Stop(), sink_->TurnFaucet();
     else if (thing == sink_->plug) Run(sink_->DropThePlug());
@@ -193,7 +193,7 @@ struct KitchenWholeCleaningController : BaseController {
     for (Ref<DirtyWare> ware : wares_) {
       if (ware->isDry || ware->body->CanBeWiped() || sink_->HasWater()) continue;
       if (!ware->body.Get<Collider>()->Bounds().Contains(towelBrush_.Position())) continue;
-      if (const Node cover = CoverOf(ware); cover && Tween::Changing(cover).empty()) Stir(cover);
+      if (const Node cover = CoverOf(ware); cover && Tween::Changing(cover).empty()) ShakeSoftly(cover);
     }
   }
 

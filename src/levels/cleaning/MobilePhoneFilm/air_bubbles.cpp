@@ -5,11 +5,11 @@
 constexpr float shareOfFingerWay = 0.3;
 constexpr std::string_view outline = "shoujimo";
 
-void MobilePhoneQiPaoDragScript::HandlePress(const Finger& finger) {
+void MobilePhoneQiPaoDragScript::HandleGrab(const Finger& finger) {
   bubble_ = {};
   direction_ = Direction::None;
   TakeBubble(finger);
-  TouchTool::HandlePress(finger);
+  FingerFollower::HandleGrab(finger);
 }
 
 void MobilePhoneQiPaoDragScript::HandleDrag(const Finger& finger) {
@@ -20,7 +20,7 @@ void MobilePhoneQiPaoDragScript::HandleDrag(const Finger& finger) {
 }
 
 void MobilePhoneQiPaoDragScript::TakeBubble(const Finger& finger) {
-  for (Node hit : Pick(finger.position, {.nameContains = "qipao"})) bubble_ = hit;
+  for (Node hit : CollidersAt(finger.position, {.nameContains = "qipao"})) bubble_ = hit;
 }
 
 Vec MobilePhoneQiPaoDragScript::Push(const Finger& finger) {
@@ -46,6 +46,6 @@ void MobilePhoneQiPaoCollisionScript::WhenMet(Ref<Collider> other) {
   if (other.Name() == outline) isMoved = false;
 }
 
-void MobilePhoneQiPaoCollisionScript::WhenLeft(Ref<Collider> other) {
+void MobilePhoneQiPaoCollisionScript::WhenParted(Ref<Collider> other) {
   if (other && other.Name() == outline) isMoved = true;
 }

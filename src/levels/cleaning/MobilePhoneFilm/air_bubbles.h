@@ -2,11 +2,11 @@
 #ifndef LEVELS_CLEANING_MOBILEPHONEFILM_AIR_BUBBLES_H
 #define LEVELS_CLEANING_MOBILEPHONEFILM_AIR_BUBBLES_H
 
-#include "levels/toolkit/touch/touch_tool.h"
+#include "levels/toolkit/touch/finger_follower.h"
 
 // Takes a bubble, whose name has "qipao" in it, also in passing. That lags behind the finger, and never goes back
 // against the way in which it set out.
-class MobilePhoneQiPaoDragScript : public TouchTool {
+class MobilePhoneQiPaoDragScript : public FingerFollower {
  public:
   MobilePhoneQiPaoDragScript() { pauses = Pause::WithSecondFinger; }
   Callback<> moveCallback;  // in every frame in which it has a bubble
@@ -16,9 +16,9 @@ class MobilePhoneQiPaoDragScript : public TouchTool {
  private:
   enum class Direction { None, left, right, up, down };
 
-  void HandlePress(const Finger&) override;
+  void HandleGrab(const Finger&) override;
   void HandleDrag(const Finger&) override;
-  bool HoldsOn() const override { return bool(bubble_); }
+  bool KeepsFinger() const override { return bool(bubble_); }
   void TakeBubble(const Finger&);
   Vec Push(const Finger&);
   void Translate(Vec pixels);
@@ -34,7 +34,7 @@ class MobilePhoneQiPaoCollisionScript : public Component {
 
  private:
   void WhenMet(Ref<Collider>) override;
-  void WhenLeft(Ref<Collider>) override;
+  void WhenParted(Ref<Collider>) override;
 };
 
 #endif

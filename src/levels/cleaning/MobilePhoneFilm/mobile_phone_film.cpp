@@ -66,7 +66,7 @@ struct MobilePhoneFilmController : BaseController {
   }
 
   Sequence PickOff(Node shard, Callback<> picked) {
-    co_await Until(Touched(shard));
+    co_await Until(WasTouched(shard));
     picked();
     Fling(shard);
     PlaySound("click_film");
@@ -99,7 +99,7 @@ struct MobilePhoneFilmController : BaseController {
 
   Sequence RollUpHairs() {
     co_await roller_->ComeIn();
-    Lasting turn = roller_->Turn();
+    Lasting turn = roller_->BeginTurn();
     for (int left = hairs_.ChildCount(); left > 0;) {
       co_await roller_->Moved();
       for (Node hair : hairs_.Children()) {
@@ -119,7 +119,7 @@ struct MobilePhoneFilmController : BaseController {
 
   Sequence LayFilm() {
     co_await film_->ComeIn();
-    co_await film_->BringTo(onTheScreen, {.near = 1});
+    co_await film_->BringTo(onTheScreen, {.maxDistance = 1});
     film_.SetParent(phone_);
     PlaySound("new_film");
     Vibration::VibratePeek();
@@ -191,7 +191,7 @@ struct MobilePhoneFilmController : BaseController {
   Sequence TapThePhone() {
     Lasting guide = ShowTapGuide(object, button);
     Child("Case").Add<BoxCollider>();
-    co_await Until(Touched(phone_));
+    co_await Until(WasTouched(phone_));
     FinishLevelStep("showScreen");
   }
 

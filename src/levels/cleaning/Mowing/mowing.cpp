@@ -3,8 +3,8 @@
 #include "engine/geometry.h"
 #include "engine/random.h"
 #include "engine/space.h"
+#include "levels/toolkit/touch/finger_follower.h"
 #include "levels/toolkit/touch/strokes.h"
-#include "levels/toolkit/touch/touch_tool.h"
 #include "ui/finger_guides.h"
 
 namespace {
@@ -13,7 +13,7 @@ constexpr Vec leastPlace(-2.76, 0, -6.26), mostPlace(2.99, 0, 9.99);  // where t
 constexpr char bladeName[] = "对象";
 
 // He walks the way that the finger leans, and the faster the farther it is from where it went down.
-class MowingManDragScript : public TouchTool {
+class MowingManDragScript : public FingerFollower {
  public:
   MowingManDragScript() { pauses = Pause::WithSecondFinger; }
   void SetMovingAndCallbackSpeed(Callback<float> callback) { speedCallback_ = std::move(callback); }  // 0 to 1
@@ -24,7 +24,7 @@ class MowingManDragScript : public TouchTool {
     dragGuideView_ = ViewController::ShowView("DragGuideView").Get<DragGuideView>();
   }
   void Unload() override {
-    object.StopMoving();
+    object.StopTweens();
     DismissTouchInput();
     ViewController::CloseView(dragGuideView_);
   }
@@ -34,10 +34,10 @@ class MowingManDragScript : public TouchTool {
   static constexpr float fullSpeedFrom = 300;  // pixels
   static constexpr float rotateSpeed = 7;
 
-  void HandlePress(const Finger& finger) override {
+  void HandleGrab(const Finger& finger) override {
     if (dragGuideView_) dragGuideView_->SetCicleGameAction(true);
     LeanFrom(finger.position, finger);
-    TouchTool::HandlePress(finger);
+    FingerFollower::HandleGrab(finger);
   }
 
   void LeanFrom(Vec start, const Finger& finger) {
@@ -67,10 +67,10 @@ class MowingManDragScript : public TouchTool {
 
   void HandleRelease(const Finger& finger) override {
     if (dragGuideView_) dragGuideView_->SetCicleGameAction(false);
-    TouchTool::HandleRelease(finger);
+    FingerFollower::HandleRelease(finger);
   }
 
-  bool HoldsOn() const override { return true; }  // also a finger that leans without moving
+  bool KeepsFinger() const override { return true; }  // also a finger that leans without moving
 
   void EveryFrame(Seconds step) override {
     if (IsHeld()) object.SetAngles(BlendAngles(object.Angles(), targetRotate_, step.count() * rotateSpeed));
@@ -125,7 +125,7 @@ struct MowingController : BaseController {
         blade.SetPosition(place + Vec(Random::Real(-0.1f, 0.1f), 0, Random::Real(-0.1f, 0.1f)));
         blade.SetAngles({-12, Random::Real(-35, 35), Random::Real(-8, 8)});
         blade.SetScale(Random::Real(1.2f, 1.45f));
-        blade.Add<BlockCollider>()->SetSize({0.4f, 0.8f, 0.4f});
+        blade.Add<BoxCollider3D>()->SetSize({0.4f, 0.8f, 0.4f});
         if (Random::Whole(0, oneFlowerIn) == 0) blade.CreateCopy(flower);
         grassTotalCount_++;
       }

@@ -45,14 +45,14 @@ TEST_F(Lawn, AJoystickLiesThereFromTheStartWhereTheHandBegins) {
   EXPECT_TRUE(ring.IsShown());
   Frames(310);
   Ref<GuideHand> hand = ViewController::GetView<FixFingerGuide>("FixFingerGuide")->WipingHand();
-  EXPECT_LT(Length(hand.ToWorld(hand->Way()[0]) - ring.Position()), 1);
+  EXPECT_LT(Length(hand.ToWorld(hand->Path()[0]) - ring.Position()), 1);
 }
 
 TEST_F(Lawn, HeSlidesAlongTheEdgeWithTheMowerAhead) {
   Lean({300, 300});
   Frames(120);
   EXPECT_LT(Length(man.Position() - Vec(-2.76, 0, -6.26)), 1e-3);
-  const Vec ahead = man.WayToWorld({0, 0, -1});
+  const Vec ahead = man.DirectionToWorld({0, 0, -1});
   EXPECT_LT(Length(ahead - Vec(-0.707, 0, -0.707)), 0.01);
 }
 

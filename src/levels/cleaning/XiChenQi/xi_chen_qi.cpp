@@ -15,12 +15,12 @@ struct XiChenQiController : BaseController {
   Node neck_ = Child("Neck"), lump_ = Child("Lump");
   Node corner_ = Child("Corner"), flap_ = Child("Flap"), crease_ = Child("Crease");
   Vec flapDown_ = flap_.Position(), creaseDown_ = crease_.Position();
-  Happening<Vec> pressedCorner_;
+  Event<Vec> pressedCorner_;
 
   Sequence Play() override {
     co_await Vacuum();
     co_await rag_->ComeIn();
-    Lasting turn = rag_->Turn();
+    Lasting turn = rag_->BeginTurn();
     co_await Wipe(dust_, 0s);
     Lasting marker = ShowTapGuide(object, {1.28, -2.2});
     EnableTouchInput();
@@ -52,12 +52,13 @@ struct XiChenQiController : BaseController {
   // Not only a tap: a player may well try to pull the corner back.
   void HandleFingerDown(const Finger& finger) override {
     if (!finger.isAlone || finger.isOverUI) return;
-    if (First<Collider>(Pick(finger.position)) == corner_) pressedCorner_.Tell(finger.position);
+    if (First<Collider>(CollidersAt(finger.position)) == corner_) pressedCorner_.Tell(finger.position);
   }
 
   // The rag may lie on it, and is carried away by a pull.
   void HandleFingerUp(const Finger& finger) override {
-    if (finger.isTap && std::ranges::count(Pick(finger.position), corner_) > 0) pressedCorner_.Tell(finger.position);
+    if (finger.isTap && std::ranges::count(CollidersAt(finger.position), corner_) > 0)
+      pressedCorner_.Tell(finger.position);
   }
 
   // The hose hangs on the head, and a crease goes half as far as the tip that is folded over it.

@@ -41,7 +41,7 @@ struct BreakMirrorController : BaseController {
     body->AddForce({-2121.3203, 2121.3203});
     body->SetSpin(200);
 
-    Later<bool> hit;
+    PendingAnswer<bool> hit;
     ball_->collisionCallback = {this, [&] { hit.Give(true); }};
     co_await hit.Ask();
     ball_->collisionCallback = {};
@@ -64,7 +64,7 @@ struct BreakMirrorController : BaseController {
       body->SetSpin(Random::Real(-60, 60));
     }
     co_await 0.05s;
-    LetPass("Mirror", "Mirror");
+    IgnoreCollisions("Mirror", "Mirror");
     shards_.SetObjectLayer("Mirror");
     co_await 0.8s;
   }
@@ -102,7 +102,7 @@ struct BreakMirrorController : BaseController {
   }
 
   void LetFall(Node shard) {
-    shard.StopMoving();
+    shard.StopTweens();
     shard.Get<MirrorItem>()->CanPlaySound();
     shard.Get<PolygonCollider>()->SetEnabled(true);
     shard.Get<Body>()->SetType(BodyType::Dynamic);

@@ -8,15 +8,15 @@ void BubbleClearDragScript::Init(Callback<> toolEnterCallback) {
 }
 
 void BubbleClearDragScript::Unload() {
-  object.StopMoving();
+  object.StopTweens();
   DismissTouchInput();
 }
 
-void BubbleClearDragScript::HandlePress(const Finger& finger) {
+void BubbleClearDragScript::HandleGrab(const Finger& finger) {
   Vec place = finger.WorldPoint(object.Position().z);
   isRight = place.x >= 0;
   ToolMoveInAnimation(place);
-  TouchTool::HandlePress(finger);
+  FingerFollower::HandleGrab(finger);
 }
 
 void BubbleClearDragScript::HandleDrag(const Finger& finger) {
@@ -31,7 +31,7 @@ void BubbleClearDragScript::WhenStepped(const Finger&, Vec) {
 
 void BubbleClearDragScript::HandleRelease(const Finger& finger) {
   ToolMoveOutAnimation();
-  TouchTool::HandleRelease(finger);
+  FingerFollower::HandleRelease(finger);
 }
 
 void BubbleClearDragScript::Face(Vec position) {
@@ -40,7 +40,7 @@ void BubbleClearDragScript::Face(Vec position) {
 
 Awaitable BubbleClearDragScript::ToolMoveInAnimation(Vec position, Callback<> then) {
   DisableTouch();
-  object.StopMoving();
+  object.StopTweens();
   object.SetPosition(isRight ? rightOriginPosition : leftOriginPosition);
   Face(position);
   return object.MoveTo(position, 0.1s).OnEnd({this, [this, then] {
@@ -51,7 +51,7 @@ Awaitable BubbleClearDragScript::ToolMoveInAnimation(Vec position, Callback<> th
 
 Awaitable BubbleClearDragScript::ToolMoveOutAnimation(Callback<> then) {
   DisableTouch();
-  object.StopMoving();
+  object.StopTweens();
   return object.MoveTo(isRight ? rightOriginPosition : leftOriginPosition, 0.2s).OnEnd(std::move(then));
 }
 COMPONENT(BubbleClearDragScript);

@@ -24,7 +24,7 @@ class BubbleClearDragScript : public Tool {
   Awaitable ToolMoveOutAnimation(Callback<> then = {});
 
  private:
-  void HandlePress(const Finger&) override;
+  void HandleGrab(const Finger&) override;
   void HandleDrag(const Finger&) override;
   void HandleRelease(const Finger&) override;
   void HandleStandstill(const Finger&) override {}  // its grip is its middle

@@ -17,10 +17,10 @@ struct Ornament : SingleToolDragScript {
   bool wasTapped = false;
   Ornament() { speed = {1, 1}; }
 
-  void HandlePress(const Finger& finger) override {
+  void HandleGrab(const Finger& finger) override {
     const Vec above = finger.WorldPoint(0) + Vec(0, Picker::UsualHeight());
     object.SetPosition(QZCommon::OtherHelper::CheckoutToolPos(above, MainCamera()->View()));  // or taps could lose it
-    SingleToolDragScript::HandlePress(finger);
+    SingleToolDragScript::HandleGrab(finger);
   }
 
   void HandleRelease(const Finger& finger) override {
@@ -103,7 +103,7 @@ struct ChristmasTreeController : BaseController {
   Sequence Hang(Ref<Decoration> decoration) {
     Ref<Ornament> ornament = decoration.Add<Ornament>();
     ornament->touchDownCallback = {this, [this, decoration] { guide_.Stop(), decoration->AddOrder(++order_); }};
-    Lasting turn = ornament->Turn();
+    Lasting turn = ornament->BeginTurn();
     std::optional<size_t> place;
     while (!place)
       if (co_await ornament->Used())
@@ -138,14 +138,14 @@ struct ChristmasTreeController : BaseController {
     co_await strip_->ComeIn();
     box_.Hide();
     guide_ = ShowMove({strip_, middleOfTree - strip_.Position()});
-    co_await strip_->BringTo(middleOfTree, {.near = 5});
+    co_await strip_->BringTo(middleOfTree, {.maxDistance = 5});
     strip_.FadeTo(0, 0.2s);
     wire_.Show();
     plugOff_.Show();
   }
 
   Sequence PlugPressed() {
-    Later<bool> pressed;
+    PendingAnswer<bool> pressed;
     Ref<SingleToolTapScript> plug = plugOff_.Add<SingleToolTapScript>();
     plug->touchDownCallback = {this, [&] { pressed.Give(true); }};
     plug->EnableTouchInput();

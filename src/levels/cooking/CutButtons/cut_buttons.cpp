@@ -20,9 +20,9 @@ struct CutButtonsToolDragScript : PickerPreset {
   void ReleaseObjs() { LetGo(); }
   void Unload() override { ReleaseObjs(), Drop(), DismissTouchInput(); }
 
-  void HandlePress(const Finger& finger) override {
+  void HandleGrab(const Finger& finger) override {
     last_ = finger.WorldPoint(0);
-    Picker::HandlePress(finger);
+    Picker::HandleGrab(finger);
   }
 
   void HandleDrag(const Finger& finger) override {
@@ -57,7 +57,7 @@ struct CutButtonsController : BaseController {
   void StartScissorAnimation() {
     snipping_ = PlaySound("Scissors", Looping);
     for (auto [blade, angle] : OpenBlades()) {
-      blade.StopMoving();
+      blade.StopTweens();
       blade.LocalRotateTo({.z = 0}, snip, Ease::Linear).From({.z = angle}).ThereAndBack(Looping);
     }
   }
@@ -65,7 +65,7 @@ struct CutButtonsController : BaseController {
   void StopScissorAnimation() {
     snipping_.Stop();
     for (auto [blade, angle] : OpenBlades()) {
-      blade.StopMoving();
+      blade.StopTweens();
       blade.LocalRotateTo({.z = angle}, snip, Ease::Linear);
     }
   }

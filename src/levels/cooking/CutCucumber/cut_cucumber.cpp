@@ -12,7 +12,7 @@ struct CutCucumberController : BaseController {
   Ref<Text> count_ = Child("TmpCutCount"), sum_ = Child("TmpSumCount");
   int goal_ = FromScene("goalCutCount", 50);
   float rightEnd_ = skin_.SpriteSize().x / 2 + 0.1f, leftEnd_ = 0;  // around what is uncut
-  Later<bool> swept_;                                               // with enough slices?
+  PendingAnswer<bool> swept_;                                       // with enough slices?
   std::optional<Lasting> guide_;
   bool hasFailed_ = false;  // from then on the guide stays until there are enough slices
 
@@ -45,8 +45,8 @@ struct CutCucumberController : BaseController {
     Node slice = slices_.CreateCopy(rest_);
     slice.SetName("Left" + std::to_string(slices_.ChildCount()));
     slice.SetPosition(rest_.Position() - Vec(0.02, 0));
-    slice.Child("Skin").ShowWhole();
-    slice.Child("Skin").ShowInside(slice.Child("Span"));
+    slice.Child("Skin").RemoveMasks();
+    slice.Child("Skin").MaskInside(slice.Child("Span"));
     ShowBetween(slice, leftEnd_, x);
     slice.Child("Face").RotateTo({.z = 14}, 0.25s, Ease::OutBack);  // it leans on those before it
     count_->SetNumber(slices_.ChildCount());

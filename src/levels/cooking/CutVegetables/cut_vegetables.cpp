@@ -4,8 +4,8 @@
 #include "levels/toolkit/carry/picker_preset.h"
 #include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/guide/marks.h"
+#include "levels/toolkit/guide/mistake_hint.h"
 #include "levels/toolkit/guide/reminder.h"
-#include "levels/toolkit/guide/stirring.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
 
 namespace {
@@ -166,7 +166,9 @@ struct CutVegetablesController : BaseController {
     }
   }
 
-  static bool IsAtItsBowl(Node slices) { return Length(slices.Position() - slices.Above<Vegetable>()->bowl) < near; }
+  static bool IsAtItsBowl(Node slices) {
+    return Length(slices.Position() - slices.GetInParents<Vegetable>()->bowl) < near;
+  }
 
   void Drop(Node thing) {
     if (thing == peeler_) {
@@ -181,7 +183,7 @@ struct CutVegetablesController : BaseController {
       const bool isOnBoard = vegetable->Touches(board_);
       if (hand_->WasTapped()) return Run(isOnBoard ? ChopInTurn(vegetable) : MoveOntoBoard(vegetable));
       if (vegetable.Position().y < boardEnd)  // nothing is served whole
-        Stir(vegetable), Stir(vegetable->isPeeled ? knife_ : peeler_);
+        ShakeSoftly(vegetable), ShakeSoftly(vegetable->isPeeled ? knife_ : peeler_);
       else if (!isOnBoard && hand_->FindWhereLetGo(vegetable, [&] { return vegetable->Touches(board_); }))
         Run(MoveOntoBoard(vegetable));
     } else if (thing.Name() == "Slices" &&
@@ -266,7 +268,7 @@ struct CutVegetablesController : BaseController {
 
   bool ChopIfPeeled(Ref<Vegetable> vegetable) {
     if (vegetable->isPeeled) Run(Chop(vegetable));
-    else SayNo(vegetable), Stir(peeler_);
+    else SayNo(vegetable), ShakeSoftly(peeler_);
     return vegetable->isPeeled;
   }
 
@@ -275,7 +277,7 @@ struct CutVegetablesController : BaseController {
     if (hand_->Held() == knife_ || hand_->Held() == vegetable) hand_->ReleaseCurrentObj();
     knife_->SetEnabled(false);
     ShowKnifeHeld(true);
-    knife_.StopMoving();
+    knife_.StopTweens();
     knife_.SetLayer(Layer::Top);
     const Rect body = vegetable->body->Bounds();
     vegetable->body->SetEnabled(false);  // it can't be pulled from under the knife
@@ -313,7 +315,7 @@ struct CutVegetablesController : BaseController {
   // ---- Serving
 
   Sequence Serve(Node slices) {
-    Ref<Vegetable> vegetable = slices.Above<Vegetable>();
+    Ref<Vegetable> vegetable = slices.GetInParents<Vegetable>();
     TakeFromHand(slices);
     co_await slices.MoveTo(vegetable->bowl, 0.3s);
     slices.Hide();

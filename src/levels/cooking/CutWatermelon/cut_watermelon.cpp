@@ -9,7 +9,7 @@ struct CutWatermelonController : BaseController {
   Ref<CutKnife> knife_ = Child("Knife");
   Node root_ = Child("CutRoot"), melon_ = Child("Melon"), left_ = Child("LeftHalf"), right_ = Child("RightHalf");
   Ref<Text> leftShare_ = Child("LeftShare"), rightShare_ = Child("RightShare");
-  Later<float> cutAt_;
+  PendingAnswer<float> cutAt_;
 
   Sequence Play() override {
     knife_->Init(E_CutType::Watermelon, melon_);

@@ -44,7 +44,7 @@ struct MakeCakeController : BaseController {
   int arrived_ = 0, topOrder_ = 100;
   Node rightTool_, hint_;
   Vec lastSeen_;
-  Happening<float> moved_;  // the right tool, so far
+  Event<float> moved_;  // the right tool, so far
 
   Sequence Play() override {
     LayTheTable();

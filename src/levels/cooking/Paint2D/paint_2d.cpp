@@ -76,7 +76,7 @@ struct Paint2DController : BaseController {
   }
 
   void Take(Node thing) {
-    thing.StopMoving();
+    thing.StopTweens();
     if (thing == brush_) ShowHint(true);
   }
 

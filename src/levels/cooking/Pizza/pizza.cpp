@@ -28,7 +28,7 @@ struct MakePizzaController : BaseController {
   Ref<SingleToolTouchRotateScript> cutter_ = Child("Cutter");
   Node wheel_ = Child("Wheel"), line_ = Child("Line"), cuts_ = Child("Cuts");
   std::vector<Node> freePlaces_ = places_.Children();
-  Happening<bool> aligned_;
+  Event<bool> aligned_;
 
   Sequence Play() override {
     Ref<SingleToolTapScript> tooEarly = cutter_.Add<SingleToolTapScript>();
@@ -60,7 +60,7 @@ struct MakePizzaController : BaseController {
     const Vec rest = piece.Position();
     int order = piece.Order();
     piece->touchDownCallback = {this, [this, piece] { Lift(piece), ShowShades(piece, true); }};
-    Lasting turn = piece->Turn();
+    Lasting turn = piece->BeginTurn();
     Node place;
     while (!place) {
       if (bool isLetGo = co_await piece->Used(); !isLetGo) continue;
@@ -86,7 +86,7 @@ struct MakePizzaController : BaseController {
   }
 
   static void Lift(Node thing) {
-    thing.StopMoving();  // it may be on its way back
+    thing.StopTweens();  // it may be on its way back
     thing.SetOrder(inHand);
   }
 
@@ -132,7 +132,7 @@ struct MakePizzaController : BaseController {
     pizza_.SetParent(object);
 
     Child("Steam").Get<Particles>()->Play();
-    co_await pizza_->BringTo(board, {.near = 2});
+    co_await pizza_->BringTo(board, {.maxDistance = 2});
     PlaySound("click_pizza");
     sheet_.LocalMoveTo({.y = sheetIn}, 0.5s);
   }
@@ -189,7 +189,7 @@ struct MakePizzaController : BaseController {
   NextMove TurnTo(float angle) const {
     auto gripAt = [](float turn) { return TurnedAbout({0, -1.7}, Vec(), {0, 0, 1}, turn); };
     const float now = cutter_.Angles().z;
-    return {.thing = cutter_, .way = gripAt(angle) - gripAt(now), .grip = gripAt(now), .done = now};
+    return {.thing = cutter_, .offset = gripAt(angle) - gripAt(now), .grip = gripAt(now), .done = now};
   }
 
   void PartSlices() {

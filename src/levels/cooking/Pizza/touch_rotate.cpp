@@ -12,8 +12,8 @@ void SingleToolTouchRotateScript::Init(Callback<> aligned, Ref<Camera> camera) {
   EnableTouchInput();
 }
 
-void SingleToolTouchRotateScript::HandlePress(const Finger& finger) {
-  TouchTool::HandlePress(finger);
+void SingleToolTouchRotateScript::HandleGrab(const Finger& finger) {
+  FingerFollower::HandleGrab(finger);
   pressed_ = last_ = PointOf(finger);
   angleWhenPressed_ = Angle();
   const Vec tool(object.Position().x, object.Position().y);
@@ -31,7 +31,7 @@ void SingleToolTouchRotateScript::HandleDrag(const Finger& finger) {
 }
 
 void SingleToolTouchRotateScript::HandleRelease(const Finger& finger) {
-  TouchTool::HandleRelease(finger);
+  FingerFollower::HandleRelease(finger);
   if (!IsAligned()) return ShowLine(idle);
   object.SetAngles(toolTargetRotation);
   RotateToTargetRotationAction();

@@ -2,11 +2,11 @@
 #ifndef LEVELS_COOKING_PIZZA_TOUCH_ROTATE_H
 #define LEVELS_COOKING_PIZZA_TOUCH_ROTATE_H
 
-#include "levels/toolkit/touch/touch_tool.h"
+#include "levels/toolkit/touch/finger_follower.h"
 
 // A finger that circles the middle of the world turns it; one that has gone down close to it takes it along. A line may
 // tell by its colour whether the aim is right.
-class SingleToolTouchRotateScript : public TouchTool {
+class SingleToolTouchRotateScript : public FingerFollower {
  public:
   SingleToolTouchRotateScript() { pauses = Pause::WithSecondFinger; }
 
@@ -20,7 +20,7 @@ class SingleToolTouchRotateScript : public TouchTool {
   void CheckLineColor();
 
  private:
-  void HandlePress(const Finger&) override;
+  void HandleGrab(const Finger&) override;
   void HandleDrag(const Finger&) override;
   void HandleRelease(const Finger&) override;
 

@@ -17,7 +17,7 @@ struct ShuckingCornController : BaseController {
   Node leaf_;  // that is due
   bool isOnLeaf_ = false;
   int popped_ = 0;
-  Later<bool> opened_, bare_;
+  PendingAnswer<bool> opened_, bare_;
 
   Sequence Play() override {
     heap_.SetLocalPosition({.y = full_ - bowlDepth});
@@ -39,7 +39,7 @@ struct ShuckingCornController : BaseController {
   }
 
   void HandleFingerDown(const Finger& finger) override {
-    isOnLeaf_ = std::ranges::count(Pick(finger.position), leaf_) > 0;
+    isOnLeaf_ = std::ranges::count(CollidersAt(finger.position), leaf_) > 0;
   }
   void HandleFingerUpdate(const Finger& finger) override {
     if (finger.isSwiping) HandleFingerUp(finger);
@@ -88,7 +88,7 @@ struct ShuckingCornController : BaseController {
 
   void FillBowl() {
     const float left = float(kernels_.ChildCount()) / float(popped_ + kernels_.ChildCount());
-    heap_.StopMoving();
+    heap_.StopTweens();
     heap_.LocalMoveTo({.y = full_ - bowlDepth * left}, 0.4s);
   }
 };

@@ -2,22 +2,22 @@
 #include "engine/body.h"
 #include "engine/random.h"
 #include "foundation/other_helper.h"
+#include "levels/toolkit/touch/finger_follower.h"
 #include "levels/toolkit/touch/strokes.h"
-#include "levels/toolkit/touch/touch_tool.h"
 
 namespace {
 
 constexpr float stretchesAt = -2.8f, tearsAt = -2;  // heights in the world
 
-struct NapkinHand : TouchTool {
+struct NapkinHand : FingerFollower {
   Callback<Finger> onPress, onPull, onLetGo;
-  using TouchTool::Drop;
+  using FingerFollower::Drop;
 
   NapkinHand() { pauses = Pause::WithSecondFinger; }
-  void HandlePress(const Finger& finger) override { onPress(finger); }
+  void HandleGrab(const Finger& finger) override { onPress(finger); }
   void HandleDrag(const Finger& finger) override { onPull(finger); }
   void HandleRelease(const Finger& finger) override { onLetGo(finger); }
-  bool HoldsOn() const override { return true; }
+  bool KeepsFinger() const override { return true; }
 };
 COMPONENT(NapkinHand);
 
@@ -31,7 +31,7 @@ struct TakeOutNapkinController : BaseController {
   Ref<NapkinHand> hand_ = object.Add<NapkinHand>();
   float stretch_ = 0;      // pixels that the finger has pulled in this touch
   float stretchFrom_ = 0;  // the height to which it springs back
-  Later<bool> flung_;
+  PendingAnswer<bool> flung_;
 
   Sequence Play() override {
     tens_.All<Text>()[0]->SetNumber(left_ / 10);
@@ -68,9 +68,9 @@ struct TakeOutNapkinController : BaseController {
 
   // One that is still rising stays where it is.
   void Touch(Finger finger) {
-    if (rising_.IsRunning()) newest_.StopMoving();
-    if (Pick(finger.position).empty()) return hand_->Drop();
-    napkin_.StopMoving();
+    if (rising_.IsRunning()) newest_.StopTweens();
+    if (CollidersAt(finger.position).empty()) return hand_->Drop();
+    napkin_.StopTweens();
     stretch_ = 0;
   }
 
@@ -143,7 +143,7 @@ struct TakeOutNapkinController : BaseController {
   }
 
   Sequence Flip(Node card, int digit) {
-    card.StopMoving();
+    card.StopTweens();
     co_await card.ScaleTo({.y = 0}, 0.1s);
     card.All<Text>()[0]->SetNumber(digit);
     card.ScaleTo({.y = 1}, 0.1s);

@@ -34,7 +34,7 @@ struct FixEyeshadowPaletteController : PaletteRepair {
   Sequence LetFall(Node block) override { co_await block.LocalMoveTo(Vec(), 0.25s); }
 
   Sequence PourCleanser() {
-    co_await cleanser_->BringTo({0, -1.57}, {.near = 2.5});
+    co_await cleanser_->BringTo({0, -1.57}, {.maxDistance = 2.5});
     cleanser_.Add<Puppet>()->Play("pours");
     PlaySound("foam");
     co_await 1s;

@@ -68,7 +68,7 @@ Sequence FixEyeshadowPaletteCatByStep::Shovel(Node patch, Color color, Seconds a
 Sequence FixEyeshadowPaletteCatByStep::SqueezeCleanser() {
   pasteOutline_.Show();
   const Rect anyPartOver = Rect::Around(paste_.Position() - nozzle / 2, {1.8, nozzle.y + 1.2f});
-  co_await cleanser_->BringTo(paste_.Position() - nozzle, {.near = 0.8, .within = anyPartOver, .slide = 0.35s});
+  co_await cleanser_->BringTo(paste_.Position() - nozzle, {.maxDistance = 0.8, .within = anyPartOver, .slide = 0.35s});
   pasteOutline_.Hide();
   paste_.Show();
   cleanser_.ScaleTo({.x = 0.8}, 0.2s).ThereAndBack();

@@ -42,8 +42,8 @@ struct NailSalonController : BaseController {
   Node finish_ = Child("Finish"), finishHand_ = Child("FinishHand"), finishLight_ = Child("FinishLight");
 
   std::map<std::string, Vec> homes_;
-  Node inTurn_;           // a tool, or all the tips
-  Happening<Node> used_;  // that was moved, or let go
+  Node inTurn_;       // a tool, or all the tips
+  Event<Node> used_;  // that was moved, or let go
 
   Sequence Play() override {
     InitOriginData();
@@ -198,7 +198,7 @@ struct NailSalonController : BaseController {
   }
 
   void LiftBristles(Node tool) {
-    if (Node bristles = tool.Child("Bristles")) picker_->LiftBrush(tool, bristles);
+    if (Node bristles = tool.Child("Bristles")) picker_->HideBrushLater(tool, bristles);
   }
 
   Sequence PutBack(Node tool) {

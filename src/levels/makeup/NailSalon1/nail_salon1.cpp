@@ -2,7 +2,7 @@
 #include "levels/makeup/NailSalon1/nail_salon_tool_drag.h"
 #include "levels/makeup/nails.h"
 #include "levels/toolkit/guide/marks.h"
-#include "levels/toolkit/guide/stirring.h"
+#include "levels/toolkit/guide/mistake_hint.h"
 
 namespace {
 
@@ -26,12 +26,12 @@ class PolishBrush : public NailSalonToolDragScript {
   }
 
  private:
-  void HandlePress(const Finger& finger) override {
-    Tool::HandlePress(finger);
+  void HandleGrab(const Finger& finger) override {
+    Tool::HandleGrab(finger);
     onWork(IsInTurn());
     if (std::exchange(isOut_, true)) return;
     DisableTouch();
-    object.StopMoving();
+    object.StopTweens();
     object.LocalRotateTo({.z = -15}, 0.2s);
     way_ = object.LocalMoveTo(originPosition + Vec(0, rise_), 0.2s);
     way_.OnEnd({this, [this] { EnableTouch(), object.SetOrder(inHand); }});
@@ -48,7 +48,7 @@ class PolishBrush : public NailSalonToolDragScript {
 
   void Straighten(Seconds time) {
     isOut_ = false;
-    object.StopMoving();
+    object.StopTweens();
     object.LocalRotateTo({.z = 0}, time);
   }
 
@@ -92,7 +92,7 @@ struct NailSalon1Controller : BaseController {
 
   Sequence GlueNails() {
     nails_->Start(NailWithGlue);
-    Lasting turn = glue_->Turn();
+    Lasting turn = glue_->BeginTurn();
     for (bool areAllGlued = false; !areAllGlued;) {
       co_await glue_->Used();
       // Who puts the bottle itself on a nail, or the finger, means the same.
@@ -196,7 +196,7 @@ struct NailSalon1Controller : BaseController {
     if (nails_->Step() == step || marks_.Child("Wrong").IsShown()) return;
     marks_->PlayWrongAnimation();
     for (Ref<Tool> tool : object.All<Tool>())
-      if (tool->IsInTurn()) Stir(tool);
+      if (tool->IsInTurn()) ShakeSoftly(tool);
   }
 };
 COMPONENT(NailSalon1Controller);

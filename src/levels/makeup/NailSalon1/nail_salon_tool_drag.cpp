@@ -8,7 +8,7 @@ void NailSalonToolDragScript::Init(Callback<> hitTargetCallback, Callback<> move
 }
 
 void NailSalonToolDragScript::Release() {
-  object.StopMoving();
+  object.StopTweens();
   Drop();
   EnableTouchInput();
 }
@@ -34,11 +34,13 @@ void NailSalonToolDragScript::HandleRelease(const Finger& finger) {
 }
 
 void NailSalonToolDragScript::checkTargetPositions() {
-  if (std::ranges::any_of(checkPositionList, [this](Vec place) { return IsAt(place, {.near = minDistance}); })) hit_();
+  if (std::ranges::any_of(checkPositionList,
+                          [this](Vec place) { return HasReached(place, {.maxDistance = minDistance}); }))
+    hit_();
 }
 
 void NailSalonToolDragScript::checkDistance() {
-  if (!NeedMoveToTarget || !IsAt(targetPosition, {.near = minDistance})) return;
+  if (!NeedMoveToTarget || !HasReached(targetPosition, {.maxDistance = minDistance})) return;
   DismissTouchInput();
   GoTo(targetPosition).OnEnd({this, [this] { isFinished = true, arrived_(); }});
 }

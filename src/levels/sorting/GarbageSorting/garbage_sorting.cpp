@@ -78,7 +78,7 @@ struct GarbageSortingController : BaseController {
   }
 
   Sequence FallBack(Node can) {
-    can.StopMoving();
+    can.StopTweens();
     can.LocalRotateTo({.z = cans[can.Index()].fallenAngle}, 0.35s);
     co_await can.LocalMoveTo(cans[can.Index()].fallen, 0.35s);
     can.SetOrder(knockedOver);

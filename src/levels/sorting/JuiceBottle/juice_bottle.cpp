@@ -26,7 +26,7 @@ struct JuiceBottle : BaseController {
       picker_->EnableTouchInput();
       Node bottle = co_await picker_->Dropped();
       picker_->DismissTouchInput();
-      if (Node other = BottleBelow(bottle)) Run(Swap(bottle, other));
+      if (Node other = BottleDroppedOn(bottle)) Run(Swap(bottle, other));
       co_await SlideHome(bottle);
     } while (!std::ranges::all_of(areas_.Children(), [this](Node area) { return IsComplete(area); }));
     co_await FinishAfter(PlaySound("jigsaw_place"));
@@ -34,7 +34,7 @@ struct JuiceBottle : BaseController {
 
   // Only another bottle begins the count anew, not a gap.
   void EveryFrame(Seconds time) override {
-    Node held = picker_->Held(), other = held ? BottleUnder(held) : Node();
+    Node held = picker_->Held(), other = held ? HoveredBottle(held) : Node();
     if (!other) return;
     if (std::exchange(hovered_, other) != other) hoveredFor_ = 0s;
     hoveredFor_ += time;
@@ -43,7 +43,7 @@ struct JuiceBottle : BaseController {
     Run(Swap(held, other));
   }
 
-  Node BottleUnder(Node held) const {
+  Node HoveredBottle(Node held) const {
     const Rect reach = Rect::Around(held.Position(), objects_.Child(0).SpriteSize());
     for (Node other : CollidersTouching(held.Get<Collider>(), {.except = held}))
       if (reach.Contains(other.Position())) return other;
@@ -51,7 +51,7 @@ struct JuiceBottle : BaseController {
   }
 
   // That whose place it covers more than its own
-  Node BottleBelow(Node dropped) const {
+  Node BottleDroppedOn(Node dropped) const {
     std::vector<Rect> places;
     for (Vec home : homes_) places.push_back(Rect::Around(home, dropped.SpriteSize()));
     const std::optional<size_t> place = LetGoOn(places, dropped, picker_);

@@ -67,7 +67,7 @@ struct Bolt : Component {
   }
 
   void Halt() {
-    object.StopMoving(), head_.StopMoving();
+    object.StopTweens(), head_.StopTweens();
     head_.SetLocalAngles({.z = 0});
   }
 };
@@ -194,7 +194,7 @@ struct NutBoltSortController : BaseController {
   }
 
   int NutAt(Vec point) const {
-    const std::vector<Ref<Collider>> hits = Pick(point);
+    const std::vector<Ref<Collider>> hits = CollidersAt(point);
     return hits.empty() ? none : hits[0].Index();
   }
 

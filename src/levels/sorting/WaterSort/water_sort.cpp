@@ -7,7 +7,7 @@
 #include "levels/sorting/tube_finger.h"
 #include "levels/sorting/tube_rows.h"
 #include "levels/sorting/two_taps.h"
-#include "levels/toolkit/guide/stirring.h"
+#include "levels/toolkit/guide/mistake_hint.h"
 #include "levels/toolkit/props/own_room.h"
 #include "services/event_logger.h"
 #include "ui/InGameView/in_game_view.h"
@@ -82,10 +82,10 @@ struct WaterSortController : BaseController {
   Ref<TwoTaps> TakeMoves() {
     Ref<TwoTaps> moves = object.Add<TwoTaps>();
     moves->parts = rack_;
-    moves->tap = {this, [this](Node tube) { TapTube(tube.Get<TubeScript>()); }};
-    moves->lifted = [this] { return selected_; };
+    moves->onTap = {this, [this](Node tube) { TapTube(tube.Get<TubeScript>()); }};
+    moves->getLifted = [this] { return selected_; };
     moves->isAtRest = [](Node tube) { return tube.Get<TubeScript>()->IsAtRest(); };
-    moves->isWelcome = [this](Node to) {
+    moves->canReceive = [this](Node to) {
       return Board().CanMove(selected_->tubeIndex, to.Get<TubeScript>()->tubeIndex);
     };
     return moves;
@@ -181,7 +181,7 @@ struct WaterSortController : BaseController {
     buttons_->SetUndoBtnCallback({this, &WaterSortController::UndoAction});
     buttons_->SetAddTubeBtnCallback({this, &WaterSortController::AddASectionOfTube});
     // Nobody has to look for a pour that isn't there.
-    object.Add<Stirring>()->whatIsWrong = [this] {
+    object.Add<MistakeHint>()->whatIsWrong = [this] {
       return Board().IsStuck() ? std::vector<Node>{buttons_->replay} : std::vector<Node>();
     };
   }

@@ -82,7 +82,7 @@ Awaitable TubeScript::UnSelectedAnimation() {
 // It stays on its own side of the other tube, unless it would reach out of the screen there.
 bool TubeScript::PoursToTheLeft(Ref<TubeScript> target) const {
   constexpr float foot = 2.39;
-  const float length = leftLip_.WayToWorld({0, lipHeights[4 - capacity_] + foot}).y;
+  const float length = leftLip_.DirectionToWorld({0, lipHeights[4 - capacity_] + foot}).y;
   const float room = MainCamera()->View().width / 2 - length;  // on the way to either edge
   const float left = room + target->aboveLeft_.Position().x, right = room - target->aboveRight_.Position().x;
   const bool isOnTheRight = object.LocalPosition().x >= target.LocalPosition().x;
@@ -95,7 +95,7 @@ Sequence TubeScript::PullWaterAnimation(Ref<TubeScript> target, int order) {
   const Node lip = isLeft ? leftLip_ : rightLip_, above = isLeft ? target->aboveRight_ : target->aboveLeft_;
   const float side = isLeft ? 1 : -1;
   const int count = bands_[0].slots;
-  const float fall = target->Fall(0), lastFall = target->Fall(count);
+  const float fall = target->StreamLength(0), lastFall = target->StreamLength(count);
   const Vec lipHome = lip.LocalPosition();
 
   lift_.Stop();
@@ -103,7 +103,7 @@ Sequence TubeScript::PullWaterAnimation(Ref<TubeScript> target, int order) {
   object.SetOrder(order);
   body_.SetParent(lip);
   ShowSurface(false);
-  Tip(lip, side, 0.5s);
+  TiltToPour(lip, side, 0.5s);
   co_await lip.MoveTo(above.Position(), 0.5s);
 
   Run(Flow(lip.Child("Stream"), dyes[bands_[0].color], fall, lastFall, 0.5s * count));
@@ -118,7 +118,7 @@ Sequence TubeScript::PullWaterAnimation(Ref<TubeScript> target, int order) {
 Sequence TubeScript::PourTopBand(Node lip, float side) {
   const int count = std::exchange(bands_[0].slots, 0);
   PlaySound(pouring[std::min(count, 3) - 1]);
-  Tip(lip, side, 0.5s * count);
+  TiltToPour(lip, side, 0.5s * count);
   co_await (0.5s * count);
   SoundMgr::StopSoundPlayer();
   bands_[0].body.Hide();
@@ -127,7 +127,7 @@ Sequence TubeScript::PourTopBand(Node lip, float side) {
 
 Sequence TubeScript::FlyHome(Node lip, Vec lipHome) {
   object.LocalMoveTo(home_, 0.5s);
-  Lean(lip, 0, 0.5s);
+  TiltTo(lip, 0, 0.5s);
   Level(uprightSurfaces, 0.5s);
   co_await lip.LocalMoveTo(lipHome, 0.5s);
 }
@@ -159,14 +159,14 @@ void TubeScript::Level(const float surfaces[4], Seconds time) {
 }
 
 // As far as it has to lean to pour what is in it.
-void TubeScript::Tip(Node lip, float side, Seconds time) {
+void TubeScript::TiltToPour(Node lip, float side, Seconds time) {
   const Tilt& tilt = TiltOf(capacity_, FilledSlots());
-  Lean(lip, side * tilt.angle, time);
+  TiltTo(lip, side * tilt.angle, time);
   Level(tilt.surfaces, time);
 }
 
 // The water in the tube and the stream stay upright.
-void TubeScript::Lean(Node lip, float angle, Seconds time) {
+void TubeScript::TiltTo(Node lip, float angle, Seconds time) {
   lip.LocalRotateTo({.z = angle}, time, Ease::Linear);
   waters_.LocalRotateTo({.z = -angle}, time, Ease::Linear);
   lip.Child("Stream").LocalRotateTo({.z = -angle}, time, Ease::Linear);
@@ -196,7 +196,7 @@ void TubeScript::ShowSurface(bool isUpright) {
 }
 
 // How far a stream falls into it, from the rim above to the water, or to the bottom. It is drawn one unit long.
-float TubeScript::Fall(int added) const {
+float TubeScript::StreamLength(int added) const {
   constexpr float rim = 0.1, bottom = -2.28;
   int filled = FilledSlots() + added;
   return pouringHeights[4 - capacity_] - rim - (filled ? uprightSurfaces[4 - filled] : bottom);

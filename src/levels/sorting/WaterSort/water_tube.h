@@ -25,13 +25,13 @@ class TubeScript : public Component {
   void AddBand(int color);
   bool PoursToTheLeft(Ref<TubeScript> target) const;
   void Level(const float surfaces[4], Seconds time);
-  void Tip(Node lip, float side, Seconds time);
-  void Lean(Node lip, float angle, Seconds time);
+  void TiltToPour(Node lip, float side, Seconds time);
+  void TiltTo(Node lip, float angle, Seconds time);
   Sequence PourTopBand(Node lip, float side);
   Sequence Flow(Node stream, Color color, float fall, float lastFall, Seconds time);
   Sequence FlyHome(Node lip, Vec lipHome);
   void ShowSurface(bool isUpright);
-  float Fall(int added) const;
+  float StreamLength(int added) const;
   int FilledSlots() const;
   void EveryFrame(Seconds) override;
 

@@ -1,7 +1,7 @@
 // A hippo has danced on the sofa, and four pictures hang askew. The player turns each one upright again.
 #include "engine/geometry.h"
-#include "levels/toolkit/guide/stirring.h"
-#include "levels/toolkit/touch/touch_tool.h"
+#include "levels/toolkit/guide/mistake_hint.h"
+#include "levels/toolkit/touch/finger_follower.h"
 #include "services/vibration.h"
 
 namespace {
@@ -10,14 +10,14 @@ constexpr float itemsRotateList[] = {17.25, 47.627, -8.846, 12.89};
 constexpr float snapAngle = 5, looksUpright = 20;
 
 // Turns what is touched about its middle, as far as the finger goes around that.
-class AdjustItemsDragScript : public TouchTool {
+class AdjustItemsDragScript : public FingerFollower {
  public:
   Callback<Node> onRelease;
 
  private:
-  void HandlePress(const Finger& finger) override {
-    item_ = First<Collider>(Pick(finger.position));
-    TouchTool::HandlePress(finger);
+  void HandleGrab(const Finger& finger) override {
+    item_ = First<Collider>(CollidersAt(finger.position));
+    FingerFollower::HandleGrab(finger);
     if (!item_) return Drop();
     firstWay_ = finger.WorldPoint() - item_.Position();
     firstAngle_ = item_.Angles().z;
@@ -28,7 +28,7 @@ class AdjustItemsDragScript : public TouchTool {
   }
 
   void HandleRelease(const Finger&) override { onRelease(item_); }
-  bool HoldsOn() const override { return bool(item_); }
+  bool KeepsFinger() const override { return bool(item_); }
 
   Node item_;
   Vec firstWay_;
@@ -46,7 +46,7 @@ struct AdjustItemsController : BaseController {
     hand_->touchDownCallback = {this, [] { PlaySound("roll_paper", 1, true); }};
     hand_->onRelease = {this, [this](Node frame) { Run(CheckItemRotate(frame)); }};
     hand_->EnableTouchInput();
-    object.Add<Stirring>()->whatIsWrong = [this] { return NearlyUpright(); };
+    object.Add<MistakeHint>()->whatIsWrong = [this] { return NearlyUpright(); };
     co_await Until([this] { return successCount_ == std::size(itemsRotateList); });
     hand_->Unload();
     co_await FinishAfter(0s);
@@ -72,7 +72,7 @@ struct AdjustItemsController : BaseController {
   }
 
   Sequence CheckItemRotate(Node frame) {
-    if (Slant(frame) >= snapAngle) co_return Stir(frame);
+    if (Slant(frame) >= snapAngle) co_return ShakeSoftly(frame);
     frame.Get<Collider>()->SetEnabled(false);
     PlaySound("place_ding");
     co_await frame.RotateTo({0, 0, 0}, 0.1s);

@@ -13,7 +13,7 @@ struct BubbleMatch : PutAwayBoard {
       FromScene("hintSprites", std::vector<std::string>());  // "Key_Hint" asks for "Key"
   Seconds duration_ = FromScene("duration", 1.5s);           // of a pulse
   std::string wanted_;                                       // nothing while an answer is on its way
-  Happening<Node> vanished_;
+  Event<Node> vanished_;
 
   BubbleMatch() { picker_->avoidsButtons = false; }
 

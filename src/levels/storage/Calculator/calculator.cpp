@@ -1,8 +1,8 @@
 // An owl is a calculator, and has lost its keys. With all of them back it wakes, and does the sum on the blackboard.
 #include "engine/ui.h"
 #include "levels/storage/put_away_board.h"
+#include "levels/toolkit/guide/mistake_hint.h"
 #include "levels/toolkit/guide/reminder.h"
-#include "levels/toolkit/guide/stirring.h"
 
 namespace {
 
@@ -63,13 +63,13 @@ struct Calculator : PutAwayBoard {
 
   void HandleFingerDown(const Finger& finger) override {
     if (!finger.isAlone || IsSolved()) return;
-    pressed_ = First<CalculatorItem>(Pick(finger.position));
+    pressed_ = First<CalculatorItem>(CollidersAt(finger.position));
     if (!pressed_) return;
     pressed_->Press();
     bool isRight = pressed_.Name() == calcSteps_[currentStep_];
     currentStep_ = isRight ? currentStep_ + 1 : 0;
     if (isRight) PlaySound("spell_keyboard");
-    else PlaySound("wrong"), Stir(pressed_);
+    else PlaySound("wrong"), ShakeSoftly(pressed_);
     Display();
   }
 

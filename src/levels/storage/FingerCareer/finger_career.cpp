@@ -20,7 +20,7 @@ struct FingerCareer : PutAwayBoard {
     praisesAtDrop_ = false;
     RaiseFromTheSpot();
     picker_->bodySpeed = 40;  // a faster one gets through the floor
-    picker_->passesItsLike = true;
+    picker_->ignoresOwnLayer = true;
   }
 
   Sequence Play() override {

@@ -62,7 +62,7 @@ struct PaperShredderController : BaseController {
   Sequence LetGo(Ref<PinnedPaper> paper) {
     constexpr float aroundTheMouth = 6;
     if (picker_->FindWhereLetGo(paper, [&] { return CheckPaperPosition(paper, aroundTheMouth); })) co_return;
-    if (!picker_->WasOnlyTouched()) marks_->PlayWrongAnimation();
+    if (!picker_->HasHardlyMoved()) marks_->PlayWrongAnimation();
     paper.MoveTo(paper->place, 0.25s);
     co_await paper.LocalRotateTo(paper->angles, 0.25s);
     paper.SetLayer(Layer::Default);
@@ -71,7 +71,7 @@ struct PaperShredderController : BaseController {
 
   Sequence SnapIn(Node paper) {
     co_await paper.MoveTo(paperTargetPos, 0.25s);
-    paper.ShowAround(mask_);  // which hides it in the machine, and cuts it to strips below
+    paper.MaskOutside(mask_);  // which hides it in the machine, and cuts it to strips below
     paper.SetLayer(Layer::Default);
     paper.SetOrder(slotOrder_++);
     PlayRightAnimation(true);
@@ -90,7 +90,7 @@ struct PaperShredderController : BaseController {
 
   void HandleFingerDown(const Finger& finger) override {
     swipeFrom_.reset();
-    if (!picker_->Held() && Pick(finger.position).empty()) swipeFrom_ = finger.position.y;
+    if (!picker_->Held() && CollidersAt(finger.position).empty()) swipeFrom_ = finger.position.y;
   }
 
   void HandleFingerUpdate(const Finger& finger) override {

@@ -38,7 +38,7 @@ TEST_F(Shredder, FeedsTheLastPaperFirstAndTakesNoneMeanwhile) {
 TEST_F(Shredder, AHandPullsThePaperDown) {
   ASSERT_TRUE(ByTouch({"drag Storm to 0 5.54", "wait 0.6"}));
   const Ref<GuideHand> hand = level.All<GuideHand>().at(0);
-  EXPECT_TRUE(level.Child("Storm").Bounds().Contains(hand.ToWorld(hand->Way()[0])));
+  EXPECT_TRUE(level.Child("Storm").Bounds().Contains(hand.ToWorld(hand->Path()[0])));
 }
 
 TEST_F(Shredder, ThePlayerMayLeaveUntilTheLastPaperIsShredded) {

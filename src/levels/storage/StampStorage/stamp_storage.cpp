@@ -1,7 +1,7 @@
 // Each letter gets its stamp. Then the post box comes down, and the letters go in by their numbers.
 #include "engine/random.h"
 #include "levels/storage/put_away_board.h"
-#include "levels/toolkit/guide/stirring.h"
+#include "levels/toolkit/guide/mistake_hint.h"
 #include "services/vibration.h"
 
 namespace {
@@ -55,7 +55,7 @@ struct StampStorage : PutAwayBoard {
   Sequence Descend() {
     isBoxOpen_ = true;
     ShowNextLetters();
-    Stir(LetterCalled(1));
+    ShakeSoftly(LetterCalled(1));
     Seconds last = GameTime();
     while (box_.Position().y > boxGoal_.y) {
       co_await NextFrame;
@@ -110,16 +110,16 @@ struct StampStorage : PutAwayBoard {
   void Missed(Ref<Item> piece) override {
     Run(LieDown(piece));
     if (!IsLetter(piece)) return MissedStamp(piece);
-    if (picker_->WasOnlyTouched()) return Run(piece.MoveTo(BesideBox(box_.Position()), 0.2s));
+    if (picker_->HasHardlyMoved()) return Run(piece.MoveTo(BesideBox(box_.Position()), 0.2s));
     if (!IsOverBox(piece)) return;
     SendBack(piece, BesideBox(boxGoal_));
-    Stir(LetterCalled(posted_ + 1));
+    ShakeSoftly(LetterCalled(posted_ + 1));
   }
 
   // On its spot it would seem to stick. What covers that has to go first.
   void MissedStamp(Ref<Item> stamp) {
-    if (picker_->WasOnlyTouched() || !IsOverItsSpot(stamp)) return KeepPlacesFree(stamp);
-    Stir(CoverBelow(stamp));
+    if (picker_->HasHardlyMoved() || !IsOverItsSpot(stamp)) return KeepPlacesFree(stamp);
+    ShakeSoftly(CoverBelow(stamp));
     SendBack(stamp, picker_->TakenFrom());
   }
 

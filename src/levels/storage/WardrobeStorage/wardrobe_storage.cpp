@@ -52,7 +52,7 @@ struct WardrobeStorage : RowBoard {
       co_await Sink(piece, BasketFor(piece).Bounds());
     } else {
       co_await RowBoard::MoveToTarget(piece, place);
-      if (piece.NameContains("Long")) piece.ShowInside(mask_);
+      if (piece.NameContains("Long")) piece.MaskInside(mask_);
     }
   }
 

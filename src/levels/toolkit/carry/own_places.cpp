@@ -1,6 +1,6 @@
 #include "levels/toolkit/carry/own_places.h"
 
-#include "levels/toolkit/guide/stirring.h"
+#include "levels/toolkit/guide/mistake_hint.h"
 
 namespace {
 
@@ -25,7 +25,7 @@ void SendBackIfInTheWay(Node thing, const OwnPlaces& places, Vec takenFrom, Vec 
   SendBack(thing, WouldHide(thing, before, places) ? first : takenFrom);
 }
 
-std::vector<Node> NearlyHome(const OwnPlaces& places) {
+std::vector<Node> AlmostInPlace(const OwnPlaces& places) {
   std::vector<Node> near;
   for (const OwnPlace& place : places) {
     if (place.isHome) continue;

@@ -18,6 +18,6 @@ bool IsInTheWay(Node thing, const OwnPlaces&);
 void SendBackIfInTheWay(Node thing, const OwnPlaces&, Vec takenFrom, Vec first);
 
 // Those that aren't quite home, once nothing lies elsewhere
-std::vector<Node> NearlyHome(const OwnPlaces&);
+std::vector<Node> AlmostInPlace(const OwnPlaces&);
 
 #endif

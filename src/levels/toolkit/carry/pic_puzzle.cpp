@@ -1,6 +1,6 @@
 #include "levels/toolkit/carry/pic_puzzle.h"
 
-#include "levels/toolkit/guide/stirring.h"
+#include "levels/toolkit/guide/mistake_hint.h"
 
 constexpr int inTheHand = 100;
 
@@ -28,7 +28,7 @@ void PicPuzzle::TouchStart() {
 void PicPuzzle::TouchUp() {
   if (!IsLoose()) return;
   LieAboveThePlaced();
-  if (object.Above<Picker>()->FindWhereLetGo(object, [this] { return IsOverItsPlace(); })) return Run(Settle());
+  if (object.GetInParents<Picker>()->FindWhereLetGo(object, [this] { return IsOverItsPlace(); })) return Run(Settle());
   object.SetScale(baseScale_);
   object.SetLocalAngles(baseAngles_);
   if (playDownSound) PlaySound(downSound);
@@ -69,7 +69,7 @@ Sequence PicPuzzleBoard::PlaceAll() {
   stopsMoves = true;  // it may be on its way back
   onTake = {this, [](Node piece) { piece.Get<PicPuzzle>()->TouchStart(); }};
   onDrop = {this, [this](Node piece) { Drop(piece.Get<PicPuzzle>()); }};
-  object.Add<Stirring>()->whatIsWrong = [this] { return NearlyHome(Places()); };
+  object.Add<MistakeHint>()->whatIsWrong = [this] { return AlmostInPlace(Places()); };
   EnableTouchInput();
   co_await Until([this] { return unsettled_ == 0; });
   DismissTouchInput();

@@ -3,7 +3,7 @@
 #include "engine/body.h"
 #include "foundation/other_helper.h"
 #include "levels/toolkit/carry/sway.h"
-#include "levels/toolkit/guide/stirring.h"
+#include "levels/toolkit/guide/mistake_hint.h"
 #include "levels/toolkit/touch/reach.h"
 #include "levels/toolkit/touch/strokes.h"
 
@@ -40,16 +40,16 @@ COMPONENT(OutOfItsGroup);
 
 // ---- Taking
 
-void Picker::HandlePress(const Finger& finger) {
+void Picker::HandleGrab(const Finger& finger) {
   held_ = {};
   isLooking_ = takesInPassing;
   KeepBodiesInReach();
   for (Ref<WayBack> back : object.All<WayBack>()) back->EndIfMeant(finger.WorldPoint(back.Position().z));
   PickUp(finger);
-  TouchTool::HandlePress(finger);
+  FingerFollower::HandleGrab(finger);
   if (held_ || isLooking_) return;
   Drop();  // nothing will come of this touch, so it is over: another finger may take
-  TouchTool::HandleRelease(finger);
+  FingerFollower::HandleRelease(finger);
 }
 
 // Not only the one in the hand: that may knock the others away.
@@ -65,7 +65,7 @@ bool Picker::Accepts(Node thing) const { return !IsAmong(refuses, thing) && (tak
 // What it has just missed is taken, too, where nothing else is under the finger.
 Finger Picker::OnTarget(Finger finger) const {
   finger.position = PointMeant(finger, [&, own = finger.position](Vec point) {
-    for (Node hit : Pick(point))
+    for (Node hit : CollidersAt(point))
       if (!IsAmong(ignores, hit)) return point == own || Accepts(hit);
     return false;
   });
@@ -75,12 +75,12 @@ Finger Picker::OnTarget(Finger finger) const {
 Node Picker::Find(const Finger& finger) const {
   const Finger aimed = OnTarget(finger);
   std::vector<Ref<Collider>> near;
-  for (Ref<Collider> hit : Pick(aimed.position)) {
+  for (Ref<Collider> hit : CollidersAt(aimed.position)) {
     if (IsAmong(ignores, hit)) continue;
     if (!Accepts(hit)) break;
     near.push_back(hit);
   }
-  const Node found = FirstSeen(near, aimed.position);
+  const Node found = FirstVisible(near, aimed.position);
   return found && choose ? choose(found, aimed) : found;
 }
 
@@ -88,17 +88,17 @@ void Picker::PickUp(const Finger& finger) {
   Node thing = held_ = Find(finger);
   if (!thing) return;
   UseFinger();
-  if (stopsMoves) thing.StopMoving();
+  if (stopsMoves) thing.StopTweens();
   if (order != 0) thing.SetOrder(order);
   if (IsOnItsWay(thing.Parent())) thing.Add<OutOfItsGroup>();
 
-  NoteSpot(thing, finger);
+  SetGrabPoint(thing, finger);
   place_ = aim_ = thing.Position();
   const Vec lifted = Lifted(PointOf(finger));
   grip_ = PointOf(finger) - lifted;
   lifting_.Stop();
-  lag_ = liftTime > 0s ? place_ - lifted : Vec();
-  if (liftTime > 0s) lifting_ = Change(this, lag_, Vec(), liftTime, [this](Vec lag) { lag_ = lag; });
+  liftLeft_ = liftTime > 0s ? place_ - lifted : Vec();
+  if (liftTime > 0s) lifting_ = Change(this, liftLeft_, Vec(), liftTime, [this](Vec lag) { liftLeft_ = lag; });
   else if (lifted != place_) Follow(finger);
   onTake(thing);
   if (sways && thing && !thing.Get<Body>()) thing.Add<Sway>();
@@ -106,7 +106,7 @@ void Picker::PickUp(const Finger& finger) {
 }
 
 Vec Picker::Lifted(Vec point) const {
-  if (lift == Lift::None || IsAmong(slides, held_)) return held_.Position();
+  if (lift == Lift::None || IsAmong(onlySideways, held_)) return held_.Position();
   Vec from = lift == Lift::Raised ? held_.Position() : point;
   return {from.x, from.y + height, point.z};
 }
@@ -114,7 +114,7 @@ Vec Picker::Lifted(Vec point) const {
 // ---- Carrying
 
 void Picker::HandleDrag(const Finger& finger) {
-  if (!held_ && isLooking_ && (finger.isSwiping || takesWhatComes)) PickUp(finger);
+  if (!held_ && isLooking_ && (finger.isSwiping || takesWhileResting)) PickUp(finger);
   const bool hasMoved = finger.isSwiping || finger.swipe != Vec();
   if (!held_ || !(hasMoved || liftTime > 0s)) return;
   Follow(finger);
@@ -122,35 +122,35 @@ void Picker::HandleDrag(const Finger& finger) {
 }
 
 void Picker::HandleStandstill(const Finger& finger) {
-  if (held_) grip_ = PointOf(finger) + lag_ - held_.Position();
+  if (held_) grip_ = PointOf(finger) + liftLeft_ - held_.Position();
 }
 
 void Picker::Follow(const Finger& finger) {
   namespace OtherHelper = QZCommon::OtherHelper;
-  if (passesItsLike) PassItsLike();
-  Vec wanted = PointOf(finger) - grip_ + lag_;
+  if (ignoresOwnLayer) IgnoreOwnLayer();
+  Vec wanted = PointOf(finger) - grip_ + liftLeft_;
   Rect free = avoidsButtons ? OtherHelper::ScreenInUI(Global::BannerHeight()) : Screen();
   Vec to = MainCamera()->ToWorld(OtherHelper::CheckoutToolPos(MainCamera()->ToScreen(wanted), free));
   if (area) to = OtherHelper::CheckoutToolPos(wanted, *area);
-  to.y = IsAmong(slides, held_) ? held_.Position().y : std::max(to.y, floor);
+  to.y = IsAmong(onlySideways, held_) ? held_.Position().y : std::max(to.y, floor);
   if (!keepsGrip) grip_ += wanted - to;
   Carry(to);
 }
 
 // One that is only touched still carries what lies on it.
-void Picker::PassItsLike() {
+void Picker::IgnoreOwnLayer() {
   if (held_.ObjectLayer() == inHand) return;
-  LetPass(inHand, layer_ = held_.ObjectLayer());
+  IgnoreCollisions(inHand, layer_ = held_.ObjectLayer());
   held_.SetObjectLayer(inHand);
 }
 
-void Picker::JoinItsLike(Node thing) const {
+void Picker::RestoreObjectLayer(Node thing) const {
   if (thing.ObjectLayer() == inHand) thing.SetObjectLayer(layer_);
 }
 
 Vec Picker::PointOf(const Finger& finger) const {
   Vec point = finger.WorldPoint(object.Position().z);
-  return {point.x, point.y * climbs, point.z};
+  return {point.x, point.y * verticalSpeed, point.z};
 }
 
 void Picker::StayAboveBanner() { floor = MainCamera()->ToWorld({0, Global::BannerHeight()}).y; }
@@ -166,15 +166,15 @@ void Picker::Carry(Vec to) {
 
 void Picker::HandleRelease(const Finger& finger) {
   constexpr float tremble = 40;  // pixels of a phone
-  wasOnlyTouched_ = Length(AsOnPhone(finger.swipe)) < tremble;
-  wasTapped_ = wasOnlyTouched_ && finger.isLifted;
+  hasHardlyMoved_ = Length(AsOnPhone(finger.swipe)) < tremble;
+  wasTapped_ = hasHardlyMoved_ && finger.isLifted;
   Node thing = held_;
   if (thing && finger.isSwiping && lifting_.IsRunning() && IsFollowing()) CatchUp(finger);
   const bool hangs = thing && lift != Lift::None && !thing.Get<Body>();  // after a tap, too: it must not climb by them
   if (thing && !finger.isSwiping && (hangs || !finger.isLifted)) PutBack(thing);
-  TouchTool::HandleRelease(finger);
+  FingerFollower::HandleRelease(finger);
   if (!thing) return;
-  JoinItsLike(thing);
+  RestoreObjectLayer(thing);
   Run(BringIntoReach(thing));
   onDrop(thing);
   held_ = {};
@@ -190,17 +190,17 @@ void Picker::PutBack(Node thing) {
 // A flick may be over before the lift is. It counts where it was aimed.
 void Picker::CatchUp(const Finger& finger) {
   lifting_.Stop();
-  lag_ = {};
+  liftLeft_ = {};
   Follow(finger);
 }
 
 void Picker::LetGo() {
-  if (held_) JoinItsLike(held_);
+  if (held_) RestoreObjectLayer(held_);
   held_ = {};
   isLooking_ = false;
 }
 
-void Picker::LiftBrush(Node tool, Node brush) {
+void Picker::HideBrushLater(Node tool, Node brush) {
   After(0s, [=, this] {
     if (Held() != tool) brush.Hide();
   });

@@ -3,7 +3,7 @@
 
 #include "engine/body.h"
 #include "engine/draw/picture.h"
-#include "levels/toolkit/guide/stirring.h"
+#include "levels/toolkit/guide/mistake_hint.h"
 #include "levels/toolkit/stage_test.h"
 
 namespace {
@@ -163,7 +163,7 @@ TEST_F(Picking, BodiesThatItCouldTakeStayInView) {
 TEST_F(Picking, OthersOfItsLayerMayLetAHeldBodyPassButWallsStopIt) {
   picker->bodySpeed = 50;
   for (bool passes : {false, true}) {
-    picker->passesItsLike = passes;
+    picker->ignoresOwnLayer = passes;
     Ref<Body> bone = Thing("Bone", {0, 0}).Add<Body>(), other = Thing("Other", {0, 3}).Add<Body>();
     const Node wall = Thing("Wall", {0, 7});
     for (Ref<Body> body : {bone, other}) body.SetObjectLayer("Bones"), body->SetGravityScale(0);

@@ -11,12 +11,12 @@ void PumpBallonDragScript::Init(Callback<> toolEnterCallback) {
 }
 
 void PumpBallonDragScript::Unload() {
-  object.StopMoving();
+  object.StopTweens();
   DismissTouchInput();
 }
 
-void PumpBallonDragScript::HandlePress(const Finger& finger) {
-  Node hit = First<Collider>(Pick(finger.position));
+void PumpBallonDragScript::HandleGrab(const Finger& finger) {
+  Node hit = First<Collider>(CollidersAt(finger.position));
   bool isBalloon = hit && hit.NameContains("ballon");
   isOnLever_ = !lever_ || hit == lever_;
   if (isOnLever_) rising_.Stop();
@@ -38,7 +38,7 @@ void PumpBallonDragScript::HandleDrag(const Finger& finger) {
 }
 
 void PumpBallonDragScript::HandleRelease(const Finger& finger) {
-  TouchTool::HandleRelease(finger);
+  FingerFollower::HandleRelease(finger);
   if (springsUp && object.Position().y < posY_)
     rising_ = object.MoveTo({.y = posY_}, 0.3s).OnStep({this, &PumpBallonDragScript::TellOfStep});
 }

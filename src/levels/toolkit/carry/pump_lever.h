@@ -2,11 +2,11 @@
 #ifndef LEVELS_TOOLKIT_CARRY_PUMP_LEVER_H
 #define LEVELS_TOOLKIT_CARRY_PUMP_LEVER_H
 
-#include "levels/toolkit/touch/touch_tool.h"
+#include "levels/toolkit/touch/finger_follower.h"
 
 // It hears of every touch, but of the release only if the finger has met a collider. One with "ballon" in its name is
 // tapped, and nothing else comes of that finger.
-class PumpBallonDragScript : public TouchTool {
+class PumpBallonDragScript : public FingerFollower {
  public:
   Callback<> moveUpCallback, moveDownCallback, moveCallback;  // the last one at every step, also against an end
   Callback<Node> tapBallonCallback;
@@ -26,11 +26,11 @@ class PumpBallonDragScript : public TouchTool {
   float StrokeDepth() const { return top_ - lastY_; }  // so far, from where it turned
 
  private:
-  void HandlePress(const Finger&) override;
+  void HandleGrab(const Finger&) override;
   void HandleDrag(const Finger&) override;
   void HandleStandstill(const Finger&) override;
   void HandleRelease(const Finger&) override;
-  bool HoldsOn() const override { return isOnLever_; }
+  bool KeepsFinger() const override { return isOnLever_; }
   void Translate(Vec wanted);
   void TellOfStep();
 

@@ -4,8 +4,8 @@
 #include "foundation/other_helper.h"
 #include "levels/toolkit/carry/sway.h"
 #include "levels/toolkit/guide/marks.h"
+#include "levels/toolkit/guide/mistake_hint.h"
 #include "levels/toolkit/guide/reminder.h"
-#include "levels/toolkit/guide/stirring.h"
 
 namespace {
 
@@ -23,7 +23,9 @@ template <class T> void ForgetOlder(WaitingTaps<T>& waiting) {
 }
 
 // Of its tip, in the world
-Vec WayTo(Vec place, Ref<Tool> tool) { return tool.Parent().WayToWorld(place - tool.LocalPosition() - tool->tip); }
+Vec OffsetTo(Vec place, Ref<Tool> tool) {
+  return tool.Parent().DirectionToWorld(place - tool.LocalPosition() - tool->tip);
+}
 
 }  // namespace
 
@@ -39,7 +41,7 @@ void Tool::BeforeFirstFrame() {
 
 // ---- What a level waits for
 
-Lasting Tool::Turn() {
+Lasting Tool::BeginTurn() {
   if (turns_++ == 0) {
     EnableTouchInput();
     Run(BeginWithEarlyTouches());
@@ -51,69 +53,69 @@ void Tool::EndTurn() {
   if (--turns_ == 0) DismissTouchInput();
 }
 
-template <class F> auto Tool::Find(bool isLetGo, const Approach& approach, F find) const {
+template <class F> auto Tool::Reached(bool isLetGo, const Arrival& arrival, F find) const {
   if (isLetGo) return FindWhereLetGo(object, find);
-  return approach.whenLetGo ? decltype(find())() : find();
+  return arrival.whenLetGo ? decltype(find())() : find();
 }
 
-Vec Tool::WayLeft(Node) const {
+Vec Tool::RemainingOffset(Node) const {
   const Vec place = object.Position();
-  return MainCamera()->ToWorld(MainCamera()->ToScreen(place) + missed_) - place;
+  return MainCamera()->ToWorld(MainCamera()->ToScreen(place) + backlog_) - place;
 }
 
 // Of one that is led from anywhere, the finger means only the tip.
 std::vector<Vec> Tool::PointsMeant(Node thing) const {
-  std::vector<Vec> points = TouchTool::PointsMeant(thing);
-  if (thing == object) points[0] += object.Parent().WayToWorld(tip);
+  std::vector<Vec> points = FingerFollower::PointsMeant(thing);
+  if (thing == object) points[0] += object.Parent().DirectionToWorld(tip);
   if (isTakenAnywhere) points.resize(1);
   return points;
 }
 
-Sequence Tool::BringTo(Vec place, Approach approach) {
-  Lasting turn = Turn(), reminder = Remind([=, this] { return NextMove{object, WayTo(place, this)}; });
-  while (!Find(co_await Used(), approach, [&] { return IsAt(place, approach); })) continue;
+Sequence Tool::BringTo(Vec place, Arrival arrival) {
+  Lasting turn = BeginTurn(), reminder = Remind([=, this] { return NextMove{object, OffsetTo(place, this)}; });
+  while (!Reached(co_await Used(), arrival, [&] { return HasReached(place, arrival); })) continue;
   turn.Stop();
   reminder.Stop();
-  if (approach.slide) co_await object.LocalMoveTo(place, *approach.slide);
+  if (arrival.slide) co_await object.LocalMoveTo(place, *arrival.slide);
 }
 
-Answer<int> Tool::BringToOneOf(std::vector<Vec> places, Approach approach) {
+Answer<int> Tool::BringToOneOf(std::vector<Vec> places, Arrival arrival) {
   if (visited_.size() != places.size()) visited_.assign(places.size(), false);
   const Vec next = places[std::ranges::find(visited_, false) - visited_.begin()];
-  Lasting turn = Turn(), reminder = Remind([=, this] { return NextMove{object, WayTo(next, this)}; });
+  Lasting turn = BeginTurn(), reminder = Remind([=, this] { return NextMove{object, OffsetTo(next, this)}; });
   std::optional<int> found;
   while (!found) {
     bool isLetGo = co_await Used();
-    found = Find(isLetGo, approach, [&] { return FreePlace(places, approach); });
+    found = Reached(isLetGo, arrival, [&] { return FreePlace(places, arrival); });
   }
   visited_[*found] = true;
   if (std::ranges::count(visited_, false) == 0) visited_.flip();
   turn.Stop();
   reminder.Stop();
-  if (approach.slide) co_await object.LocalMoveTo(places[*found], *approach.slide);
+  if (arrival.slide) co_await object.LocalMoveTo(places[*found], *arrival.slide);
   co_return *found;
 }
 
-bool Tool::IsAt(Vec place, const Approach& approach) const {
+bool Tool::HasReached(Vec place, const Arrival& arrival) const {
   Vec point = object.LocalPosition() + tip;
-  if (approach.within && approach.within->Contains(point)) return true;
-  if (!approach.isOnScreen) return Length(place - point) < approach.near;
-  return Length(OnScreen(object.Parent().ToWorld(place)) - OnScreen(object.Position() + tip)) < approach.near;
+  if (arrival.within && arrival.within->Contains(point)) return true;
+  if (!arrival.inPixels) return Length(place - point) < arrival.maxDistance;
+  return Length(OnScreen(object.Parent().ToWorld(place)) - OnScreen(object.Position() + tip)) < arrival.maxDistance;
 }
 
-std::optional<int> Tool::FreePlace(const std::vector<Vec>& places, const Approach& approach) const {
+std::optional<int> Tool::FreePlace(const std::vector<Vec>& places, const Arrival& arrival) const {
   for (size_t i = 0; i < places.size(); i++)
-    if (!visited_[i] && IsAt(places[i], approach)) return int(i);
+    if (!visited_[i] && HasReached(places[i], arrival)) return int(i);
   return {};
 }
 
 Sequence Tool::TouchAll(Node group, Callback<Node> touched, float reach) {
   std::vector<Node> left = group.Children();
-  Lasting turn = Turn(),
+  Lasting turn = BeginTurn(),
           reminder = Remind([&, this] {
             const Vec place = object.Parent().ToLocal(left.empty() ? object.Position() : left[0].Position());
             return NextMove{
-                .thing = left.empty() ? Node() : object, .way = WayTo(place, this), .done = float(left.size())};
+                .thing = left.empty() ? Node() : object, .offset = OffsetTo(place, this), .done = float(left.size())};
           });
   for (;;) {
     const bool isLetGo = co_await Used();
@@ -158,41 +160,41 @@ Sequence Tool::BeginWithEarlyTouches() {
 void Tool::LetGoAsIn(const EarlyTouch& touch) {
   SetFingerAt(touch.end);
   const Vec way = MainCamera()->ToScreen(touch.end - touch.grip) - MainCamera()->ToScreen(object.Position());
-  const Vec missed = std::exchange(missed_, way);
+  const Vec missed = std::exchange(backlog_, way);
   used_.Tell(true);
-  missed_ = missed;
+  backlog_ = missed;
 }
 
 // ---- In the hand
 
-void Tool::HandlePress(const Finger& finger) {
-  if (refusal_.IsRunning()) object.StopMoving();  // caught on its way back
+void Tool::HandleGrab(const Finger& finger) {
+  if (refusal_.IsRunning()) object.StopTweens();  // caught on its way back
   HandleStandstill(finger);
-  missed_ = {};
+  backlog_ = {};
   object.Add<Sway>();
   if (isOnTray) object.SetOrder(aboveTheTray);
   if ((isOnTray && !leans) || tilt != 0) object.RotateTo({.z = tilt}, tilting);
   if (inHand_) inHand_.Show();
   WorkOrRest();
-  TouchTool::HandlePress(finger);
+  FingerFollower::HandleGrab(finger);
 }
 
 void Tool::HandleStandstill(const Finger& finger) {
   grip_ = finger.WorldPoint(object.Position().z) - object.Position();
-  if (!keepsGrip && !(IsListening() && IsFollowing())) missed_ += WayOf(finger);
+  if (!keepsGrip && !(IsListening() && IsFollowing())) backlog_ += MovementOf(finger);
 }
 
 void Tool::HandleDrag(const Finger& finger) {
-  if (finger.delta != Vec() || missed_ != Vec()) Step(finger);
+  if (finger.delta != Vec() || backlog_ != Vec()) Step(finger);
 }
 
 // In pixels
-Vec Tool::WayOf(const Finger& finger) const { return {finger.delta.x * speed.x, finger.delta.y * speed.y}; }
+Vec Tool::MovementOf(const Finger& finger) const { return {finger.delta.x * speed.x, finger.delta.y * speed.y}; }
 
 void Tool::Step(const Finger& finger) {
   Vec before = object.LocalPosition();
   object.SetPosition(Allowed(Wanted(finger)));
-  missed_ -= CaughtUp();
+  backlog_ -= CaughtUp();
   if (leans) object.SetLocalAngles(Lean(object.Position()));
   Vec way = object.LocalPosition() - before;
   WhenStepped(finger, way);
@@ -202,16 +204,16 @@ void Tool::Step(const Finger& finger) {
 
 Vec Tool::Wanted(const Finger& finger) const {
   if (keepsGrip) return finger.WorldPoint(object.Position().z) - grip_;
-  return MainCamera()->ToWorld(MainCamera()->ToScreen(object.Position()) + WayOf(finger) + CaughtUp());
+  return MainCamera()->ToWorld(MainCamera()->ToScreen(object.Position()) + MovementOf(finger) + CaughtUp());
 }
 
 // In this frame, of what it missed
-Vec Tool::CaughtUp() const { return Length(missed_) < 1 ? missed_ : missed_ * 0.2f; }
+Vec Tool::CaughtUp() const { return Length(backlog_) < 1 ? backlog_ : backlog_ * 0.2f; }
 
 Vec Tool::Allowed(Vec wanted) const {
   if (staysOnScreen)
-    wanted =
-        MainCamera()->ToWorld(QZCommon::OtherHelper::CheckoutToolPos(MainCamera()->ToScreen(wanted + centre))) - centre;
+    wanted = MainCamera()->ToWorld(QZCommon::OtherHelper::CheckoutToolPos(MainCamera()->ToScreen(wanted + keptPoint))) -
+             keptPoint;
   if (track == Rect()) return wanted;
   return object.Parent().ToWorld(QZCommon::OtherHelper::CheckoutToolPos(object.Parent().ToLocal(wanted), track));
 }
@@ -220,7 +222,7 @@ void Tool::HandleRelease(const Finger& finger) {
   WorkOrRest();
   if (isOnTray && !IsInTurn()) refusal_ = finger.isLifted ? RefuseWork() : GoBack();  // a thumb only rested on it
   else if (tilt != 0 && !bristles_) object.RotateTo({.z = 0}, tilting);  // a brush stays as it was put down
-  TouchTool::HandleRelease(finger);
+  FingerFollower::HandleRelease(finger);
   if (track == Rect()) Run(BringIntoReach(object));
   used_.Tell(true);
 }
@@ -261,11 +263,11 @@ void Tool::StopWork() {
 
 Sequence Tool::RefuseWork() {
   if (inHand_) inHand_.Hide();
-  Ref<BaseController> level = object.Above<BaseController>();
+  Ref<BaseController> level = object.GetInParents<BaseController>();
   std::vector<Ref<Tool>> due = level.All<Tool>();
   std::erase_if(due, [](Ref<Tool> tool) { return !tool->IsInTurn(); });
   if (!due.empty()) level.Child("Marks").Add<Marks>()->PlayWrongAnimation();  // between two steps none is wrong
-  for (Ref<Tool> tool : due) Stir(tool);
+  for (Ref<Tool> tool : due) ShakeSoftly(tool);
   co_await GoBack();
 }
 
@@ -292,7 +294,7 @@ Sequence Tool::PutAway() {
 
 void Tool::TakeFromHand() {
   refusal_.Stop();
-  missed_ = {};
+  backlog_ = {};
   Drop();
   DismissTouchInput();
 }
@@ -305,7 +307,7 @@ Sequence Tool::GoBack() {
 }
 
 void Tool::StandAt(Vec place) {
-  missed_ = {};
+  backlog_ = {};
   object.Show();
   object.SetLocalPosition(place);
   LeanAsAtRest();

@@ -2,7 +2,7 @@
 #ifndef LEVELS_TOOLKIT_CARRY_TOOL_H
 #define LEVELS_TOOLKIT_CARRY_TOOL_H
 
-#include "levels/toolkit/touch/touch_tool.h"
+#include "levels/toolkit/touch/finger_follower.h"
 #include "levels/toolkit/touch/waiting_taps.h"
 
 // The scene says how it feels in the hand, the level what it is to do. It is the tool's turn while the level waits for
@@ -15,7 +15,7 @@
 // places are seen from its parent. Two of its parts are special:
 //   "InHand"    is seen from when it is taken until it is put away
 //   "Bristles"  are there while it is at work, that is, held in its turn: the place for a Brush
-class Tool : public TouchTool {
+class Tool : public FingerFollower {
  public:
   Tool();
 
@@ -24,10 +24,10 @@ class Tool : public TouchTool {
   Vec speed = FromScene("speed", Vec(1, 1));                   // across and up, when the finger's is 1
   bool keepsGrip = FromScene("keepsGrip", false);  // held up at an edge, it waits for the finger to come back
   bool staysOnScreen = FromScene("staysOnScreen", true);
-  Vec centre = FromScene("centre", Vec());  // the point of it that does
-  Rect track = FromScene("track", Rect());  // it stays within this, too, unless that is empty
-  Vec tip = FromScene("tip", Vec());        // the point of it that has to reach a place or a thing
-  float tilt = FromScene("tilt", 0);        // while it is held, in degrees
+  Vec keptPoint = FromScene("keptPoint", Vec());  // the point of it that does
+  Rect track = FromScene("track", Rect());        // it stays within this, too, unless that is empty
+  Vec tip = FromScene("tip", Vec());              // the point of it that has to reach a place or a thing
+  float tilt = FromScene("tilt", 0);              // while it is held, in degrees
 
   // It leans towards the edge of the screen that it is near, in degrees.
   bool leans = FromScene("leans", false);
@@ -56,16 +56,16 @@ class Tool : public TouchTool {
   static Vec BeyondEdge(Vec place);  // at its height, beyond the side that it is on
 
   // ---- What a level waits for. RubbedLayer has one more.
-  struct Approach {
-    float near = 0.3;                     // its tip is nearer to the place than this,
+  struct Arrival {
+    float maxDistance = 0.3;              // its tip is nearer to the place than this,
     std::optional<Rect> within;           // or anywhere in here
-    bool isOnScreen = false;              // it only has to look so near, in pixels
+    bool inPixels = false;                // it only has to look so near, in pixels
     bool whenLetGo = false;               // passing by doesn't count
     std::optional<Seconds> slide = 0.5s;  // then it slides there, or else stays where it is
   };
-  Sequence BringTo(Vec place, Approach);
+  Sequence BringTo(Vec place, Arrival);
   Sequence BringTo(Vec place) { return BringTo(place, {}); }
-  Answer<int> BringToOneOf(std::vector<Vec> places, Approach);  // to which. Each only once, until all have had it
+  Answer<int> BringToOneOf(std::vector<Vec> places, Arrival);  // to which. Each only once, until all have had it
 
   // Its tip touches each thing of the group, one at a move. What counts is a rectangle around the thing, as large as
   // the tool's picture; with a reach, as large as the thing's own, but at least that wide and high, and the tool's
@@ -73,9 +73,9 @@ class Tool : public TouchTool {
   Sequence TouchAll(Node group, Callback<Node> touched, float reach = 0);
 
   // For all else:
-  //   Lasting turn = lever_->Turn();
+  //   Lasting turn = lever_->BeginTurn();
   //   while (lever_.Position().y > 2) co_await lever_->Moved();
-  Lasting Turn();
+  Lasting BeginTurn();
   bool IsInTurn() const { return turns_ > 0; }
   Answer<Vec> Moved() { return moved_.Next(); }  // its way
   Answer<bool> Used() { return used_.Next(); }   // moved, or let go: true
@@ -84,18 +84,18 @@ class Tool : public TouchTool {
   void BeforeFirstFrame() override;
   void EveryFrame(Seconds) override;
   bool IsMeantBy(const Finger& finger) const override { return isTakenAnywhere || IsOnMe(finger); }
-  bool HoldsOn() const override { return !isTakenAnywhere; }
-  void HandlePress(const Finger&) override;
+  bool KeepsFinger() const override { return !isTakenAnywhere; }
+  void HandleGrab(const Finger&) override;
   void HandleDrag(const Finger&) override;
   void HandleStandstill(const Finger&) override;
   void HandleRelease(const Finger&) override;
-  EarlyFingers WhoMayCome() const override { return {.takeThings = !isTakenAnywhere}; }
+  EarlyFingers AcceptedEarlyFingers() const override { return {.takeThings = !isTakenAnywhere}; }
 
   void Step(const Finger&);
   virtual Vec Wanted(const Finger&) const;  // where in the world the finger would have it
   virtual void WhenStepped(const Finger&, Vec /*way*/) {}
 
-  bool IsAt(Vec place, const Approach&) const;
+  bool HasReached(Vec place, const Arrival&) const;
 
   void StandAt(Vec place);  // shown, and leaning as it will at its rest
   void LeanAsAtRest();
@@ -117,12 +117,12 @@ class Tool : public TouchTool {
   Sequence BeginWithEarlyTouches();
   void LetGoAsIn(const EarlyTouch&);
 
-  template <class F> auto Find(bool isLetGo, const Approach&, F find) const;
-  Vec WayLeft(Node thing) const override;
+  template <class F> auto Reached(bool isLetGo, const Arrival&, F find) const;
+  Vec RemainingOffset(Node thing) const override;
   std::vector<Vec> PointsMeant(Node thing) const override;
-  std::optional<int> FreePlace(const std::vector<Vec>& places, const Approach&) const;
+  std::optional<int> FreePlace(const std::vector<Vec>& places, const Arrival&) const;
   Vec Allowed(Vec wanted) const;
-  Vec WayOf(const Finger&) const;
+  Vec MovementOf(const Finger&) const;
   Vec CaughtUp() const;
   Axes Lean(Vec worldPoint) const;
   bool IsTouching(Node thing, float reach) const;
@@ -136,15 +136,15 @@ class Tool : public TouchTool {
   Sequence GoBack();
 
   Node inHand_ = object.Child("InHand"), bristles_ = object.Child("Bristles");
-  Vec missed_;     // of its finger's way while it didn't follow, in pixels. It catches up with that
+  Vec backlog_;    // of its finger's way while it didn't follow, in pixels. It catches up with that
   int turns_ = 0;  // a level may wait for several things of one tool at once
   bool isAtWork_ = false;
   int restingOrder_ = object.Order();
   std::vector<bool> visited_;
   std::optional<EarlyTouch> early_;  // that isn't over yet
   WaitingTaps<EarlyTouch> waiting_;
-  Happening<Vec> moved_;
-  Happening<bool> used_;
+  Event<Vec> moved_;
+  Event<bool> used_;
   Lasting noise_, hum_;
   Awaitable refusal_, lifting_;
 };

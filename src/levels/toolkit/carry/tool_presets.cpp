@@ -24,7 +24,7 @@ Awaitable ToolNoTargetDragScript::ToolMoveBackOriginPos(Callback<> then) {
 }
 
 void ToolNoTargetDragScript::Unload() {
-  object.StopMoving();
+  object.StopTweens();
   DismissTouchInput();
 }
 
@@ -42,7 +42,7 @@ SingleToolNoTargetDragScript::SingleToolNoTargetDragScript() {
 }
 
 void SingleToolNoTargetDragScript::Release() {
-  object.StopMoving();
+  object.StopTweens();
   Drop();
   EnableTouch();
 }

@@ -14,7 +14,7 @@ struct Carrying : OnStage {
 TEST_F(Carrying, FollowsOnlyInItsTurnAndOnlyAsFarAsTheFinger) {
   Press({0, -4}), Move({1, -3}), Lift();
   ExpectNear(tool.Position(), {0, -4});
-  Lasting turn = tool->Turn();
+  Lasting turn = tool->BeginTurn();
   Press({3, 3}), Move({2, 2}), Lift();  // beside it
   Press({0, -4}), Move({1, -3});
   ExpectNear(tool.Position(), {1, -3});
@@ -25,12 +25,12 @@ TEST_F(Carrying, FollowsOnlyInItsTurnAndOnlyAsFarAsTheFinger) {
 
 TEST_F(Carrying, GoesOnUnderTheFingerThatLedItThroughTheStepBefore) {
   tool->isTakenAnywhere = true;
-  Lasting turn = tool->Turn();
+  Lasting turn = tool->BeginTurn();
   Press({0, 0}), Move({1, 0});
   turn.Stop();
   Move({1, 1}), Move({1, 2});
   ExpectNear(tool.Position(), {1, -4});
-  turn = tool->Turn();
+  turn = tool->BeginTurn();
   Frames(60);
   ExpectNear(tool.Position(), {1, -2});
   Move({1, 3});
@@ -40,7 +40,7 @@ TEST_F(Carrying, GoesOnUnderTheFingerThatLedItThroughTheStepBefore) {
 TEST_F(Carrying, ANearMissTakesTheToolUnlessAnotherIsThere) {
   Ref<Tool> other = Thing("Comb", {1.2, -4}).Add<Tool>();
   Frames(1);
-  Lasting turns[] = {tool->Turn(), other->Turn()};
+  Lasting turns[] = {tool->BeginTurn(), other->BeginTurn()};
   for (auto [place, taken] : {std::pair(Vec(-0.7, -4), tool), {{-1.2, -4}, nullptr}, {{0.72, -4}, other}}) {
     Press(place);
     EXPECT_EQ(tool->IsHeld(), taken == tool) << place.x;
@@ -54,7 +54,7 @@ TEST_F(Carrying, OneTouchTakesOneToolAlsoIfThatMakesWayForOthers) {
   tool.SetOrder(1);
   tool->touchDownCallback = {owner, [this] { tool.SetPosition({0, 3}); }};
   Frames(1);
-  Lasting turns[] = {tool->Turn(), below->Turn(), beside->Turn()};
+  Lasting turns[] = {tool->BeginTurn(), below->BeginTurn(), beside->BeginTurn()};
   Press({-0.2, -4});
   EXPECT_TRUE(tool->IsHeld());
   EXPECT_FALSE(below->IsHeld() || beside->IsHeld());
@@ -66,7 +66,7 @@ TEST_F(Carrying, IsTakenBehindAnotherThatFliesHome) {
   Ref<Tool> other = Thing("Comb", {0, -4}).Add<Tool>();
   other.SetOrder(1);
   Frames(1);
-  Lasting turn = tool->Turn();
+  Lasting turn = tool->BeginTurn();
   Press({0, -4});
   EXPECT_FALSE(tool->IsHeld());
   other.MoveTo({0, -3}, 1s), Lift(), Press({0, -4});
@@ -74,7 +74,7 @@ TEST_F(Carrying, IsTakenBehindAnotherThatFliesHome) {
 }
 
 TEST_F(Carrying, IsTakenWhileAnotherFingerRestsElsewhere) {
-  Lasting turn = tool->Turn();
+  Lasting turn = tool->BeginTurn();
   for (auto pauses : {Tool::Pause::WithSecondFinger, Tool::Pause::OverButtons}) {
     tool.SetPosition({0, -4});
     tool->pauses = pauses;
@@ -86,7 +86,7 @@ TEST_F(Carrying, IsTakenWhileAnotherFingerRestsElsewhere) {
 TEST_F(Carrying, OneThatPausesGoesOnWithTheSecondFingerIfThatMoves) {
   tool->keepsGrip = true, tool->pauses = Tool::Pause::WithSecondFinger;
   tool->SetTouchDownAndTouchUpCallback(Tell("d"), Tell("u"));
-  Lasting turn = tool->Turn();
+  Lasting turn = tool->BeginTurn();
   for (bool moves : {false, true}) {
     tool.SetPosition({0, -4});
     Press({0, -4}), Press({3, 3}, 1), Move({3, moves ? 5 : 3}, 1), Lift(), Move({4, 5}, 1);
@@ -101,7 +101,7 @@ TEST_F(Carrying, OneThatIsTakenAnywhereGoesAlongWithTheFingerThatMoves) {
   tool.SetSprite(draw::Picture(100, 100));
   tool->isTakenAnywhere = true;
   tool->speed = {1.5, 1};
-  Lasting turn = tool->Turn();
+  Lasting turn = tool->BeginTurn();
   Press({3, 3}), Frames(20);  // a thumb
   Press({-3, 3}, 1), Move({-1, 4}, 1);
   ExpectNear(tool.Position(), {3, -3});
@@ -115,9 +115,9 @@ TEST_F(Carrying, OneThatIsLedOffTheScreenComesBackAlsoIfItsJetIsStillSeen) {
   shower.SetSprite(draw::Picture(100, 100)), jet.SetSprite(draw::Picture(100, 600));
   jet.SetLocalPosition({0, 3.5});
   Ref<Tool> led = shower.Add<Tool>();
-  led->isTakenAnywhere = true, led->centre = {0, 1};
+  led->isTakenAnywhere = true, led->keptPoint = {0, 1};
   Frames(1);
-  Lasting turn = led->Turn();
+  Lasting turn = led->BeginTurn();
   Press({0, 4}), Move({0, -4}), Lift();
   EXPECT_LT(shower.Position().y, -9);
   Frames(30);
@@ -127,7 +127,7 @@ TEST_F(Carrying, OneThatIsLedOffTheScreenComesBackAlsoIfItsJetIsStillSeen) {
 TEST_F(Carrying, OneThatIsTakenAnywhereComesToAFingerThatWasThereFirst) {
   tool->isTakenAnywhere = true;
   Press({0, 3}), Move({1, 3}), Frames(20);
-  Lasting turn = tool->Turn();
+  Lasting turn = tool->BeginTurn();
   Frames(20);
   EXPECT_FALSE(tool->IsHeld());
   Move({1, 4}), Move({1, 5}), Move({1, 6});
@@ -139,9 +139,9 @@ TEST_F(Carrying, AStrokeThatBeganWithOneToolIsNotForTheNext) {
   Ref<Tool> next = Thing("Towel", {3, 3}).Add<Tool>();
   tool->isTakenAnywhere = next->isTakenAnywhere = true;
   Frames(1);
-  Lasting turn = tool->Turn();
+  Lasting turn = tool->BeginTurn();
   Press({0, 0}), Move({0, 3});
-  turn = next->Turn();
+  turn = next->BeginTurn();
   for (float x : {1, 2, 3}) Move({x, 3});
   EXPECT_FALSE(next->IsHeld());
   Lift(), Press({0, 0});
@@ -150,7 +150,7 @@ TEST_F(Carrying, AStrokeThatBeganWithOneToolIsNotForTheNext) {
 
 TEST_F(Carrying, OneThatWaitsComesToTheFingerThatWentDownOnIt) {
   Press({0, -4}), Move({1, -3}), Move({2, -2});
-  Lasting turn = tool->Turn();
+  Lasting turn = tool->BeginTurn();
   Frames(2);
   ExpectNear(tool.Position(), {2, -2});
 }
@@ -161,7 +161,7 @@ TEST_F(Carrying, GoesInItsTurnWhereAFingerHasLedItBefore) {
   for (bool leadsAnotherSince : {false, true}) {
     tool.SetPosition({0, -4});
     Press({0.4, -4}), Move({0.4, 1}), Lift();
-    Lasting turn = leadsAnotherSince ? other->Turn() : Lasting();
+    Lasting turn = leadsAnotherSince ? other->BeginTurn() : Lasting();
     if (leadsAnotherSince) Press(other.Position()), Move({4, 5}), Lift();
     Sequence bringing = tool->BringTo({0, 1});
     Frames(40);
@@ -179,7 +179,7 @@ TEST_F(Carrying, IsThereIfItsTurnOnlyBeginsUnderTheFingerThatLeadsItThere) {
 }
 
 TEST_F(Carrying, CatchesUpWithWhatTheFingerDidWhileItWasDrawnOut) {
-  Lasting turn = tool->Turn();
+  Lasting turn = tool->BeginTurn();
   Press({0, -4});
   tool->DisableTouch();
   Move({1, -3}), Move({2, -2});
@@ -190,7 +190,7 @@ TEST_F(Carrying, CatchesUpWithWhatTheFingerDidWhileItWasDrawnOut) {
 
 TEST_F(Carrying, IsTakenAgainWhileItSlidesOutFromAnEdge) {
   tool->staysOnScreen = false;
-  Lasting turn = tool->Turn();
+  Lasting turn = tool->BeginTurn();
   Press({0, -4}), Move({0, -9}), Lift(), Frames(5);
   const Vec place = tool.Position();
   ASSERT_GT(place.y, -9);
@@ -200,16 +200,16 @@ TEST_F(Carrying, IsTakenAgainWhileItSlidesOutFromAnEdge) {
 
 TEST_F(Carrying, IsLetGoWhenTouchesAreSwitchedOffUnderTwoFingers) {
   tool->pauses = Tool::Pause::WithSecondFinger;
-  Lasting turn = tool->Turn();
+  Lasting turn = tool->BeginTurn();
   Press({0, -4}), Press({3, 3}, 1);
   EXPECT_TRUE(tool->IsHeld());
-  Lasting off = SwitchOffTouches();
+  Lasting off = DisableTouches();
   EXPECT_FALSE(tool->IsHeld());
 }
 
 TEST_F(Carrying, KeepsToItsTrack) {
   tool->track = {0, -5, 0, 3};
-  Lasting turn = tool->Turn();
+  Lasting turn = tool->BeginTurn();
   Press({0, -4}), Move({2, 4});
   ExpectNear(tool.Position(), {0, -2});
 }
@@ -291,7 +291,7 @@ TEST_F(Carrying, WorksOnlyWhileThePlayerHasIt) {
   inside::OpenPackage("resources");
   tool->sound = "shave";
   auto isHeard = [] { return SoundMgr::StateOfLoop() == SoundMgr::LoopState::Kept; };
-  Lasting turn = tool->Turn();
+  Lasting turn = tool->BeginTurn();
   Press({0, -4});
   tool->Unload();
   EXPECT_FALSE(isHeard());
@@ -302,7 +302,7 @@ TEST_F(Carrying, WorksOnlyWhileThePlayerHasIt) {
 }
 
 TEST_F(Carrying, SentAwayInItsTurnItCanBeTakenWhenItIsBack) {
-  Lasting turn = tool->Turn();
+  Lasting turn = tool->BeginTurn();
   Press({0, -4}), Move({2, 0});
   engine::Run(tool->PutAway()), Frames(31), Lift();
   Press({0, -4});
@@ -328,7 +328,7 @@ TEST_F(Carrying, OneOfTheTrayThatIsRefusedLetsTheRightOneStir) {
   level.Add<BaseController>(), marks.Create("Right"), marks.Create("Wrong");
   Ref<Tool> right = Thing("RightTool", {}).Add<Tool>();
   right.SetParent(level);
-  Lasting turn = right->Turn();
+  Lasting turn = right->BeginTurn();
   tool.SetParent(level);
   tool->isOnTray = true;
   tool->EnableTouchInput();
@@ -344,13 +344,13 @@ TEST_F(Carrying, OneOfTheTrayIsCrossedOutOnceAnotherIsDueButNotForAStrokeThatBeg
   level.Add<BaseController>(), cross.Hide();
   tool.SetParent(level), tool->isOnTray = true, tool->EnableTouchInput();
   Ref<Tool> other = Thing("Other", {3, 3}).Add<Tool>();
-  Lasting turn = tool->Turn(), next;
+  Lasting turn = tool->BeginTurn(), next;
   Press({0, -4}), Move({0, -1});
   turn.Stop(), engine::Run(tool->PutAway()), Frames(31);
   Move({0, 0}), Lift(), Frames(4);
   EXPECT_FALSE(cross.IsShown());
   for (bool isAnotherDue : {false, true}) {
-    if (isAnotherDue) other.SetParent(level), next = other->Turn();
+    if (isAnotherDue) other.SetParent(level), next = other->BeginTurn();
     Press({0, -4}), Move({0, -1}), Lift(), Frames(4);
     EXPECT_EQ(cross.IsShown(), isAnotherDue);
     Frames(60);

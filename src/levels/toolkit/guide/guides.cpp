@@ -31,11 +31,11 @@ Lasting ShowTapGuide(Node on, Vec place, float scale) { return ShowHand(on, plac
 
 Lasting ShowDragGuide(Node on, Vec from, Vec to, Seconds time) { return ShowStrokeGuide(on, {from, to}, time); }
 
-Lasting ShowStrokeGuide(Node on, std::vector<Vec> way, Seconds time) {
+Lasting ShowStrokeGuide(Node on, std::vector<Vec> path, Seconds time) {
   const float size = CameraOf(on)->Size() / drawnFor;
-  const Vec from = way[0];
-  for (Vec& point : way) point = (point - from) / size;
-  return ShowHand(on, on.ToLocal(from), size / on.WorldScale().x, std::move(way), time);
+  const Vec from = path[0];
+  for (Vec& point : path) point = (point - from) / size;
+  return ShowHand(on, on.ToLocal(from), size / on.WorldScale().x, std::move(path), time);
 }
 
 Lasting ShowPinchGuide(Node on, Vec place) {

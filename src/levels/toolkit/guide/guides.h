@@ -10,7 +10,7 @@ enum class Slide { Down, Up, Right };
 Lasting ShowSlideGuide(Node on, Vec place, Slide = Slide::Down, float scale = 0.5f);
 Lasting ShowTapGuide(Node on, Vec place, float scale = 0.5f);
 Lasting ShowDragGuide(Node on, Vec from, Vec to, Seconds = 0.9s);  // points of the world. It may be on a screen, too
-Lasting ShowStrokeGuide(Node on, std::vector<Vec> way, Seconds);   // the same through all these points
+Lasting ShowStrokeGuide(Node on, std::vector<Vec> path, Seconds);  // the same through all these points
 Lasting ShowPinchGuide(Node on, Vec place);
 Lasting Beckon(Node thing);  // it sparkles
 

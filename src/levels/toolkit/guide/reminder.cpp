@@ -3,7 +3,7 @@
 #include "foundation/edges.h"
 #include "levels/toolkit/carry/tool.h"
 #include "levels/toolkit/guide/guides.h"
-#include "levels/toolkit/guide/stirring.h"
+#include "levels/toolkit/guide/mistake_hint.h"
 #include "levels/toolkit/touch/reach.h"
 #include "ui/finger_guides.h"
 
@@ -28,7 +28,7 @@ Vec PointAtWork(const NextMove& move) {
   const std::vector<Ref<Brush>> brushes = move.thing.All<Brush>();
   if (move.over && !brushes.empty()) return brushes[0].Position();
   const Ref<Tool> tool = move.thing.Get<Tool>();
-  if (tool && tool->tip != Vec()) return tool.Position() + tool.Parent().WayToWorld(tool->tip);
+  if (tool && tool->tip != Vec()) return tool.Position() + tool.Parent().DirectionToWorld(tool->tip);
   return PlaceOf(move.thing).Centre() + move.grip;
 }
 
@@ -36,7 +36,7 @@ bool IsTakenAt(Vec point, Node thing) {
   const Vec seen = MainCamera()->ToScreen(point);
   const std::vector<Ref<Collider>> own = thing.All<Collider>();
   return Screen().Contains(seen) && AllWidgetsAt(seen).empty() &&
-         std::ranges::find(own, FirstSeen(Pick(seen), seen)) != own.end();
+         std::ranges::find(own, FirstVisible(CollidersAt(seen), seen)) != own.end();
 }
 
 // At that point, or else where others leave it free
@@ -50,7 +50,7 @@ Vec WhereTaken(Node thing, Vec point) {
 void BringIntoReach(std::vector<Vec>& way) {
   Rect place = Rect::Around(MainCamera()->ToScreen(way[0]), {});
   for (Vec point : way) place.Encapsulate(Rect::Around(MainCamera()->ToScreen(point), {}));
-  const Vec shift = MainCamera()->ToWorld(WayIntoReach(place)) - MainCamera()->ToWorld({});
+  const Vec shift = MainCamera()->ToWorld(OffsetIntoReach(place)) - MainCamera()->ToWorld({});
   for (Vec& point : way) point += shift;
 }
 
@@ -86,8 +86,8 @@ struct Stroke {
 
 Stroke StrokeFor(const NextMove& move) {
   if (move.over) return {WayOver(move), move.time.value_or(2.5s)};
-  const Vec goal = PointAtWork(move) + move.way;
-  if (move.way == Vec()) return {WayOfFinger(move, {}, goal), 0s};  // a tap
+  const Vec goal = PointAtWork(move) + move.offset;
+  if (move.offset == Vec()) return {WayOfFinger(move, {}, goal), 0s};  // a tap
   return {WayOfFinger(move, {goal}, goal), move.time.value_or(0.9s)};
 }
 
@@ -158,12 +158,12 @@ class Reminder : public Component {
   // Whoever touches what they can't take is shown the tool for it. One that is led from anywhere is held at once, and
   // only a tap is in vain.
   void AnswerVainTouch(const Finger& finger) {
-    auto isHeld = [](Ref<TouchTool> tool) { return tool->IsHeld(); };
+    auto isHeld = [](Ref<FingerFollower> tool) { return tool->IsHeld(); };
     const Ref<Tool> tool = next().thing.Get<Tool>();
     if (!tool || !tool->IsInTurn() || tool->isTakenAnywhere != finger.isTap || !Tween::Changing(tool).empty()) return;
     if (IsOn(tool, finger)) return;
-    if (std::ranges::any_of(Scene().All<TouchTool>(), isHeld)) return;
-    Stir(tool);
+    if (std::ranges::any_of(Scene().All<FingerFollower>(), isHeld)) return;
+    ShakeSoftly(tool);
     for (Ref<Tool> early : Scene().All<Tool>())  // it shakes its head: not yet
       if (early != tool && !early->IsInTurn() && Tween::Changing(early).empty() && IsOn(early, finger))
         ShakeAngles(early, Vec(0, 0, 6), 0.5s, {.vibrato = 8, .randomness = 0});
@@ -199,10 +199,10 @@ class Reminder : public Component {
   bool isTouched_ = false, hasTried_ = false;  // hasTried_: since something helped
   Seconds sinceLook_ = 0s, quiet_ = 0s;
   std::optional<Lasting> hand_;
-  const bool hasHand_ = Scene().All<WithoutHand>().empty();
+  const bool hasHand_ = Scene().All<NoReminderHand>().empty();
 };
 COMPONENT(Reminder);
-COMPONENT(WithoutHand);
+COMPONENT(NoReminderHand);
 
 }  // namespace
 
@@ -222,11 +222,11 @@ Lasting ShowMove(const NextMove& move) {
 void LeadHand(Ref<GuideHand> hand, const NextMove& move) {
   auto [way, time] = StrokeFor(move);
   for (Vec& point : way) point = hand.ToLocal(CameraOf(hand)->ToWorld(MainCamera()->ToScreen(point)));
-  if (!AreNear(way, hand->Way(), 1)) hand->Move(std::move(way), time);
+  if (!AreNear(way, hand->Path(), 1)) hand->Move(std::move(way), time);
 }
 
 Node HandleOf(Node part) {
-  if (Node tool = part.Above<Tool>()) return tool;
-  Node held = part.Parent().Above<Collider>();
+  if (Node tool = part.GetInParents<Tool>()) return tool;
+  Node held = part.Parent().GetInParents<Collider>();
   return held ? held : part;
 }

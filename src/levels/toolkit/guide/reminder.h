@@ -7,7 +7,7 @@
 
 struct NextMove {
   Node thing;                 // that the player takes; none while the level waits for nothing
-  Vec way;                    // of the thing, in the world; none: a tap
+  Vec offset;                 // of the thing, in the world; none: a tap
   Node over;                  // or a picture, over whatever is left of which the thing is rubbed
   Vec grip;                   // where the finger takes the thing, seen from its middle
   std::optional<float> done;  // how far a long step is: while that stands still, carrying the thing about doesn't help
@@ -24,7 +24,7 @@ Lasting ShowMove(const NextMove&);               // at once, and as long as it i
 void LeadHand(Ref<GuideHand>, const NextMove&);  // so does one that is shown already, on a screen
 
 // On a level in which no hand shows anything
-class WithoutHand : public Component {};
+class NoReminderHand : public Component {};
 
 Node HandleOf(Node part);  // what the player takes to work with it: the brush that has these bristles
 

@@ -12,7 +12,7 @@ namespace {
 
 struct Reminds : OnStage {
   Node key = Thing("Key", {-2, 0}), stone = Thing("Stone", {2, 0});
-  NextMove move{.thing = key, .way = {0, 3}};
+  NextMove move{.thing = key, .offset = {0, 3}};
   Lasting reminder = Remind([this] { return move; });
 
   static std::vector<Ref<GuideHand>> Hands() { return Scene().All<GuideHand>(); }
@@ -39,10 +39,10 @@ TEST_F(Reminds, OfTheNextMoveAfterSomeSecondsInWhichNothingHelped) {
 }
 
 TEST_F(Reminds, OfATapWithAHandThatStaysThere) {
-  move.way = {};
+  move.offset = {};
   Frames(330);
   ASSERT_EQ(Hands().size(), 1u);
-  EXPECT_EQ(Hands()[0]->Way().size(), 1u);
+  EXPECT_EQ(Hands()[0]->Path().size(), 1u);
 }
 
 TEST_F(Reminds, WhereALongStepGetsNoFurther) {
@@ -64,7 +64,7 @@ TEST_F(Reminds, WhereAPictureStillHasToBeRubbed) {
   ASSERT_GT(dirt->AlphaRatio(), 0.05);
   move = {.thing = key, .over = stone}, Frames(360);
   ASSERT_EQ(Hands().size(), 1u);
-  for (Vec point : std::span(Hands()[0]->Way()).subspan(1))
+  for (Vec point : std::span(Hands()[0]->Path()).subspan(1))
     EXPECT_GT(Hands()[0].ToWorld(point).x, all.Centre().x) << "the left half is done";
 }
 
@@ -79,8 +79,8 @@ TEST_F(Reminds, WithAHandThatLeadsTheBristlesOverWhatIsLeft) {
   for (Vec place : {stone.Position(), stone.Position() + Vec(1, 2)}) {  // it may be carried elsewhere
     stone.SetPosition(place), Frames(30);
     ASSERT_EQ(Hands().size(), 1u);
-    ExpectNear(Hands()[0].ToWorld(Hands()[0]->Way()[0]), bristles.Position());
-    for (Vec point : std::span(Hands()[0]->Way()).subspan(1))
+    ExpectNear(Hands()[0].ToWorld(Hands()[0]->Path()[0]), bristles.Position());
+    for (Vec point : std::span(Hands()[0]->Path()).subspan(1))
       EXPECT_TRUE(stone.Bounds().Contains(Hands()[0].ToWorld(point))) << "not beside it, where the handle is then";
   }
 }
@@ -93,10 +93,10 @@ TEST_F(Reminds, WithAWayThatBringsTheToolThereThoughItGoesFurtherThanItsFinger) 
     key.SetPosition({-2, 0});
     move = {}, Frames(30);
     const Vec goal(2, 3);
-    Sequence bringing = tool->BringTo(goal, {.near = 0.05, .slide = {}});
+    Sequence bringing = tool->BringTo(goal, {.maxDistance = 0.05, .slide = {}});
     Frames(360);
     ASSERT_EQ(Hands().size(), 1u);
-    const Vec from = Hands()[0].ToWorld(Hands()[0]->Way()[0]), to = Hands()[0].ToWorld(Hands()[0]->Way()[1]);
+    const Vec from = Hands()[0].ToWorld(Hands()[0]->Path()[0]), to = Hands()[0].ToWorld(Hands()[0]->Path()[1]);
     if (isTakenAnywhere) ExpectNear(to, goal);
     Press(from), Move(to), Frames(2);
     EXPECT_FALSE(bringing.IsRunning());
@@ -109,8 +109,8 @@ TEST_F(Reminds, WithAHandThatTakesTheThingWhereNothingLiesAboveIt) {
   for (Vec way : {Vec(0.2, 0), Vec(-0.2, 0)}) {  // one may come to lie there while the hand is shown
     stone.SetPosition(key.Position() + way), Frames(30);
     ASSERT_EQ(Hands().size(), 1u);
-    const Vec from = Hands()[0].ToWorld(Hands()[0]->Way()[0]);
-    EXPECT_TRUE(First<Collider>(Pick(MainCamera()->ToScreen(from))) == key);
+    const Vec from = Hands()[0].ToWorld(Hands()[0]->Path()[0]);
+    EXPECT_TRUE(First<Collider>(CollidersAt(MainCamera()->ToScreen(from))) == key);
   }
 }
 
@@ -118,12 +118,12 @@ TEST_F(Reminds, WithAHandThatStaysOnTheGlassWhereAnyFingerLeadsTheTool) {
   key.Add<Tool>()->isTakenAnywhere = true;
   key.SetPosition({MainCamera()->View().x - 1, 0}), Frames(360);
   ASSERT_EQ(Hands().size(), 1u);
-  for (Vec point : Hands()[0]->Way()) EXPECT_TRUE(MainCamera()->View().Contains(Hands()[0].ToWorld(point)));
+  for (Vec point : Hands()[0]->Path()) EXPECT_TRUE(MainCamera()->View().Contains(Hands()[0].ToWorld(point)));
 }
 
 TEST_F(Reminds, AtOnceOfTheToolThatAFingerMissed) {
   Ref<Tool> tool = key.Add<Tool>();
-  Lasting turn = tool->Turn();
+  Lasting turn = tool->BeginTurn();
   auto stirs = [&] { return !Tween::Changing(key).empty(); };
   Frames(2), Press(stone.Position()), Frames(1);
   EXPECT_TRUE(stirs());
@@ -138,7 +138,7 @@ TEST_F(Reminds, AtOnceOfTheToolThatAFingerMissed) {
 
 TEST_F(Reminds, WithItsOwnHandWhereThatOfTheLevelIsFollowedInVain) {
   Ref<Tool> tool = key.Add<Tool>();
-  Lasting turn = tool->Turn(), levels = ShowDragGuide(stage, {2, 0}, {2, 3});
+  Lasting turn = tool->BeginTurn(), levels = ShowDragGuide(stage, {2, 0}, {2, 3});
   const Node hand = Hands()[0];
   Frames(400);
   EXPECT_TRUE(hand.IsShown()) << "nobody has tried yet";
@@ -154,7 +154,7 @@ TEST_F(Reminds, WithTheLevelsOwnHandWhileThatShowsHowToWipe) {
       ViewController::ShowView("FixFingerGuide", false, {std::optional(GuideStep::WhiteSwipeFingerGuide)});
   Frames(30);
   ASSERT_EQ(Hands().size(), 1u);
-  auto begin = [&] { return CameraOf(view)->ToScreen(Hands()[0].ToWorld(Hands()[0]->Way()[0])); };
+  auto begin = [&] { return CameraOf(view)->ToScreen(Hands()[0].ToWorld(Hands()[0]->Path()[0])); };
   for (Vec place : {key.Position(), Vec(1, -2)}) {
     key.SetPosition(place), Frames(30);
     ExpectNear(begin(), MainCamera()->ToScreen(place));
@@ -174,8 +174,8 @@ TEST_F(Reminds, WithNoSecondHandBesideThatOfTheLevel) {
 
 TEST_F(Reminds, OnlyOfTheToolThatWasTakenLast) {
   Ref<Tool> tool = key.Add<Tool>(), other = stone.Add<Tool>();
-  Lasting turn = tool->Turn(), turnOfOther = other->Turn();
-  Lasting second = Remind([this] { return NextMove{.thing = stone, .way = {0, 3}}; });
+  Lasting turn = tool->BeginTurn(), turnOfOther = other->BeginTurn();
+  Lasting second = Remind([this] { return NextMove{.thing = stone, .offset = {0, 3}}; });
   Frames(2), Press(stone.Position()), Frames(2), Lift(), Frames(400);
   ASSERT_EQ(Hands().size(), 1u);
   ExpectNear(Hands()[0].Position(), stone.Position());

@@ -14,7 +14,7 @@ Stroke ShownStroke() {
   for (Ref<GuideHand> hand : Scene().All<GuideHand>()) {
     if (!hand.IsShown() || hand->Drawn() == Vec()) continue;
     const Ref<Camera> camera = CameraOf(hand);
-    return {MainCamera()->ToWorld(camera->ToScreen(hand.ToWorld(hand->Way()[0]))),
+    return {MainCamera()->ToWorld(camera->ToScreen(hand.ToWorld(hand->Path()[0]))),
             hand->Drawn() * (MainCamera()->Size() / camera->Size())};
   }
   return {};
@@ -54,7 +54,7 @@ Sequence FlipScript::PeeledOff() {
   const float far = 1.5f * std::min(sheet.width, sheet.height) / Speed;
   const Vec rim = Vec(sheet.width, sheet.height) * 0.35f;  // of a round one, too
   Lasting reminder = Remind([=, this] {
-    return NextMove{.thing = object, .way = shown_ * far, .grip = {-shown_.x * rim.x, -shown_.y * rim.y}};
+    return NextMove{.thing = object, .offset = shown_ * far, .grip = {-shown_.x * rim.x, -shown_.y * rim.y}};
   });
   Run(FoldWithGuide());
   co_await Until([this] { return isGone_; });
@@ -98,13 +98,13 @@ void FlipStickerScript::BeforeFirstFrame() {
 
 // The last one is counted before it is gone, and by then the sound is that of the win.
 void FlipStickerScript::WhenHidden() {
-  Ref<FlipStickerDragScript> stickers = object.Above<FlipStickerDragScript>();
+  Ref<FlipStickerDragScript> stickers = object.GetInParents<FlipStickerDragScript>();
   if (IsOff() && stickers && stickers->IsListening()) SoundMgr::StopSoundPlayer();
 }
 COMPONENT(FlipStickerScript);
 
-void FlipStickerDragScript::Init(Callback<int> finished) {
-  FinishedCallback = std::move(finished);
+void FlipStickerDragScript::Init(Callback<int> onPeeled) {
+  FinishedCallback = std::move(onPeeled);
   for (Ref<FlipStickerScript> sticker : object.All<FlipStickerScript>())
     sticker->OnComeOff({this, [this] { FinishedCallback(++finishedCount); }});
   EnableTouchInput();
@@ -142,13 +142,13 @@ Sequence FlipStickerDragScript::FoldWithGuide() {
   }
 }
 
-void FlipStickerDragScript::HandlePress(const Finger& finger) {
-  TouchTool::HandlePress(finger);
+void FlipStickerDragScript::HandleGrab(const Finger& finger) {
+  FingerFollower::HandleGrab(finger);
   ViewController::CloseView("FixFingerGuide");
 }
 
 void FlipStickerDragScript::HandleRelease(const Finger& finger) {
-  if (IsFollowing()) TouchTool::HandleRelease(finger);
+  if (IsFollowing()) FingerFollower::HandleRelease(finger);
 }
 
 void FlipStickerDragScript::WhenSwitched() {

@@ -2,7 +2,7 @@
 #ifndef LEVELS_TOOLKIT_PEEL_FLIP_H
 #define LEVELS_TOOLKIT_PEEL_FLIP_H
 
-#include "levels/toolkit/touch/touch_tool.h"
+#include "levels/toolkit/touch/finger_follower.h"
 
 // What films, stickers and posters have in common
 class FlipSheet : public Peel {
@@ -10,7 +10,7 @@ class FlipSheet : public Peel {
   Callback<> flipAwayCallback;  // it comes off: the run to its end begins. Only films tell of that
   void JMFlipAway(Callback<> flipsAway) { flipAwayCallback = std::move(flipsAway); }
   void SetSpriteAction(std::string_view path) { object.SetSprite(path); }
-  void SetTopSpriteAction(std::string_view path) { SetBack(path); }  // what is seen of its back
+  void SetTopSpriteAction(std::string_view path) { SetBackPicture(path); }  // what is seen of its back
 
  protected:
   FlipSheet() = default;
@@ -60,19 +60,19 @@ class FlipStickerScript : public FlipSheet {
 // Lets the player peel them, from Init to Unload, and counts them. It sits on the level, or on whatever they are part
 // of.
 //   co_await stickers_->PeeledOff();
-class FlipStickerDragScript : public TouchTool {
+class FlipStickerDragScript : public FingerFollower {
  public:
   FlipStickerDragScript() { pauses = Pause::WithSecondFinger; }
   int finishedCount = 0;
   Callback<int> FinishedCallback;  // with the new count
-  void Init(Callback<int> finished = {});
+  void Init(Callback<int> onPeeled = {});
   Sequence PeeledOff();  // all of them
-  using TouchTool::IsListening;
+  using FingerFollower::IsListening;
 
  private:
   Sequence FoldWithGuide();
   bool IsMeantBy(const Finger&) const override { return IsFollowing(); }
-  void HandlePress(const Finger&) override;
+  void HandleGrab(const Finger&) override;
   void HandleRelease(const Finger&) override;
   void WhenSwitched() override;
 };

@@ -75,7 +75,7 @@ TEST_F(Flipping, LaterHandsPeelAFilmTheSameWayAsTheLevelsOwn) {
   Frames(360);
   const std::vector<Ref<GuideHand>> hands = Scene().All<GuideHand>();
   ASSERT_EQ(hands.size(), 1u);
-  const Vec way = hands[0]->Way()[1] - hands[0]->Way()[0];
+  const Vec way = hands[0]->Path()[1] - hands[0]->Path()[0];
   EXPECT_GT(std::min(way.x, way.y), 1);
 }
 

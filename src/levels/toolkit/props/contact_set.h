@@ -6,9 +6,9 @@
 
 // It sits beside the collider of a tool, or of its "Bristles". Only the spots that it is given count, and one without a
 // collider gets a box.
-//   Lasting turn = floss_->Turn();
+//   Lasting turn = floss_->BeginTurn();
 //   co_await edge_->MeetAll(crumbs_.Children(), {this, &Level::FallOut});
-class ContactSet : public QuickContacts {
+class ContactSet : public SweptTrigger {
  public:
   Sequence MeetAll(std::vector<Node> spots, Callback<Node> met, int spared = 0);  // but for so many
   const std::vector<Node>& Left() const { return left_; }

@@ -3,7 +3,7 @@
 #include "engine/body.h"
 #include "services/vibration.h"
 
-void QuickContacts::EveryFrame(Seconds) {
+void SweptTrigger::EveryFrame(Seconds) {
   const Rect bounds = object.Get<Collider>()->Bounds();
   const Vec from = std::exchange(before_, bounds.Centre()), way = before_ - from;
   const float reach = std::min(bounds.width, bounds.height) / 2;

@@ -6,7 +6,7 @@
 
 // Sits beside a trigger that the player carries. That meets what lies between, too, when a quick hand is past it in the
 // next frame.
-class QuickContacts : public Component {
+class SweptTrigger : public Component {
  protected:
   void BeforeFirstFrame() override { before_ = Middle(); }
   void WhenShown() override { before_ = Middle(); }
@@ -38,7 +38,7 @@ class MirrorItem : public Component {
 };
 
 // Cuts off what hangs fast: it hops, and falls.
-class Scissors : public QuickContacts {
+class Scissors : public SweptTrigger {
  public:
   Callback<Node> onCut;
 

@@ -24,7 +24,7 @@ Sequence JudgedBall::Cor_WaitForIntervalTime(Callback<> onWaitOver) {
 
 std::optional<Hit> JudgedBall::FirstHit(Vec forward) const {
   constexpr float sight = 100;
-  for (const Hit& hit : HitsInSpace(object.Position(), forward * sight))
+  for (const Hit& hit : HitsIn3D(object.Position(), forward * sight))
     if (hit.collider.ObjectLayer() != "RaycastObj" && Node(hit.collider) != object) return hit;
   return std::nullopt;
 }

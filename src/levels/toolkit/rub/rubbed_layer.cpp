@@ -31,10 +31,10 @@ Sequence RubbedLayer::Rubbed(bool isOff, float share, Rubbing how) {
   Layers layers{layer_};
   for (Ref<RubbedLayer> other : how.also) layers.push_back(other->layer_);
   for (Ref<CoverageLayer> layer : layers) {
-    if (isOff) layer->WipeOff(how.after);
-    else layer->PaintIn(how.after);
+    if (isOff) layer->BeginWiping(how.after);
+    else layer->BeginPainting(how.after);
   }
-  Lasting turn = how.with ? how.with->Turn() : Lasting();
+  Lasting turn = how.with ? how.with->BeginTurn() : Lasting();
   Lasting reminder = Remind([&] {
     auto next = std::ranges::find_if(layers, [=](auto layer) { return !AreDone({layer}, isOff, share); });
     return next == layers.end() ? NextMove() : NextMove{.thing = how.with, .over = *next};

@@ -6,9 +6,9 @@ std::function<bool()> Squeezed() {
   return [pinch = Pinched(), tap = Tapped()] { return !pinch.IsRunning() || !tap.IsRunning(); };
 }
 
-std::function<bool()> Touched(Node thing) {
+std::function<bool()> WasTouched(Node thing) {
   auto isOnIt = [thing](Vec point) {
-    const std::vector<Ref<Collider>> parts = thing.All<Collider>(), hits = Pick(point);
+    const std::vector<Ref<Collider>> parts = thing.All<Collider>(), hits = CollidersAt(point);
     return std::ranges::find_first_of(hits, parts) != hits.end();
   };
   return [=, tap = Tapped(thing), cameDownOnIt = std::map<int, bool>()]() mutable {
@@ -29,9 +29,9 @@ void ToolPullScript::Init(Callback<> pulled) {
   EnableTouchInput();
 }
 
-void ToolPullScript::HandlePress(const Finger& finger) {
+void ToolPullScript::HandleGrab(const Finger& finger) {
   way_ = finger.delta;
-  TouchTool::HandlePress(finger);
+  FingerFollower::HandleGrab(finger);
 }
 
 void ToolPullScript::HandleDrag(const Finger& finger) {
@@ -45,18 +45,18 @@ void ToolPullScript::HandleDrag(const Finger& finger) {
 }
 
 void ToolPullScript::HandleRelease(const Finger& finger) {
-  if (IsFollowing()) TouchTool::HandleRelease(finger);
+  if (IsFollowing()) FingerFollower::HandleRelease(finger);
 }
 
-void ToolTapScript::HandlePress(const Finger& finger) {
+void ToolTapScript::HandleGrab(const Finger& finger) {
   if (!IsFollowing()) return;
-  TouchTool::HandlePress(finger);
+  FingerFollower::HandleGrab(finger);
   TouchDownCallbackPos(finger.WorldPoint());
 }
 
 void ToolTapScript::HandleRelease(const Finger& finger) {
   if (!IsFollowing()) return;
-  TouchTool::HandleRelease(finger);
+  FingerFollower::HandleRelease(finger);
   TouchUpCallback(finger.WorldPoint());
 }
 

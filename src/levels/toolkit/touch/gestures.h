@@ -3,19 +3,19 @@
 #ifndef LEVELS_TOOLKIT_TOUCH_GESTURES_H
 #define LEVELS_TOOLKIT_TOUCH_GESTURES_H
 
-#include "levels/toolkit/touch/touch_tool.h"
+#include "levels/toolkit/touch/finger_follower.h"
 
 // Two fingers pinch something. A tap does as well: many have only one hand free, or a mouse.
 //   co_await Until(Squeezed());
 std::function<bool()> Squeezed();
 
 // A finger goes down on that thing, and is lifted: a tap, or a stroke, as one flips a switch or pulls a door.
-//   co_await Until(Touched(switch_));
-std::function<bool()> Touched(Node thing);
+//   co_await Until(WasTouched(switch_));
+std::function<bool()> WasTouched(Node thing);
 
 // One finger pulls down, once for each Init. Presses and releases are told until then. What counts is its way since it
 // was taken up, as it may have come with another stroke, or from where it has been highest since.
-class ToolPullScript : public TouchTool {
+class ToolPullScript : public FingerFollower {
  public:
   ToolPullScript() { pauses = Pause::WithSecondFinger; }
   float minScrrenDistance = FromScene("minScrrenDistance", 50);  // in pixels
@@ -27,8 +27,9 @@ class ToolPullScript : public TouchTool {
 
  private:
   bool IsMeantBy(const Finger&) const override { return IsFollowing() && !isPulled_; }
-  EarlyFingers WhoMayCome() const override { return {.takeUsed = true}; }  // the finger that brought a dryer may dry
-  void HandlePress(const Finger&) override;
+  // the finger that brought a dryer may dry
+  EarlyFingers AcceptedEarlyFingers() const override { return {.takeUsed = true}; }
+  void HandleGrab(const Finger&) override;
   void HandleStandstill(const Finger& finger) override { way_ += finger.delta; }
   void HandleRelease(const Finger&) override;
   Vec way_;  // in pixels
@@ -36,7 +37,7 @@ class ToolPullScript : public TouchTool {
 };
 
 // One finger touches the scene anywhere, and is lifted.
-class ToolTapScript : public TouchTool {
+class ToolTapScript : public FingerFollower {
  public:
   ToolTapScript() { pauses = Pause::WithSecondFinger; }
   Callback<Vec> TouchDownCallbackPos, TouchUpCallback;  // where in the world
@@ -47,15 +48,15 @@ class ToolTapScript : public TouchTool {
   void DismissTouchUp() { TouchUpCallback = nullptr; }
 
  protected:
-  void HandlePress(const Finger&) override;
+  void HandleGrab(const Finger&) override;
   void HandleRelease(const Finger&) override;
 };
 
 // Touches its own thing. It is told of every release, wherever that is.
 class SingleToolTapScript : public ToolTapScript {
   void BeforeFirstFrame() override { MakeTouchable(); }
-  void HandlePress(const Finger& finger) override {
-    if (IsOnMe(finger)) ToolTapScript::HandlePress(finger);
+  void HandleGrab(const Finger& finger) override {
+    if (IsOnMe(finger)) ToolTapScript::HandleGrab(finger);
   }
 };
 

@@ -38,7 +38,7 @@ TEST_F(Gestures, AThingIsTouchedByATapOrAStrokeThatBeginsOnIt) {
                                      {{0, 0}, {0, 4}, true},
                                      {{0, 4}, {0, 0}, false},
                                      {{0, 4}, {0, 4}, false}}) {
-    const auto touched = Touched(lamp);
+    const auto touched = WasTouched(lamp);
     bool was = touched();
     auto look = [&] { was |= touched(); };
     Press(from), look(), Move(to), look();
@@ -53,7 +53,7 @@ TEST_F(Gestures, AStrokeThatWasJustTooEarlyCountsButNoneThatHasLedSomething) {
   for (bool hasLed : {false, true}) {
     Press({0, 0});
     if (hasLed) Move({0, 4}), Move({0, 0});
-    const auto touched = Touched(lamp);
+    const auto touched = WasTouched(lamp);
     bool was = touched();
     Move({0, 4}), was |= touched();
     Lift(), was |= touched();

@@ -13,7 +13,7 @@ TEST_F(HeldClips, RunOnlyWhileHeldUntilTheFingerPullsDown) {
   Frames(90);
   Press({0, 0}), Move({0, 2}), Lift();
   Frames(90);
-  EXPECT_TRUE(cat->Share() > 0 && cat->Share() < 0.2f);
+  EXPECT_TRUE(cat->Progress() > 0 && cat->Progress() < 0.2f);
   EXPECT_EQ(told, "");
   Press({0, 0}), Move({0, -2}), Lift();
   EXPECT_EQ(told, "guide ");
@@ -26,7 +26,7 @@ TEST_F(HeldClips, RunForAFingerThatWasEarlyAndMoves) {
   Press({0, 0}), Frames(20);
   drying = cat->object.Get<HeldClip>()->Play("dries", {});
   Frames(30);
-  EXPECT_EQ(cat->Share(), 0);
+  EXPECT_EQ(cat->Progress(), 0);
   Move({1, 0}), Move({0, 1}), Move({0, 2});
   Frames(90);
   EXPECT_FALSE(drying.IsRunning());
@@ -51,13 +51,13 @@ TEST_F(HeldClips, AreHeldOnByTheFingerThatIsLeft) {
   Press({0, 0}), Frames(20);
   Press({2, 0}, 1), Frames(5);
   LiftFinger(1), Frames(2);
-  const float share = cat->Share();
+  const float share = cat->Progress();
   Frames(5);
-  EXPECT_GT(cat->Share(), share);
+  EXPECT_GT(cat->Progress(), share);
   Lift(), Frames(1);
-  const float left = cat->Share();
+  const float left = cat->Progress();
   Frames(5);
-  EXPECT_EQ(cat->Share(), left);
+  EXPECT_EQ(cat->Progress(), left);
 }
 
 TEST_F(HeldClips, HeldToTheirEndTheyLeaveTheNextOneAlone) {
@@ -68,7 +68,7 @@ TEST_F(HeldClips, HeldToTheirEndTheyLeaveTheNextOneAlone) {
   cat->Play("leaves");
   Lift();
   Frames(90);
-  EXPECT_EQ(cat->Share(), 1);
+  EXPECT_EQ(cat->Progress(), 1);
 }
 
 }  // namespace

@@ -1,8 +1,8 @@
 #include "levels/toolkit/touch/poking.h"
 
-void PokeBubbleWrapDragScript::HandlePress(const Finger& finger) {
+void PokeBubbleWrapDragScript::HandleGrab(const Finger& finger) {
   touchDownCallback();
-  if (Node hit = First<Collider>(Pick(finger.position))) bubbleCallback(hit);
+  if (Node hit = First<Collider>(CollidersAt(finger.position))) bubbleCallback(hit);
 }
 
 // A quick finger is far away in the next frame, and has pressed what lies between.
@@ -10,7 +10,7 @@ void PokeBubbleWrapDragScript::HandleDrag(const Finger& finger) {
   constexpr float step = 30;  // pixels
   int steps = 1 + int(Length(finger.delta) / step);
   for (int i = steps - 1; i >= 0; i--)
-    for (Node hit : Pick(finger.position - finger.delta * (float(i) / float(steps)))) bubbleCallback(hit);
+    for (Node hit : CollidersAt(finger.position - finger.delta * (float(i) / float(steps)))) bubbleCallback(hit);
 }
 
 // DisableTouch doesn't stop a finger that is down already.
@@ -19,6 +19,6 @@ void PokeBubbleWrapDragScript::HandleStandstill(const Finger& finger) {
 }
 
 void PokeBubbleWrapDragScript::HandleRelease(const Finger& finger) {
-  if (IsFollowing()) TouchTool::HandleRelease(finger);
+  if (IsFollowing()) FingerFollower::HandleRelease(finger);
 }
 COMPONENT(PokeBubbleWrapDragScript);

@@ -2,10 +2,10 @@
 #ifndef LEVELS_TOOLKIT_TOUCH_POKING_H
 #define LEVELS_TOOLKIT_TOUCH_POKING_H
 
-#include "levels/toolkit/touch/touch_tool.h"
+#include "levels/toolkit/touch/finger_follower.h"
 
 // Tells of each collider in every frame, until its owner switches it off. A second finger makes it pause.
-class PokeBubbleWrapDragScript : public TouchTool {
+class PokeBubbleWrapDragScript : public FingerFollower {
  public:
   PokeBubbleWrapDragScript() { pauses = Pause::WithSecondFinger; }
   Callback<Node> bubbleCallback;
@@ -14,7 +14,7 @@ class PokeBubbleWrapDragScript : public TouchTool {
 
  private:
   bool IsMeantBy(const Finger&) const override { return IsFollowing(); }
-  void HandlePress(const Finger&) override;
+  void HandleGrab(const Finger&) override;
   void HandleDrag(const Finger&) override;
   void HandleStandstill(const Finger&) override;
   void HandleRelease(const Finger&) override;

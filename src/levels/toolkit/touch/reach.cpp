@@ -4,15 +4,15 @@
 #include "engine/geometry.h"
 #include "game/level_overlay.h"
 
-float WayInto(float from, float length, float roomFrom, float roomLength) {
+float OffsetInto(float from, float length, float roomFrom, float roomLength) {
   return from < roomFrom ? roomFrom - from : std::min(0.f, roomFrom + roomLength - from - length);
 }
 
-Vec WayIntoReach(Rect place) {
+Vec OffsetIntoReach(Rect place) {
   constexpr float gap = 9;  // in pixels
   const float banner = Global::BannerHeight();
-  Vec way(WayInto(place.x, place.width, 0, Screen().width),
-          WayInto(place.y, place.height, banner, Screen().height - banner));
+  Vec way(OffsetInto(place.x, place.width, 0, Screen().width),
+          OffsetInto(place.y, place.height, banner, Screen().height - banner));
   const float left = place.x + way.x, top = place.y + place.height + way.y;
   float free = top;
   for (Ref<Button> button : LevelOverlay::Find().All<Button>()) {

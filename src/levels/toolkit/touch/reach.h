@@ -6,10 +6,10 @@
 
 // The way on the screen by which what covers that place there comes out from behind an edge, the banner and the upper
 // buttons over the level, which would take the finger that comes for it
-Vec WayIntoReach(Rect place);
+Vec OffsetIntoReach(Rect place);
 
 // Along one axis
-float WayInto(float from, float length, float roomFrom, float roomLength);
+float OffsetInto(float from, float length, float roomFrom, float roomLength);
 
 // The point of the screen that counts for a finger. What is thin is often missed by a little: one that has just come
 // down where nothing is has met what is right beside it.

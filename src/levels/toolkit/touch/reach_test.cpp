@@ -16,11 +16,11 @@ TEST_F(Reach, IsFreeOfButtonsAndElseLeftAlone) {
     GameController::ResetGameState();
     SetScreen(width, height);
     play::Start("Jewelry"), Frames(2);
-    EXPECT_EQ(WayIntoReach(Rect::Around(Vec(Screen().width, Screen().height) / 2, {})), Vec());
+    EXPECT_EQ(OffsetIntoReach(Rect::Around(Vec(Screen().width, Screen().height) / 2, {})), Vec());
     for (const char* button : {"InGameView/Back", "InGameView/Skip"}) {
       const Vec point = play::PointOf(play::Find(button));
       ASSERT_FALSE(AllWidgetsAt(point).empty()) << button;
-      EXPECT_TRUE(AllWidgetsAt(point + WayIntoReach(Rect::Around(point, {}))).empty()) << button << ", " << width;
+      EXPECT_TRUE(AllWidgetsAt(point + OffsetIntoReach(Rect::Around(point, {}))).empty()) << button << ", " << width;
     }
   }
 }

@@ -17,10 +17,10 @@ Vec SpitballSwipeScript::GetTouchToWorldPoint(const Finger& finger) const {
   return MainCamera()->ToWorld({finger.position.x, finger.position.y, depth});
 }
 
-void SpitballSwipeScript::HandlePress(const Finger& finger) {
+void SpitballSwipeScript::HandleGrab(const Finger& finger) {
   isSwiping_ = isTold_ = false;
   beforeSwipe_ = NowAt(finger);
-  TouchTool::HandlePress(finger);
+  FingerFollower::HandleGrab(finger);
 }
 
 // It may have set out over a button, unheard. A thumb that rests on the glass rolls a little, and throws nothing.
@@ -37,7 +37,7 @@ void SpitballSwipeScript::HandleDrag(const Finger& finger) {
 // A flick may be over within the frame in which it became a swipe. Then that one step is its way.
 void SpitballSwipeScript::HandleRelease(const Finger& finger) {
   if (HasSetOut(finger.swipe) && !finger.isResting && !finger.isOverUI) TellIfFar(beforeSwipe_, NowAt(finger));
-  TouchTool::HandleRelease(finger);
+  FingerFollower::HandleRelease(finger);
 }
 
 void SpitballSwipeScript::TellIfFar(Moment from, Moment to) {

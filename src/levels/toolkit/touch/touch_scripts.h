@@ -2,10 +2,10 @@
 #ifndef LEVELS_TOOLKIT_TOUCH_TOUCH_SCRIPTS_H
 #define LEVELS_TOOLKIT_TOUCH_TOUCH_SCRIPTS_H
 
-#include "levels/toolkit/touch/touch_tool.h"
+#include "levels/toolkit/touch/finger_follower.h"
 
 // Something is thrown: one swipe of each touch is told, once it has gone far enough.
-class SpitballSwipeScript : public TouchTool {
+class SpitballSwipeScript : public FingerFollower {
  public:
   float minCallbackDis = FromScene("minCallbackDis", 0.2);  // in units, from where it became a swipe
   Callback<std::int64_t, Vec> touchMoveCallback;            // in how many milliseconds, and which way
@@ -18,7 +18,7 @@ class SpitballSwipeScript : public TouchTool {
     Seconds time{};
   };
   Moment NowAt(const Finger& finger) const { return {GetTouchToWorldPoint(finger), TimeSinceStart()}; }
-  void HandlePress(const Finger&) override;
+  void HandleGrab(const Finger&) override;
   void HandleDrag(const Finger&) override;
   void HandleRelease(const Finger&) override;
   void TellIfFar(Moment from, Moment to);

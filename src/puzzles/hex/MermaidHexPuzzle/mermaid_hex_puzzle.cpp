@@ -44,7 +44,7 @@ struct MermaidHexPuzzleController : BaseController {
 
   void HandleFingerDown(const Finger& finger) override {
     if (!finger.isAlone) return;
-    if (Node piece = First<PolygonCollider>(Pick(finger.position))) taps_.Add(piece);
+    if (Node piece = First<PolygonCollider>(CollidersAt(finger.position))) taps_.Add(piece);
   }
 
   void EveryFrame(Seconds) override {

@@ -31,15 +31,15 @@ struct CardMatchController : BaseController {
   Node TouchObj(Node card) {
     clickPos_ = card.Position();
     card.SetOrder(maxOrder_++);
-    card.StopMoving();
+    card.StopTweens();
     card.ScaleTo(1.05, 0.2s);
     return card;
   }
 
   Sequence PutDown(Node card) {
-    card.StopMoving();
+    card.StopTweens();
     card.ScaleTo(1, 0.31s);
-    Node target = picker_->WasOnlyTouched() ? Node() : NearestUnder(card);  // it was lifted onto its neighbour
+    Node target = picker_->HasHardlyMoved() ? Node() : NearestUnder(card);  // it was lifted onto its neighbour
     if (!target) {
       co_await card.MoveTo(clickPos_, 0.1s);
       co_return;

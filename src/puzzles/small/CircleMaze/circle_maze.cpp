@@ -54,7 +54,7 @@ struct CircleMazeController : BaseController {
   // It rolls on a little, not all the way that it lags behind a quick finger.
   void HandleFingerUp(const Finger& finger) override {
     constexpr float roll = 0.3;
-    if (finger.isLifted && ChangeFinger(finger)) return;  // another thumb turns on
+    if (finger.isLifted && FollowMovingFinger(finger)) return;  // another thumb turns on
     targetAngle_ = angle_ + roll * (targetAngle_ - angle_);
   }
 

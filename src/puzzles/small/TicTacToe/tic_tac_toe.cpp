@@ -5,7 +5,7 @@
 #include "engine/random.h"
 #include "engine/ui.h"
 #include "game/level.h"
-#include "levels/toolkit/guide/stirring.h"
+#include "levels/toolkit/guide/mistake_hint.h"
 
 namespace TicTacToe {
 namespace {
@@ -49,7 +49,7 @@ struct TicTacToeGame : BaseController {
   }
 
   void HandleFingerDown(const Finger& finger) override {
-    Ref<TileItem> tile = First<TileItem>(Pick(finger.position));
+    Ref<TileItem> tile = First<TileItem>(CollidersAt(finger.position));
     if (!tile) SayTaken(finger.WorldPoint());
     if (!canClick_ || !tile) return;
     PlaySound("chess_click", 1, true);

@@ -26,9 +26,9 @@ void VaseFlowerDragScript::Init(float minX, float maxX) {
 }
 
 Node VaseFlowerDragScript::Find(const Finger& finger) const {
-  std::vector<Ref<Collider>> hits = Pick(finger.position, {.objectLayer = objectLayer_});
+  std::vector<Ref<Collider>> hits = CollidersAt(finger.position, {.objectLayer = objectLayer_});
   std::erase_if(hits, [this](Node hit) { return !Accepts(hit); });
-  if (!hits.empty()) return FirstSeen(hits, finger.position);
+  if (!hits.empty()) return FirstVisible(hits, finger.position);
   const Vec point = finger.WorldPoint();
   Node nearest;
   for (Node thing : CollidersNear(point, rim, {.objectLayer = objectLayer_}))

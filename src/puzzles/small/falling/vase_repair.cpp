@@ -3,7 +3,7 @@
 // their flowers back afterwards.
 #include "engine/body.h"
 #include "engine/random.h"
-#include "levels/toolkit/guide/stirring.h"
+#include "levels/toolkit/guide/mistake_hint.h"
 #include "levels/toolkit/touch/reach.h"
 #include "puzzles/small/falling/vase_drag.h"
 #include "puzzles/small/vase_buttons.h"
@@ -42,7 +42,7 @@ struct VaseRepair : BaseController {
   std::vector<Piece> shards_;
   Ref<VaseFlowerDragScript> drag_;
   int settled_ = 0;
-  Later<bool> whole_;
+  PendingAnswer<bool> whole_;
   float lyingSize_ = 0.62;  // of the shards in the heap, so that it leaves the places free that are to be filled
   bool tumble_ = true;      // else they lie nearly as they belong, where many look alike
 
@@ -52,7 +52,7 @@ struct VaseRepair : BaseController {
     bottomVaseObj_.Add<PolygonCollider>();
     bottomVaseObj_.Add<Body>()->SetType(BodyType::Static);
     bottomVaseObj_.SetObjectLayer(mended);
-    LetPass("Default", mended);  // the shards lie before the vase
+    IgnoreCollisions("Default", mended);  // the shards lie before the vase
     LayOut();
     PlaySound("flower_fall");
 
@@ -89,7 +89,7 @@ struct VaseRepair : BaseController {
   void KeepOnScreen(Node shard) const {
     constexpr float margin = 0.2f;
     const Rect box = shard.Get<Collider>()->Bounds(), view = MainCamera()->View();
-    const float way = WayInto(box.x, box.width, view.x + margin, view.width - 2 * margin);
+    const float way = OffsetInto(box.x, box.width, view.x + margin, view.width - 2 * margin);
     shard.SetPosition({.x = shard.Position().x + way});
   }
 
@@ -109,7 +109,7 @@ struct VaseRepair : BaseController {
     if (drag_->FindWhereLetGo(shard, isNear)) {
       if (IsCarried(shard)) return PutBack(shard);
       for (const Piece& other : shards_)
-        if (IsMissingBelow(shard, other)) Stir(other.thing);  // those come first
+        if (IsMissingBelow(shard, other)) ShakeSoftly(other.thing);  // those come first
     }
     shard.ScaleTo(lyingSize_, growTime);
     shard.Get<Body>()->Freeze({.turn = !tumble_});
@@ -186,7 +186,7 @@ COMPONENT(VaseDropController);
 struct VaseArrangeFlowerController : VaseRepair {
   Node bouquet_ = Child("Bouquet");
   std::vector<Piece> flowers_;
-  Later<bool> arranged_;
+  PendingAnswer<bool> arranged_;
 
   Sequence Play() override {
     flowers_ = PiecesOf(bouquet_);
@@ -204,7 +204,7 @@ struct VaseArrangeFlowerController : VaseRepair {
   }
 
   void StartArrangeFlower() {
-    LetPass("Mirror", "Mirror");  // their stems cross
+    IgnoreCollisions("Mirror", "Mirror");  // their stems cross
     for (Node flower : bouquet_.Children()) {
       flower.Show();
       flower.SetObjectLayer("Mirror");

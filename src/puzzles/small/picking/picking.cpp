@@ -3,7 +3,7 @@
 #include "data/global.h"
 #include "engine/random.h"
 #include "levels/toolkit/guide/guides.h"
-#include "levels/toolkit/guide/stirring.h"
+#include "levels/toolkit/guide/mistake_hint.h"
 #include "puzzles/small/picking/picking_drag.h"
 
 namespace {
@@ -32,7 +32,7 @@ class PickingController : public BaseController {
     UpdateMushroomIcon();
     drag_->Init();
     drag_->GetCurrentMushroom({this, &PickingController::Picked});
-    object.Add<Stirring>()->whatIsWrong = [this] { return SoughtInVain(); };
+    object.Add<MistakeHint>()->whatIsWrong = [this] { return SoughtInVain(); };
   }
 
   // When nobody touches anything for long, the wanted one catches the eye, or a hand shows where the scene goes on to
@@ -104,7 +104,7 @@ class PickingController : public BaseController {
     const Node tick = icon_.Child("Tick"), cross = icon_.Child("Cross"), mark = isRight ? tick : cross;
     tick.Show(isRight);
     cross.Show(!isRight);
-    mark.StopMoving();
+    mark.StopTweens();
     mark.ScaleTo({.x = 1}, 0.3s).From({.x = 0.01});
     co_await 0.3s;
     cross.Hide();

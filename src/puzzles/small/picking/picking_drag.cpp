@@ -23,10 +23,10 @@ float PickingMushroomsDragScript::GetAngle(Vec from, Vec to) {
 
 void PickingMushroomsDragScript::HandleFingerDown(const Finger& finger) {
   if (!finger.isAlone) return;
-  if ((currentMushroomObj_ = First<Collider>(Pick(finger.position)))) {
+  if ((currentMushroomObj_ = First<Collider>(CollidersAt(finger.position)))) {
     isTouchDown_ = true;
     touchedAt_ = GameTime();
-    currentMushroomObj_.StopMoving();  // it may still be springing back
+    currentMushroomObj_.StopTweens();  // it may still be springing back
     currentMushroomObj_.SetOrder(heldOrder);
     startScreenPos_ = finger.position;
     startTouchDirection_ = finger.WorldPoint() - currentMushroomObj_.Position();
@@ -70,7 +70,7 @@ void PickingMushroomsHardDragScript::HandleFingerDown(const Finger& finger) {
   if (!finger.isAlone) return;
   isTouchDown_ = true;
   touchedAt_ = GameTime();
-  currentMushroomObj_ = First<Collider>(Pick(finger.position));
+  currentMushroomObj_ = First<Collider>(CollidersAt(finger.position));
   touchDownCallback_();
 }
 

@@ -35,7 +35,7 @@ class PickingMushroomsDragScript : public PickingDragScript {
   void HandleFingerDown(const Finger&) override;
   void HandleFingerUpdate(const Finger&) override;
   void HandleFingerUp(const Finger&) override;
-  bool HoldsOn() const override { return bool(currentMushroomObj_); }
+  bool KeepsFinger() const override { return bool(currentMushroomObj_); }
   void Pull(const Finger&);
   void SpringBack(Node mushroom);
 

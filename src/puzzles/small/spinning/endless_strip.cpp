@@ -3,7 +3,7 @@
 EndlessStrip::EndlessStrip(Node round, std::string_view copyPrefix)
     : outline_(round.Child("Outline")), root_(round.Child("Root")), copyPrefix_(copyPrefix) {
   Node paint = root_.Child(0);
-  paint.ShowInside(outline_);
+  paint.MaskInside(outline_);
   offsetX_ = paint.Child("End").Position().x - paint.Position().x;
   copies_ = {root_.CreateCopy(paint), paint, root_.CreateCopy(paint)};
   copies_[0].SetPosition(paint.Position() - Vec(offsetX_, 0));

@@ -18,7 +18,7 @@ struct SlidingItem : Component {
 
  private:
   void HandleFingerDown(const Finger& finger) override {
-    if (First<SlidingItem>(Pick(finger.position)) != object) return IgnoreFinger();
+    if (First<SlidingItem>(CollidersAt(finger.position)) != object) return IgnoreFinger();
     preTouchX_ = finger.WorldPoint().x;
   }
 
@@ -51,7 +51,7 @@ COMPONENT(NestDollItem);
 
 struct NestDollManager : BaseController {
   Ref<NestDollItem> up_, down_;
-  Later<bool> aligned_;
+  PendingAnswer<bool> aligned_;
 
   Sequence Play() override {
     std::vector<Node> dolls = Child("Dolls").Children();  // the innermost first
@@ -79,7 +79,7 @@ struct NestDollManager : BaseController {
   NextMove NextTurn() const {
     const Ref<NestDollItem> half = up_->isMatched ? down_ : up_;
     const float face = half.Child("Center/Check").Position().x;
-    return {.thing = half, .way = {half.Position().x - face, 0}, .done = face};
+    return {.thing = half, .offset = {half.Position().x - face, 0}, .done = face};
   }
 
   // The other half may have been turned away again, by a finger that still holds it.
@@ -110,7 +110,7 @@ COMPONENT(MilkItem);
 
 struct MilkManager : BaseController {
   int loose_ = int(object.All<MilkItem>().size());
-  Later<bool> allLocked_;
+  PendingAnswer<bool> allLocked_;
 
   Sequence Play() override {
     for (Ref<MilkItem> bottle : object.All<MilkItem>())

@@ -117,7 +117,7 @@ TEST_F(NestingDollsLevel, AHandTurnsADollThatLooksAsideToThePlayer) {
   TurnTo(up, 0.8), TurnTo(down, 0.8), Frames(360);
   const std::vector<Ref<GuideHand>> hands = Scene().All<GuideHand>();
   ASSERT_EQ(hands.size(), 1u);
-  const float way = hands[0].ToWorld(hands[0]->Way()[1]).x - hands[0].ToWorld(hands[0]->Way()[0]).x;
+  const float way = hands[0].ToWorld(hands[0]->Path()[1]).x - hands[0].ToWorld(hands[0]->Path()[0]).x;
   EXPECT_NEAR(way, -0.8, 0.01);
 }
 

@@ -17,7 +17,7 @@ struct Vase : BaseController {
   Ref<Picker> picker_ = object.Add<Picker>();  // for shards
   std::vector<std::pair<Node, Vec>> rows_;     // the shards, and where each lies at first
   int maxSortingOrder_ = 2, nowOrganizeCount_ = 0, totalCount_ = 0;
-  Later<bool> mended_;
+  PendingAnswer<bool> mended_;
 
   Sequence Play() override {
     ShowVaseButtons();
@@ -56,7 +56,7 @@ struct Vase : BaseController {
     gap.SetName("Gap");
     gap.SetLocalPosition(Vec());
     gap.Hide();
-    glint_.ShowAround(gap);  // where there is no glaze, nothing shines
+    glint_.MaskOutside(gap);  // where there is no glaze, nothing shines
     return place;
   }
 
@@ -101,7 +101,7 @@ struct Vase : BaseController {
   }
 
   void Drop(Node shard) {
-    shard.StopMoving();
+    shard.StopTweens();
     shard.ScaleTo(1, liftTime);
     if (Node place = picker_->FindWhereLetGo(shard, [&] { return CheckMatch(shard); })) Run(Settle(shard, place));
     else PutAside(shard);
@@ -145,7 +145,7 @@ struct Vase : BaseController {
     glued.SetLocalPosition(Vec());
     glued.SetLayer(Layer::Default);
     glued.SetOrder(0);
-    glued.ShowInside(strip_.Outline());
+    glued.MaskInside(strip_.Outline());
   }
 };
 COMPONENT(Vase);

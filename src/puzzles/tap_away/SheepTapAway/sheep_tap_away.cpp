@@ -48,7 +48,7 @@ struct SheepTapItem : Runner {
     puppet_->Play("stands", Looping);
     puppet_->PlayOver(1, "startles");
     squash_.Stop();
-    object.StopMoving();
+    object.StopTweens();
     squash_ = Squash();
   }
 
@@ -82,7 +82,7 @@ struct SheepTapManager : BaseController {
 
   void HandleFingerDown(const Finger& finger) override {
     IgnoreFinger();  // two thumbs take turns, and one comes down before the other is up
-    if (Ref<SheepTapItem> sheep = First<SheepTapItem>(Pick(finger.position))) waiting_.AddOnce(sheep);
+    if (Ref<SheepTapItem> sheep = First<SheepTapItem>(CollidersAt(finger.position))) waiting_.AddOnce(sheep);
   }
 
   void EveryFrame(Seconds) override {

@@ -10,7 +10,7 @@ namespace {
 constexpr Seconds windUp = 0.3s, quarterTurn = 0.5s, settling = 0.1s;
 
 void Flash(Node red) {
-  red.StopMoving();
+  red.StopTweens();
   red.FadeTo(1, 0.15s).From(0.f).ThereAndBack(4);
   red.Show();
 }

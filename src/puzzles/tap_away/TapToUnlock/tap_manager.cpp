@@ -66,7 +66,7 @@ void TapManager::CheckBlocks() {
 
 void TapManager::HandleFingerDown(const Finger& finger) {
   IgnoreFinger();  // two thumbs take turns, and one comes down before the other is up
-  const std::vector<Ref<Collider>> touched = Pick(finger.position);
+  const std::vector<Ref<Collider>> touched = CollidersAt(finger.position);
   if (touched.empty()) return;
   auto missedBy = [&](Node thing) { return Length(thing.Position() - finger.WorldPoint()); };
   waiting_.AddOnce({std::ranges::min(touched, {}, missedBy), armed});  // one that is carried passes over others

@@ -46,7 +46,7 @@ struct GamePlayGuide : Component {
     clockStopped_.Stop();
     TripleMatchController::Find()->RemoveGuideState();
     hint_.Hide();
-    spot_.StopMoving();
+    spot_.StopTweens();
     co_await spot_.ScaleTo(wide, 0.3s, Ease::OutCubic);
     if (auto level = TripleMatchController::Find()) level->IsGuide = false;
     object.Destroy();

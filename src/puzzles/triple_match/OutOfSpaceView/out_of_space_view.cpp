@@ -6,7 +6,7 @@ namespace {
 
 struct OutOfSpaceView : SecondChanceView {
   OutOfSpaceView() : SecondChanceView(REWARDED_PLACE::Buy_Pet_Item) {}
-  void Init(const Values& data) override { answered_ = data.Get<Callback<bool>>(0); }
+  void Init(const ViewArguments& data) override { answered_ = data.Get<Callback<bool>>(0); }
 };
 COMPONENT(OutOfSpaceView);
 

@@ -3,7 +3,7 @@
 #include "engine/messages.h"
 #include "game/ads_play_controller.h"
 #include "game/ui_extension.h"
-#include "levels/toolkit/guide/stirring.h"
+#include "levels/toolkit/guide/mistake_hint.h"
 #include "puzzles/triple_match/event_name.h"
 #include "puzzles/triple_match/triple_match.h"
 
@@ -39,7 +39,7 @@ struct Btn_Prop : Component {
     if (!IsUnlock())
       co_return QZCommon::UIExtension::OpenToast({.Msg = Translate("Unlock after level _N_", unlockLevel_)});
     Ref<TripleMatchController> level = TripleMatchController::Find();
-    if (!level->HasUseFor(id_)) co_return Stir(open_);
+    if (!level->HasUseFor(id_)) co_return ShakeSoftly(open_);
     const bool needsAd = Owned() == 0;
     if (needsAd) {
       Lasting paused = level->Pause();

@@ -9,7 +9,7 @@
 
 using namespace TripleMatch;
 
-void TripleMatchView::Init(const Values& data) {
+void TripleMatchView::Init(const ViewArguments& data) {
   isMainCollection_ = data.Get<GameCategoryEnum>(0) == GameCategoryEnum::CalmoGame;
   for (Node part : std::initializer_list<Node>{back_, title_, clock_}) part.Show(!isMainCollection_);
 

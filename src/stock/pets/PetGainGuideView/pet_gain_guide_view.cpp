@@ -7,7 +7,7 @@ namespace {
 struct PetGainGuideView : PetGuide {
   int step_ = 0;
 
-  void Init(const Values& data) override { step_ = data.Get<int>(0); }
+  void Init(const ViewArguments& data) override { step_ = data.Get<int>(0); }
 
   void Show() override {
     PetGuide::Show();

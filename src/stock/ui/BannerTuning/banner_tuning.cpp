@@ -27,7 +27,7 @@ struct BannerTuning : Component {
 
   void SetHeight(float height) {
     // At least 1, as an area without height loses its anchor
-    if (strip) strip.Get<Area>()->SetSize({.y = std::max(height, 1.f)});
+    if (strip) strip.Get<ScreenRect>()->SetSize({.y = std::max(height, 1.f)});
     heightText_->SetNumber(int(height));
   }
 };

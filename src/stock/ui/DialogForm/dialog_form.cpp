@@ -13,7 +13,7 @@ void Write(Ref<Text> text, const std::string& words, int size) {
 
 }  // namespace
 
-void DialogForm::Init(const Values& data) {
+void DialogForm::Init(const ViewArguments& data) {
   params_ = data.Get<DialogParams>(0, {.Mode = 0});
   if (params_.Mode == 0) return LogWarning("DialogParams is invalid.");
 

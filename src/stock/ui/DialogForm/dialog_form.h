@@ -36,7 +36,7 @@ void OpenDialog(DialogParams);
 
 class DialogForm : public PopUpView {
  public:
-  void Init(const Values& data) override;
+  void Init(const ViewArguments& data) override;
   void Show() override;
 
   int DialogMode() const { return params_.Mode; }

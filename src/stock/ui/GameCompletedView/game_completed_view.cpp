@@ -30,7 +30,7 @@ struct GameCompletedView : CompletedView {
   Ref<PlayMorePanel> playMore_ = Child("PlayMore");
   GameCategoryEnum category_ = GameController::CurrentGameCategory();
 
-  void Init(const Values& data) override {
+  void Init(const ViewArguments& data) override {
     auto found = std::ranges::find(decorations, category_, &Decoration::category);
     const Decoration& look = found == std::end(decorations) ? framed : *found;
     for (Node part : {background_, frame_}) part.Show(look.isFramed);

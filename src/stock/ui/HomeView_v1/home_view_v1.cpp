@@ -9,7 +9,7 @@ struct HomeView_v1 : EarlierHome {
   Node phone_ = Child("iPhone"), tablet_ = Child("iPad");
   Lasting whenPetsAreLeft_;
 
-  void Init(const Values&) override {
+  void Init(const ViewArguments&) override {
     phone_.Show(!Global::IS_IPAD);
     tablet_.Show(Global::IS_IPAD);
     OfferCategories((Global::IS_IPAD ? tablet_ : phone_).Child("Categories"), GameController::GameWhere::newHomePage);

@@ -1,16 +1,16 @@
-#include "levels/toolkit/guide/stirring.h"
+#include "levels/toolkit/guide/mistake_hint.h"
 
 #include "levels/toolkit/guide/guides.h"
 
 // It moves sideways: a round thing that turns seems to rest.
-void Stir(Node thing) {
+void ShakeSoftly(Node thing) {
   constexpr float way = 0.012;  // of half the screen's height
-  const float strength = Length(thing.Parent().WayToLocal({way * CameraOf(thing)->Size(), 0}));
+  const float strength = Length(thing.Parent().DirectionToLocal({way * CameraOf(thing)->Size(), 0}));
   Shake(thing, Vec(strength, 0), 0.6s, {.vibrato = 8, .randomness = 0});
 }
 
 void SayNo(Node thing) {
-  Stir(thing);
+  ShakeSoftly(thing);
   PlaySound("put_wrong");
 }
 
@@ -30,10 +30,10 @@ void WayBack::EndIfMeant(Vec point) {
 }
 COMPONENT(WayBack);
 
-void Stirring::EveryFrame(Seconds step) {
+void MistakeHint::EveryFrame(Seconds step) {
   quiet_ = IsAnybodyPlaying() ? 0s : quiet_ + step;
   if (quiet_ < 2s || !whatIsWrong) return;
   quiet_ = 0s;
-  for (Node thing : whatIsWrong()) Stir(thing);
+  for (Node thing : whatIsWrong()) ShakeSoftly(thing);
 }
-COMPONENT(Stirring);
+COMPONENT(MistakeHint);

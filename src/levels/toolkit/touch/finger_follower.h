@@ -1,13 +1,13 @@
 // What follows a finger. Tool, Picker and the gestures stand on this; a level has no need to.
-#ifndef LEVELS_TOOLKIT_TOUCH_TOUCH_TOOL_H
-#define LEVELS_TOOLKIT_TOUCH_TOUCH_TOOL_H
+#ifndef LEVELS_TOOLKIT_TOUCH_FINGER_FOLLOWER_H
+#define LEVELS_TOOLKIT_TOUCH_FINGER_FOLLOWER_H
 
 #include "game/level.h"
 
 // From its press to its release it follows one finger, the first that means it. A finger that rests beside it doesn't
 // count. One that pauses WithSecondFinger, while both move, goes on with whichever of the two stays. Its kinds differ
 // in whom they are meant by, and in what they make of it: they override the functions below.
-class TouchTool : public Component {
+class FingerFollower : public Component {
  public:
   enum class Pause { OverButtons, WithSecondFinger };
   Pause pauses = FromScene("pauses", Pause::OverButtons);  // when it doesn't follow
@@ -43,7 +43,7 @@ class TouchTool : public Component {
 
  protected:
   virtual bool IsMeantBy(const Finger&) const { return true; }
-  virtual void HandlePress(const Finger&) { touchDownCallback(); }
+  virtual void HandleGrab(const Finger&) { touchDownCallback(); }
   virtual void HandleDrag(const Finger&) {}        // in every frame
   virtual void HandleStandstill(const Finger&) {}  // the same while DisableTouch or a second finger holds it, or
                                                    // when another finger takes over
@@ -60,14 +60,14 @@ class TouchTool : public Component {
   void Drop() { isHeld_ = false; }  // without a word: the finger has to come again
 
   // Which touches may take it up that began before it was switched on
-  virtual EarlyFingers WhoMayCome() const { return {}; }
+  virtual EarlyFingers AcceptedEarlyFingers() const { return {}; }
 
   Vec FingerAt() const { return finger_; }
   void SetFingerAt(Vec place) { finger_ = place; }
-  void NoteSpot(Node taken, const Finger&);  // at which the finger has it
+  void SetGrabPoint(Node taken, const Finger&);  // at which the finger has it
 
-  virtual Vec WayLeft(Node /*thing*/) const { return {}; }  // of what lags behind the finger
-  virtual std::vector<Vec> PointsMeant(Node thing) const;   // of it, by the finger that lets it go
+  virtual Vec RemainingOffset(Node /*thing*/) const { return {}; }  // of what lags behind the finger
+  virtual std::vector<Vec> PointsMeant(Node thing) const;           // of it, by the finger that lets it go
 
   // What was let go behind the banner, a button or an edge, and is left there, comes out: nobody could take it again.
   Sequence BringIntoReach(Node thing);
@@ -84,9 +84,9 @@ class TouchTool : public Component {
   void HandleFingerUp(const Finger&) override;
 
   bool isHeld_ = false, isListening_ = false, isFollowing_ = false;
-  Vec finger_;  // where in the world it was last
-  Node taken_;  // by it
-  Vec spot_;    // in units of that
+  Vec finger_;     // where in the world it was last
+  Node taken_;     // by it
+  Vec grabPoint_;  // in units of that
 };
 
 // It hears of gestures, not of fingers, from EnableTouchInput to DismissTouchInput.
@@ -102,15 +102,15 @@ class GestureScript : public Component {
 };
 
 // Something that happens again and again. All who wait for it go on right then, so the quickest flick isn't missed.
-template <class T> class Happening {
+template <class T> class Event {
  public:
   Answer<T> Next() { return waiting_.emplace_back().Ask(); }
   void Tell(T value) {
-    for (Later<T>& one : std::exchange(waiting_, {})) one.Give(value);
+    for (PendingAnswer<T>& one : std::exchange(waiting_, {})) one.Give(value);
   }
 
  private:
-  std::vector<Later<T>> waiting_;
+  std::vector<PendingAnswer<T>> waiting_;
 };
 
 #endif

@@ -1,32 +1,32 @@
-#include "levels/toolkit/touch/touch_tool.h"
+#include "levels/toolkit/touch/finger_follower.h"
 
 #include "engine/body.h"
 #include "foundation/edges.h"
 #include "levels/toolkit/touch/reach.h"
 
-void TouchTool::SetTouchDownAndTouchUpCallback(Callback<> down, Callback<> up) {
+void FingerFollower::SetTouchDownAndTouchUpCallback(Callback<> down, Callback<> up) {
   touchDownCallback = std::move(down);
   touchUpCallback = std::move(up);
 }
 
-void TouchTool::Switch(bool isListening, bool isFollowing) {
+void FingerFollower::Switch(bool isListening, bool isFollowing) {
   isListening_ = isListening;
   isFollowing_ = isFollowing;
-  if (isListening) Component::EnableTouchInput(WhoMayCome());
+  if (isListening) Component::EnableTouchInput(AcceptedEarlyFingers());
   else if (!isHeld_) Forget();  // else it still has to know when its finger is lifted
   WhenSwitched();
 }
 
-void TouchTool::HandleFingerDown(const Finger& finger) {
+void FingerFollower::HandleFingerDown(const Finger& finger) {
   isHeld_ = isListening_ && !HasCompany(finger) && IsMeantBy(finger);
-  if (isHeld_) NoteSpot(object, finger), HandlePress(finger);
+  if (isHeld_) SetGrabPoint(object, finger), HandleGrab(finger);
   if (!isHeld_) Forget();
 }
 
 // While it is off, whoever comes waits with the engine until it is on.
-void TouchTool::Forget() { isListening_ ? IgnoreFinger() : Component::DismissTouchInput(); }
+void FingerFollower::Forget() { isListening_ ? IgnoreFinger() : Component::DismissTouchInput(); }
 
-void TouchTool::HandleFingerUpdate(const Finger& finger) {
+void FingerFollower::HandleFingerUpdate(const Finger& finger) {
   if (finger.isResting && !finger.isAlone && IsEmpty()) isHeld_ = false;
   if (!isHeld_) return Forget();
   if (pauses == Pause::OverButtons && finger.isOverUI) return;
@@ -34,76 +34,77 @@ void TouchTool::HandleFingerUpdate(const Finger& finger) {
   else HandleStandstill(finger);
 }
 
-void TouchTool::HandleFingerUp(const Finger& finger) {
+void FingerFollower::HandleFingerUp(const Finger& finger) {
   finger_ = finger.WorldPoint(object.Position().z);
   if (isHeld_ && finger.isLifted && pauses == Pause::WithSecondFinger && !IsEmpty())
-    if (std::optional<Finger> other = ChangeFinger(finger)) return HandleStandstill(*other);
+    if (std::optional<Finger> other = FollowMovingFinger(finger)) return HandleStandstill(*other);
   if (std::exchange(isHeld_, false) && isListening_) HandleRelease(finger);
   if (!isListening_) Forget();
 }
 
-void TouchTool::NoteSpot(Node taken, const Finger& finger) {
+void FingerFollower::SetGrabPoint(Node taken, const Finger& finger) {
   taken_ = taken;
-  spot_ = taken.ToLocal(finger.WorldPoint(taken.Position().z));
+  grabPoint_ = taken.ToLocal(finger.WorldPoint(taken.Position().z));
 }
 
 // Where it stands or hangs, its middle, or the spot at which it was taken
-std::vector<Vec> TouchTool::PointsMeant(Node thing) const {
-  return {thing.Position(), WithSeenParts(thing).Centre(), thing.ToWorld(spot_)};
+std::vector<Vec> FingerFollower::PointsMeant(Node thing) const {
+  return {thing.Position(), WithSeenParts(thing).Centre(), thing.ToWorld(grabPoint_)};
 }
 
-std::vector<Vec> TouchTool::WhereLetGo(Node thing) const {
+std::vector<Vec> FingerFollower::WhereLetGo(Node thing) const {
   const Vec place = thing.Position();
-  std::vector<Vec> places{place + WayLeft(thing)};
+  std::vector<Vec> places{place + RemainingOffset(thing)};
   for (Vec point : PointsMeant(thing)) places.push_back(place + Vec(finger_.x - point.x, finger_.y - point.y));
   places.push_back(place);
   return places;
 }
 
-void TouchTool::MakeTouchable() {
+void FingerFollower::MakeTouchable() {
   if (object.All<Collider>().empty()) object.Add<BoxCollider>();
 }
 
 // The tool that a touch is meant for: the topmost one under the finger, or right beside it. This is decided once for
 // each touch, as a tool may move away when it is taken, and the one behind it must not be taken as well.
-Node TouchTool::ToolUnder(const Finger& finger) {
+Node FingerFollower::ToolUnder(const Finger& finger) {
   static std::uint64_t touch;
   static Node tool;
   if (std::exchange(touch, finger.number) == finger.number && tool) return tool;
   return tool = TopmostAt(PointMeant(finger, [](Vec near) {
-           return std::ranges::any_of(Pick(near), [](Node hit) { return bool(hit.Above<TouchTool>()); });
+           return std::ranges::any_of(CollidersAt(near),
+                                      [](Node hit) { return bool(hit.GetInParents<FingerFollower>()); });
          }));
 }
 
 // A tool goes before those that it is part of, and a resting one before those that fly somewhere and can't be taken.
-Node TouchTool::TopmostAt(Vec point) {
-  auto isFlying = [](Ref<TouchTool> tool) { return !tool->IsListening() && !Tween::Changing(tool).empty(); };
+Node FingerFollower::TopmostAt(Vec point) {
+  auto isFlying = [](Ref<FingerFollower> tool) { return !tool->IsListening() && !Tween::Changing(tool).empty(); };
   auto isPartOf = [](Node part, Node whole) {
     while (part && part != whole) part = part.Parent();
     return bool(part);
   };
-  auto goesBefore = [=](Ref<TouchTool> tool, Ref<TouchTool> other) {
+  auto goesBefore = [=](Ref<FingerFollower> tool, Ref<FingerFollower> other) {
     if (isPartOf(other, tool)) return false;
     return isPartOf(tool, other) || (isFlying(other) && !isFlying(tool));
   };
-  std::vector<Ref<Collider>> hits = Pick(point);
-  std::vector<Ref<TouchTool>> tools;
+  std::vector<Ref<Collider>> hits = CollidersAt(point);
+  std::vector<Ref<FingerFollower>> tools;
   for (Node hit : hits)
-    if (Ref<TouchTool> tool = hit.Above<TouchTool>()) tools.push_back(tool);
+    if (Ref<FingerFollower> tool = hit.GetInParents<FingerFollower>()) tools.push_back(tool);
   std::erase_if(hits, [&](Node hit) {
-    const Ref<TouchTool> own = hit.Above<TouchTool>();
-    return !own || std::ranges::any_of(tools, [&](Ref<TouchTool> tool) { return goesBefore(tool, own); });
+    const Ref<FingerFollower> own = hit.GetInParents<FingerFollower>();
+    return !own || std::ranges::any_of(tools, [&](Ref<FingerFollower> tool) { return goesBefore(tool, own); });
   });
-  return hits.empty() ? Node() : FirstSeen(hits, point).Above<TouchTool>();
+  return hits.empty() ? Node() : FirstVisible(hits, point).GetInParents<FingerFollower>();
 }
 
-Sequence TouchTool::BringIntoReach(Node thing) {
+Sequence FingerFollower::BringIntoReach(Node thing) {
   const Vec place = thing.Position();
   co_await NextFrame;  // the level has its say first, and what it worked with is put away
   co_await Until([=, this] { return !thing || (!IsHeld() && Tween::Changing(thing).empty()); });
   if (!thing || thing.Position() != place || thing.Get<Body>()) co_return;
   const Vec middle = WithSeenParts(thing).Centre(), point = MainCamera()->ToScreen(middle);
-  const Vec out = WayIntoReach(Rect::Around(point, {}));
+  const Vec out = OffsetIntoReach(Rect::Around(point, {}));
   if (Length(out) < 1) co_return;
   const Vec way = MainCamera()->ToWorld(point + out) - middle;
   Tween slide = thing.MoveTo({.x = place.x + way.x, .y = place.y + way.y}, 0.2s);

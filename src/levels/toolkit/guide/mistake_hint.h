@@ -1,13 +1,13 @@
 // All is in place, and something is wrong: whatever isn't right stirs softly, again and again.
-#ifndef LEVELS_TOOLKIT_GUIDE_STIRRING_H
-#define LEVELS_TOOLKIT_GUIDE_STIRRING_H
+#ifndef LEVELS_TOOLKIT_GUIDE_MISTAKE_HINT_H
+#define LEVELS_TOOLKIT_GUIDE_MISTAKE_HINT_H
 
 #include "game/level.h"
 
-void Stir(Node thing);  // once. It may be on a screen, too
+void ShakeSoftly(Node thing);  // once. It may be on a screen, too
 
-//   object.Add<Stirring>()->whatIsWrong = [this] { return IsFull() ? Misplaced() : std::vector<Node>(); };
-class Stirring : public Component {
+//   object.Add<MistakeHint>()->whatIsWrong = [this] { return IsFull() ? Misplaced() : std::vector<Node>(); };
+class MistakeHint : public Component {
  public:
   std::function<std::vector<Node>()> whatIsWrong;  // asked whenever nobody has touched anything for two seconds
 

@@ -1,5 +1,5 @@
 // What isn't right shows itself.
-#include "levels/toolkit/guide/stirring.h"
+#include "levels/toolkit/guide/mistake_hint.h"
 
 #include "levels/toolkit/stage_test.h"
 
@@ -10,7 +10,7 @@ struct Stirs : OnStage {
   bool isFull = true;
 
   Stirs() {
-    stage.Add<Stirring>()->whatIsWrong = [this] { return isFull ? std::vector{wrong} : std::vector<Node>(); };
+    stage.Add<MistakeHint>()->whatIsWrong = [this] { return isFull ? std::vector{wrong} : std::vector<Node>(); };
   }
   float Furthest(Node thing, int frames) const {
     float furthest = 0;
