@@ -217,6 +217,30 @@ TEST_F(Touches, AFingerThatWasThereFirstComesWhereItIsOrFromWhatItWentDownOn) {
   EXPECT_EQ(late->heard + others->heard, "") << "what it went down on has gone, or it had its chance";
 }
 
+TEST_F(Touches, AStrokeThatHasDoneSomethingDoesNothingElse) {
+  struct Worker : Hand {
+    void HandleFingerDown(const Finger&) override { UseFinger(); }
+  };
+  level.Add<Worker>()->EnableTouchInput(), Frames(1);
+  PressFinger(0, {500, 500}), Frames(1);
+  Ref<Hand> next = level.Create("Next").Add<Hand>(), other = level.Create("Other").Add<Hand>();
+  next->EnableTouchInput(), other->EnableTouchInput({.takeUsed = true}), Frames(1);
+  MoveFinger(0, {600, 500}), Frames(1);
+  EXPECT_EQ(next->heard, "");
+  EXPECT_EQ(other->heard, "d-");
+  LiftFinger(0), PressFinger(0, {500, 500}), Frames(1);
+  EXPECT_EQ(next->heard, "d");
+}
+
+TEST_F(Touches, WhatIsHiddenHearsOfNoTouchThatIsOver) {
+  Ref<Hand> hand = level.Create("Hand").Add<Hand>();
+  hand.Hide();
+  hand->EnableTouchInput(), Frames(1);
+  TapAt({}), Frames(1);
+  hand.Show(), Frames(2);
+  EXPECT_EQ(hand->heard, "");
+}
+
 TEST_F(Touches, AThumbThatWasThereFirstComesWithItsNextMove) {
   PressFinger(0, {500, 500}), Frames(20);
   Ref<Hand> hand = level.Add<Hand>();

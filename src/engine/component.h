@@ -18,9 +18,11 @@ template <class D> struct Setting;
 }  // namespace inside
 
 // Those that went down before a component listens. They come as soon as it does, if they move, or else once they do.
+// Touches that another component has used don't come: a stroke that finishes one step must not begin the next.
 struct EarlyFingers {
   std::uint64_t afterCount = 0;  // but only those that have gone down after so many
   bool takeThings = false;  // all the way from what they went down on, moving or not; else from where they are by then
+  bool takeUsed = false;    // used touches come, too
 };
 
 class Component {
@@ -79,6 +81,7 @@ class Component {
   virtual void HandleFingerUp(const Finger&) {}
   virtual bool KeepsFinger() const { return false; }
   void IgnoreFinger();  // for them: this one has done all it can, and the next is heard at once
+  void UseFinger();     // marks the touch that they follow as used: see EarlyFingers
   // Also for them: they follow another that is on the move, if there is one. Brings that.
   std::optional<Finger> FollowMovingFinger(const Finger& from);
 

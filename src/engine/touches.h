@@ -9,6 +9,8 @@ namespace engine {
 // A finger, in pixels of the logical screen. One that goes down on a button belongs to the button.
 struct Finger {
   int index = 0;
+  std::uint64_t number = 0;  // of this touch: higher than those of all touches before it
+  Node on;                   // the topmost object with a collider where the finger went down, if any
   Vec position;
   Vec delta;                  // its way since the last frame
   Vec swipe;                  // its way since it went down
@@ -20,6 +22,7 @@ struct Finger {
   bool isNew = false;         // it has gone down in this frame, and is still there
   bool isLifted = false;      // in this frame
   bool isTap = false;         // with that it has tapped: it has never swiped. Each of two thumbs may
+  bool isUsed = false;        // a component has called UseFinger() for this touch
   Vec WorldPoint(float z = 0) const;
 };
 
@@ -37,6 +40,7 @@ std::vector<Finger> Fingers(int count);  // none unless there are exactly so man
 std::optional<Finger> ActingFinger();    // the one that does something, while others rest
 std::vector<Finger> AllFingers();        // also those that went down on a button
 std::uint64_t FingersSoFar();            // that have ever gone down
+std::uint64_t LastUsedTouch();           // the highest number of a touch that a component has used
 
 Lasting DisableTouches();  // as long as it is kept
 

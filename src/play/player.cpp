@@ -1,5 +1,7 @@
 #include "play/player.h"
 
+#include <numbers>
+
 #include "engine/camera.h"
 #include "engine/inside.h"
 #include "engine/log.h"
@@ -194,6 +196,17 @@ Node Player::Ready(const std::string& name) {
   if (!Until(patience, isReady))
     throw Failure{name + " can't be touched: " + (thing ? WhatIsAbove(thing) : "it was destroyed")};
   return thing;
+}
+
+// Moves the finger around its point, by up to `radius` pixels of a phone, and back there.
+void Player::Linger(float radius, Seconds time) {
+  const Vec point = hand_.Point();
+  const int frames = hasteOfLine_.lingers ? int(time.count() * 60) : 0;
+  for (int i = 1; i <= frames && !IsOver(); i++) {
+    const float angle = std::numbers::pi_v<float> * float(i) / float(frames);
+    const Vec way(std::sin(6 * angle), std::sin(8 * angle));
+    hand_.Nudge(point + way * (Pixels(radius) * std::sin(angle)) - hand_.Point());
+  }
 }
 
 void Player::Touch(Node thing) { hand_.Press(thing && hasteOfLine_.aimsWithFinger ? RimOf(thing, *place_) : *place_); }

@@ -33,6 +33,7 @@ class Player {
   struct Haste {
     bool isOn = false;
     bool aimsWithFinger = false;  // holds the thing at its edge, and leads the finger, not the thing, to the target
+    bool lingers = false;         // keeps the finger down and moving after it has led a tool
   };
 
   void RepeatSoOften(const Deed&);
@@ -121,6 +122,7 @@ class Player {
   Node Ready(const std::string& name);
   void WaitUntilAllRests();
   void Touch(Node);  // a thing that Ready has just returned
+  void Linger(float radius, Seconds);
 
   const Script& script_;
   Hand& hand_;

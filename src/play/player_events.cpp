@@ -88,7 +88,7 @@ void Player::Win() {
 
 // Lasts until the replay.
 void Player::Hurry() {
-  haste_ = {.isOn = true, .aimsWithFinger = Number(0) != 0};
+  haste_ = {.isOn = true, .aimsWithFinger = Number(0) == 1, .lingers = Number(0) == 2};
   UserData::HasShownRate = true;  // otherwise the rating dialog would open before the replay
 }
 

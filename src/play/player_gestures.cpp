@@ -5,6 +5,7 @@
 #include "engine/camera.h"
 #include "engine/geometry.h"
 #include "game/game_controller.h"
+#include "levels/toolkit/carry/tool.h"
 #include "play/game.h"
 #include "play/player.h"
 #include "play/stage.h"
@@ -178,6 +179,7 @@ void Player::Whisk(Node thing) {
   hand_.MoveTo(goal + hold, speed);
   const float turned = thing ? thing.Angles().z - angle : 0;
   if (isOnIt && std::abs(turned) > much) hand_.MoveTo(goal + TurnedAbout(hold, {}, {0, 0, 1}, turned), speed);
+  if (thing && thing.Get<Tool>()) Linger(120, 1.5s);  // other things would push their neighbours about
   hand_.Lift();
 }
 
@@ -242,6 +244,8 @@ void Player::Rub() {
   int frames = 0;
   for (float margin = 0; !IsRubbed(grip, ground); margin = std::min(margin + Pixels(130), Pixels(400)))
     RubAllOver(grip, ground, margin, frames);
+  Linger(400, 2.5s);
+  if (hasteOfLine_.lingers && !IsOver()) hand_.MoveTo(hand_.Point() - Vec(0, Pixels(900)));
   hand_.Lift();
   hand_.Wait(0.2s);
 }

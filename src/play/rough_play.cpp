@@ -38,19 +38,29 @@ Lines MeddledWith(std::span<const Line> course, unsigned seed, bool isOnlyFromSt
   return lines;
 }
 
-// Each move must count at once: who has to repeat them gives up.
-Lines InHurry(std::span<const Line> course, bool aimsWithFinger) {
+// A tool may go on to its next place under the same finger, and a mark may be gone by then.
+bool CanBeOverEarly(const Line& line) {
+  return std::ranges::any_of(std::array{"drag", "rub", "see", "gone"},
+                             [&](const char* verb) { return Says(line, verb); });
+}
+
+// Each move must count at once: who has to repeat them gives up. `how` is the number after "hurry".
+Lines InHurry(std::span<const Line> course, int how) {
+  constexpr const char* hows[] = {" (in a hurry)", " (in a hurry, held by the rim, the finger on the place)",
+                                  " (in a hurry, the finger stays down after a tool)"};
   Lines lines = InSeveralTries(course, 1);  // a quick finger can put right what the script puts wrong on purpose
-  for (Line& line : lines)
-    line.text += aimsWithFinger ? " (in a hurry, held by the rim, the finger on the place)" : " (in a hurry)";
-  lines.insert(lines.begin(), Beside(course.front(), {"hurry", aimsWithFinger ? "1" : "0"}));
+  for (Line& line : lines) {
+    line.text += hows[how];
+    if (how == 2) line.mayFail &= CanBeOverEarly(line);
+  }
+  lines.insert(lines.begin(), Beside(course.front(), {"hurry", std::to_string(how)}));
   lines.push_back(Beside(course.back(), {"replay"}));
   return lines;
 }
 
 Lines WithSecondHand(std::span<const Line> course, unsigned seed) {
   const bool isOnlyFromStart = std::ranges::any_of(course, [](const Line& line) { return Says(line, "only"); });
-  Lines lines = InHurry(course, seed % 4 >= 2);
+  Lines lines = InHurry(course, seed % 4 >= 2 ? 1 : seed % 4 == 0 ? 2 : 0);
   auto add = [&](const Lines& more) { lines.insert(lines.end(), more.begin(), more.end()); };
   add(MeddledWith(course, seed, isOnlyFromStart));
   add({Beside(course.back(), {"alone"})});

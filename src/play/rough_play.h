@@ -2,6 +2,8 @@
 //
 // First it is played in a hurry, and every move must count at once. By the seed, the finger is led to the place and
 // holds the thing by its rim, or the thing is led there. Lines that aim, as "pull" and "swipe" do, are played as ever.
+// By every fourth seed, a finger that has led a tool or rubbed something stays on the glass and moves on for a
+// while. If this does the next step as well, the next line fails.
 //
 // Then the level begins anew with a second hand beside the script: whatever that has done, the player must not be
 // stuck. It is there from the first frame on, while the script is played as well as it can be. When it has gone, the

@@ -16,18 +16,16 @@ struct Event {
 std::vector<Event> events;  // that have arrived since the last frame
 
 struct Held {
-  std::uint64_t number;
   Finger finger;      // as it was told last
   Vec start, latest;  // it has got there since
   Node widget;        // it belongs to this one, or
   bool isOnScene;     // to the scene, or to nobody until it is lifted
   Vec restsAt = start;
   int framesThere = 0;
-  Ref<Collider> thing = {};  // it went down on this,
-  Vec spot = {};             // there
+  Vec spot = {};  // where on finger.on it went down, in local space
 };
 std::vector<Held> held;  // in the order in which they went down; the lifted ones until the next frame
-std::uint64_t soFar = 0;
+std::uint64_t soFar = 0, lastUsed = 0;
 int timesOff = 0;
 
 constexpr float longestTap = 24;  // pixels that a finger may move in it: it rolls a little
@@ -45,7 +43,7 @@ void SeeWhoIsAlone() {
   for (Held& one : held) {
     if (one.finger.isLifted) continue;
     one.finger.isAlone = std::ranges::none_of(held, [&](const Held& other) {
-      return other.number != one.number && other.isOnScene && IsOnTheMove(other.finger);
+      return other.finger.number != one.finger.number && other.isOnScene && IsOnTheMove(other.finger);
     });
   }
 }
@@ -63,29 +61,30 @@ void Advance(Held& one) {
   one.finger.isResting = one.framesThere >= framesUntilRest;
 }
 
+void SeeWhatItIsOn(Held& one) {
+  const std::vector<Ref<Collider>> hits = CollidersAt(one.start);
+  if (hits.empty()) return;
+  one.finger.on = hits[0];
+  one.spot = hits[0].ToLocal(one.finger.WorldPoint(hits[0].Position().z));
+}
+
 // A screen has closed below it. If it drags by now, it has meant what was to be seen there already.
 void GoOnBelow(Held& one) {
   const bool isFree = one.widget != Node() && !one.widget && !one.finger.isOverUI && timesOff == 0;
   if (!isFree || !IsOnTheMove(one.finger)) return;
   one.widget = {};
   one.isOnScene = true;
-  one.finger = {.index = one.finger.index, .position = one.start, .isNew = true};
-  inside::TellDown(one.number, one.finger);
+  one.finger = {.index = one.finger.index, .number = one.finger.number, .position = one.start, .isNew = true};
+  SeeWhatItIsOn(one);
+  inside::TellDown(one.finger);
   one.finger.isNew = false;
   Advance(one);
 }
 
-void TellMove(Held& one) {
+void TellMove(const Held& one) {
   if (one.widget) return inside::widgets->Handle(one.widget, one.finger);
-  if (one.isOnScene) inside::TellUpdate(one.number, one.finger);
+  if (one.isOnScene) inside::TellUpdate(one.finger);
   if (one.isOnScene) inside::GivePinch();
-}
-
-void SeeWhatItIsOn(Held& one) {
-  const std::vector<Ref<Collider>> hits = CollidersAt(one.start);
-  if (hits.empty()) return;
-  one.thing = hits[0];
-  one.spot = one.thing.ToLocal(one.finger.WorldPoint(one.thing.Position().z));
 }
 
 void Lift(Held& one) {
@@ -99,22 +98,22 @@ void Lift(Held& one) {
   one.finger.isLifted = true;
   one.finger.isTap = one.isOnScene && !one.finger.isSwiping && !one.finger.isOverUI;
   if (one.widget) return inside::widgets->Handle(one.widget, one.finger);
-  if (one.isOnScene) inside::TellUp(one.number, one.finger);
+  if (one.isOnScene) inside::TellUp(one.finger);
   if (one.isOnScene) inside::GivePinch();
   if (one.isOnScene && one.finger.isTap) inside::GiveTap(one.finger);
 }
 
 void Press(int index, Vec point) {
   if (Held* before = Find(index)) Lift(*before);
-  Finger finger{.index = index, .position = point, .isNew = true};
-  Held& one = held.emplace_back(++soFar, finger, point, point);
+  const Finger finger{.index = index, .number = ++soFar, .position = point, .isNew = true};
+  Held& one = held.emplace_back(finger, point, point);
   if (inside::widgets) one.widget = inside::widgets->At(point);
   one.finger.isOverUI = bool(one.widget);
   one.isOnScene = !one.widget && timesOff == 0;
   if (one.isOnScene) SeeWhatItIsOn(one);
   SeeWhoIsAlone();
   if (one.widget) inside::widgets->Handle(one.widget, one.finger);
-  if (one.isOnScene) inside::TellDown(one.number, one.finger);
+  if (one.isOnScene) inside::TellDown(one.finger);
 }
 
 }  // namespace
@@ -139,18 +138,24 @@ void inside::HandleTouches() {
 }
 
 // What it went down on may have moved since, and takes its place along. If that has gone, the finger means nothing
-// else.
+// else. A touch that is older than the last used one may be a thumb that only rests there: it comes once it moves.
 std::vector<inside::Touch> inside::TouchesOfScene(EarlyFingers early) {
   std::vector<Touch> touches;
   for (const Held& one : held) {
-    if (!one.isOnScene || one.finger.isLifted || one.number <= early.afterCount) continue;
-    Finger press = AsPressed(one.finger);
-    const bool isOnThing = early.takeThings && one.thing && one.thing.IsShown();
-    if (early.takeThings && !isOnThing && one.thing != Node()) continue;
-    if (early.takeThings) press.position = isOnThing ? MainCamera()->ToScreen(one.thing.ToWorld(one.spot)) : one.start;
-    touches.push_back({one.number, press, one.finger, isOnThing});
+    const Finger& now = one.finger;
+    if (!one.isOnScene || now.isLifted || now.number <= early.afterCount || (now.isUsed && !early.takeUsed)) continue;
+    Finger press = AsPressed(now);
+    const bool isThingThere = now.on && now.on.IsShown();
+    if (early.takeThings && !isThingThere && now.on != Node()) continue;
+    if (early.takeThings) press.position = isThingThere ? MainCamera()->ToScreen(now.on.ToWorld(one.spot)) : one.start;
+    touches.push_back({press, now, early.takeThings && isThingThere && now.number > lastUsed});
   }
   return touches;
+}
+
+void inside::MarkAsUsed(std::uint64_t number) {
+  lastUsed = std::max(lastUsed, number);
+  for (Held& one : held) one.finger.isUsed |= one.finger.number == number;
 }
 
 std::optional<Finger> Component::FollowMovingFinger(const Finger& from) {
@@ -158,7 +163,7 @@ std::optional<Finger> Component::FollowMovingFinger(const Finger& from) {
     return one.finger.index != from.index && one.isOnScene && IsOnTheMove(one.finger);
   });
   if (other == held.end()) return {};
-  inside::Follow(*this, other->number, other->finger);
+  inside::Follow(*this, other->finger);
   return other->finger;
 }
 
@@ -175,6 +180,7 @@ void LiftAllFingers() {
 // ---- Who looks at them
 
 std::uint64_t FingersSoFar() { return soFar; }
+std::uint64_t LastUsedTouch() { return lastUsed; }
 
 std::vector<Finger> AllFingers() {
   std::vector<Finger> all;
@@ -208,7 +214,7 @@ std::optional<Finger> ActingFinger() {
 Lasting DisableTouches() {
   timesOff++;
   for (Held& one : held)
-    if (std::exchange(one.isOnScene, false)) inside::TellUp(one.number, one.finger);
+    if (std::exchange(one.isOnScene, false)) inside::TellUp(one.finger);
   return Lasting([] { timesOff--; });
 }
 

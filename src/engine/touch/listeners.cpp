@@ -18,13 +18,12 @@ struct Other : Touch {
 
 struct Listener {
   const Component* component;
-  std::uint64_t number = 0;  // of the finger that it follows
-  Finger finger;             // as it was told last
+  Finger finger = {};  // that it follows, as it was told last. Without a number: none
   std::vector<Other> others;
 
   // A thumb that came to rest on something has taken it, too, but never meant to.
   bool IsBusy() const {
-    return number && (!finger.isResting || (finger.isSwiping && Life::Of(component).KeepsFinger()));
+    return finger.number && (!finger.isResting || (finger.isSwiping && Life::Of(component).KeepsFinger()));
   }
 };
 std::vector<Listener> listeners;  // handlers may add some; those that stop leave a gap until the frame's end
@@ -39,22 +38,20 @@ void Tell(const Component* component, void (Life::*handle)(const Finger&) const,
   Guard([&] { (Life::Of(component).*handle)(finger); });
 }
 
-void TellLifted(Listener& listener, const Finger& finger) {
-  listener.number = 0;
+void TellLifted(Listener& listener, Finger finger) {
+  listener.finger.number = 0;
   Tell(listener.component, &Life::HandleFingerUp, finger);
 }
 
 void LetWait(Listener& listener) {
-  if (listener.number)
-    listener.others.push_back({{listener.number, AsPressed(listener.finger), listener.finger}, true});
+  if (listener.finger.number) listener.others.push_back({{AsPressed(listener.finger), listener.finger}, true});
 }
 
-void Begin(const Component* component, std::uint64_t number, const Finger& finger) {
+void Begin(const Component* component, const Finger& finger) {
   LetWait(*Find(component));
   TakeFinger(*component);
   Listener* listener = Find(component);
   if (!listener || !Life::Of(component).IsAwake() || !Life::Of(component).hasBegun) return;
-  listener->number = number;
   listener->finger = finger;
   Tell(component, &Life::HandleFingerDown, finger);
 }
@@ -67,7 +64,7 @@ void CatchUp(const Component* component, const Other& other) {
   way.isLifted = way.isTap = false;
   auto follows = [&] {
     Listener* listener = Find(component);
-    return listener && listener->number == other.number ? listener : nullptr;
+    return listener && listener->finger.number == other.now.number ? listener : nullptr;
   };
   if (other.now.isSwiping && follows()) {
     follows()->finger = way;
@@ -109,32 +106,32 @@ Finger AsPressed(Finger finger) {
   return finger;
 }
 
-void TellDown(std::uint64_t number, const Finger& finger) {
+void TellDown(const Finger& finger) {
   for (size_t i = 0, count = listeners.size(); i < count; i++) {
     if (!listeners[i].component) continue;
     if (listeners[i].IsBusy() || !Life::Of(listeners[i].component).hasBegun)
-      listeners[i].others.push_back({{number, finger, finger}});
-    else Begin(listeners[i].component, number, finger);
+      listeners[i].others.push_back({{finger, finger}});
+    else Begin(listeners[i].component, finger);
   }
 }
 
-void TellUpdate(std::uint64_t number, const Finger& finger) {
+void TellUpdate(const Finger& finger) {
   for (size_t i = 0; i < listeners.size(); i++) {
     for (Other& other : listeners[i].others)
-      if (other.number == number) other.now = finger;
-    if (listeners[i].number != number) continue;
+      if (other.now.number == finger.number) other.now = finger;
+    if (listeners[i].finger.number != finger.number) continue;
     listeners[i].finger = finger;
     Tell(listeners[i].component, &Life::HandleFingerUpdate, finger);
   }
 }
 
-void TellUp(std::uint64_t number, const Finger& finger) {
+void TellUp(const Finger& finger) {
   for (size_t i = 0; i < listeners.size(); i++) {
     std::vector<Other>& others = listeners[i].others;
-    if (!finger.isLifted) std::erase_if(others, [=](const Other& other) { return other.number == number; });
+    if (!finger.isLifted) std::erase_if(others, [&](const Other& other) { return other.now.number == finger.number; });
     for (Other& other : others)
-      if (other.number == number) other.now = finger;
-    if (listeners[i].number != number) continue;
+      if (other.now.number == finger.number) other.now = finger;
+    if (listeners[i].finger.number != finger.number) continue;
     if (finger.isSwiping) SeeWhatOthersDo(listeners[i]);
     TellLifted(listeners[i], finger);
   }
@@ -142,12 +139,15 @@ void TellUp(std::uint64_t number, const Finger& finger) {
 
 void LetOthersCome() {
   for (size_t i = 0; i < listeners.size(); i++) {
-    if (!listeners[i].component || !Life::Of(listeners[i].component).hasBegun) continue;
+    if (!listeners[i].component) continue;
+    const Life& life = Life::Of(listeners[i].component);
+    if (!life.IsAwake()) std::erase_if(listeners[i].others, [](const Other& other) { return other.now.isLifted; });
+    if (!life.hasBegun) continue;
     SeeWhatOthersDo(listeners[i]);
     while (std::optional<Other> next = NextToCome(listeners[i])) {
       const Component* component = listeners[i].component;
       next->press.isAlone = next->now.isAlone;
-      Begin(component, next->number, next->press);
+      Begin(component, next->press);
       CatchUp(component, *next);
       if (!listeners[i].component) break;
     }
@@ -156,15 +156,14 @@ void LetOthersCome() {
 
 void TakeFinger(const Component& component) {
   Listener* listener = Find(&component);
-  if (listener && listener->number) TellLifted(*listener, listener->finger);
+  if (listener && listener->finger.number) TellLifted(*listener, listener->finger);
 }
 
-void Follow(const Component& component, std::uint64_t number, const Finger& finger) {
+void Follow(const Component& component, const Finger& finger) {
   Listener* listener = Find(&component);
   if (!listener) return;
-  if (number) LetWait(*listener);
-  std::erase_if(listener->others, [=](const Other& other) { return other.number == number; });
-  listener->number = number;
+  if (finger.number) LetWait(*listener);
+  std::erase_if(listener->others, [&](const Other& other) { return other.now.number == finger.number; });
   listener->finger = finger;
 }
 
@@ -175,7 +174,11 @@ void ForgetGoneListeners() {
 
 }  // namespace inside
 
-void Component::IgnoreFinger() { inside::Follow(*this, 0, {}); }
+void Component::IgnoreFinger() { inside::Follow(*this, {}); }
+
+void Component::UseFinger() {
+  if (const inside::Listener* listener = inside::Find(this)) inside::MarkAsUsed(listener->finger.number);
+}
 
 void Component::EnableTouchInput(EarlyFingers early) {
   if (inside::Find(this)) return;

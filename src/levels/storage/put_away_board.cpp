@@ -13,7 +13,6 @@ bool Fits(Ref<Item> item, Ref<Item> place) {  // free or not
 
 PutAwayBoard::PutAwayBoard(std::string_view objects) : objects_(Child(objects)) {
   picker_->ignores = {"Collider"};
-  picker_->pauses = Picker::Pause::WithSecondFinger;
   picker_->takesInPassing = picker_->takesWhileResting = true;
   picker_->stopsMoves = picker_->sways = picker_->avoidsButtons = true;
   picker_->keepsGrip = false;
@@ -149,7 +148,6 @@ void PutAwayBoard::FlyToStart(Ref<Item> item) {
 void PutAwayBoard::RaiseFromTheSpot() {
   picker_->lift = Picker::Lift::Raised;
   picker_->avoidsButtons = picker_->takesWhileResting = false;
-  picker_->pauses = Picker::Pause::OverButtons;
 }
 
 Sequence PutAwayBoard::HandsOff(Awaitable move) {

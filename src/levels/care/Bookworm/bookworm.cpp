@@ -37,9 +37,9 @@ void BookwormLevel::PlayWaterSplash() {
 
 Sequence BookwormLevel::TappedNear(Vec place, float near, Node on) {
   auto isThere = [=](Vec at) { return Length(at - place) < near || (on && WithSeenParts(on).Contains(at)); };
-  while (const std::optional<Vec> early = early_.Next())
-    if (isThere(*early)) co_return;
-  noting_.Stop();
+  while (const std::optional<Finger> early = early_->Next())
+    if (isThere(early->WorldPoint())) co_return;
+  early_->Stop();
 
   constexpr float handSize = 0.36;
   Lasting guide = ShowTapGuide(world_, place, handSize);
@@ -60,19 +60,7 @@ Sequence BookwormLevel::TappedNear(Vec place, float near, Node on) {
   co_await Until([&] { return isTapped || std::ranges::any_of(Fingers(), isMeant); });
   taps->DismissTouchUp();
   taps->Unload();
-  noting_ = NoteEarlyTouches();
-}
-
-// The one that is still down has had its answer.
-Sequence BookwormLevel::NoteEarlyTouches() {
-  std::vector<int> answered;
-  for (const Finger& finger : Fingers())
-    if (!finger.isLifted) answered.push_back(finger.index);
-  for (;;) {
-    co_await NextFrame;
-    for (const Finger& finger : Fingers())
-      if (finger.isLifted && std::erase(answered, finger.index) == 0) early_.Add(finger.WorldPoint());
-  }
+  early_->Start();
 }
 
 Sequence BookwormLevel::Fetch(Ref<Tool> tool, Vec from, Vec to) {

@@ -5,7 +5,7 @@
 #include "game/camera_helper.h"
 #include "levels/care/face_model.h"
 #include "levels/toolkit/carry/tool.h"
-#include "levels/toolkit/touch/waiting_taps.h"
+#include "levels/toolkit/touch/early_touches.h"
 
 namespace Pose {
 constexpr auto madeUp = "zhayan/2zhayan_daifaku";
@@ -36,11 +36,9 @@ class BookwormLevel : public BaseController {
   Ref<SuZuiNvHaiModelInfoScript> face_ = Child("Seat");
 
  private:
-  Sequence NoteEarlyTouches();
   Node Dots(const Outlines&);
 
-  WaitingTaps<Vec> early_;
-  Sequence noting_;
+  Ref<EarlyTouches> early_ = object.Add<EarlyTouches>();
 };
 
 #endif

@@ -8,6 +8,7 @@
 #include "levels/toolkit/guide/mistake_hint.h"
 #include "levels/toolkit/guide/reminder.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
+#include "levels/toolkit/touch/early_touches.h"
 #include "levels/toolkit/touch/held_clip.h"
 
 namespace {
@@ -62,12 +63,7 @@ struct KapibalaBathController : BaseController {
   Node showerHead_ = Child("cat_huasa"), dryer_ = Child("cat_chuifengji"), turtle_ = Child("wuguitou");
   Vec gelRest_ = gel_.LocalPosition(), brushRest_ = brush_.LocalPosition(), inTheTub_ = capybara_.LocalPosition();
   Node due_;  // the tool whose turn it is
-  struct Touch {
-    Node tool;
-    Vec end;
-  };
-  std::vector<Touch> early_;  // while the hand was off: nobody has to come again
-  Sequence noting_;
+  Ref<EarlyTouches> early_ = object.Add<EarlyTouches>();
   Lasting guide_;
 
   Sequence Play() override {
@@ -245,20 +241,13 @@ struct KapibalaBathController : BaseController {
   void TakeFromHand() {
     hand_->LetGo();
     hand_->DismissTouchInput();
-    noting_ = NoteTouches();
+    early_->Start();
   }
 
   template <class F> bool WasUsedEarly(Node tool, F isThere) const {
-    return std::ranges::any_of(early_, [&](const Touch& touch) { return touch.tool == tool && isThere(touch.end); });
-  }
-
-  Sequence NoteTouches() {
-    for (early_.clear();;) {
-      co_await NextFrame;
-      for (const Finger& finger : Fingers())
-        if (finger.isLifted)
-          early_.push_back({First<Collider>(CollidersAt(finger.position - finger.swipe)), finger.WorldPoint()});
-    }
+    while (const std::optional<Finger> touch = early_->Next())
+      if (touch->on == tool && isThere(touch->WorldPoint())) return true;
+    return false;
   }
 
   void Select(Node tool) {

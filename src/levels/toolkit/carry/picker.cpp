@@ -87,7 +87,7 @@ Node Picker::Find(const Finger& finger) const {
 void Picker::PickUp(const Finger& finger) {
   Node thing = held_ = Find(finger);
   if (!thing) return;
-  fingersOfLastThing_ = FingersSoFar();
+  UseFinger();
   if (stopsMoves) thing.StopTweens();
   if (order != 0) thing.SetOrder(order);
   if (IsOnItsWay(thing.Parent())) thing.Add<OutOfItsGroup>();

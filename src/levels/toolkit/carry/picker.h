@@ -71,7 +71,7 @@ class Picker : public FingerFollower {
   bool KeepsFinger() const override { return bool(held_); }
   bool IsEmpty() const override { return !held_; }
   Vec RemainingOffset(Node thing) const override { return aim_ - thing.Position(); }
-  EarlyFingers AcceptedEarlyFingers() const override { return {fingersOfLastThing_, true}; }
+  EarlyFingers AcceptedEarlyFingers() const override { return {.takeThings = true}; }
   virtual Node Find(const Finger&) const;
   virtual void Carry(Vec to);
   bool Accepts(Node) const;

@@ -18,8 +18,8 @@ Vec OnScreen(Vec world) {
 }
 
 // What the player wanted before they led something else
-template <class T> void ForgetOlder(WaitingTaps<T>& waiting, std::uint64_t fingersOfLastThing) {
-  while (waiting.Next([=](const T& touch) { return touch.fingersSoFar <= fingersOfLastThing; })) continue;
+template <class T> void ForgetOlder(WaitingTaps<T>& waiting) {
+  while (waiting.Next([](const T& touch) { return touch.number <= LastUsedTouch(); })) continue;
 }
 
 // Of its tip, in the world
@@ -140,12 +140,11 @@ bool Tool::IsTouching(Node thing, float reach) const {
 void Tool::EveryFrame(Seconds) {
   for (const Finger& finger : Fingers()) {
     const Vec point = finger.WorldPoint(object.Position().z);
-    if (finger.isNew && !IsInTurn() && IsMeantBy(finger))
-      early_ = {finger.index, FingersSoFar(), point - object.Position()};
-    if (!finger.isLifted || !early_ || early_->finger != finger.index) continue;
+    if (finger.isNew && !IsInTurn() && IsMeantBy(finger)) early_ = {finger.number, point - object.Position()};
+    if (!finger.isLifted || !early_ || early_->number != finger.number) continue;
     early_->end = point;
     const EarlyTouch touch = *std::exchange(early_, {});
-    ForgetOlder(waiting_, fingersOfLastThing_);
+    ForgetOlder(waiting_);
     IsInTurn() ? LetGoAsIn(touch) : waiting_.Add(touch);
   }
 }
@@ -153,7 +152,7 @@ void Tool::EveryFrame(Seconds) {
 Sequence Tool::BeginWithEarlyTouches() {
   co_await AtEndOfFrame;
   if (refusal_.IsRunning()) co_await refusal_;
-  ForgetOlder(waiting_, fingersOfLastThing_);
+  ForgetOlder(waiting_);
   while (IsInTurn() && !waiting_.IsEmpty()) LetGoAsIn(*waiting_.Next());
 }
 
@@ -243,7 +242,7 @@ Axes Tool::Lean(Vec worldPoint) const {
 void Tool::WorkOrRest() {
   bool isAtWork = IsInTurn() && IsHeld() && IsListening();
   if (std::exchange(isAtWork_, isAtWork) == isAtWork) return;
-  fingersOfLastThing_ = FingersSoFar();
+  UseFinger();
   if (isAtWork) StartWork();
   else StopWork();
 }

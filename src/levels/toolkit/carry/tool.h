@@ -89,7 +89,7 @@ class Tool : public FingerFollower {
   void HandleDrag(const Finger&) override;
   void HandleStandstill(const Finger&) override;
   void HandleRelease(const Finger&) override;
-  EarlyFingers AcceptedEarlyFingers() const override { return {fingersOfLastThing_, !isTakenAnywhere}; }
+  EarlyFingers AcceptedEarlyFingers() const override { return {.takeThings = !isTakenAnywhere}; }
 
   void Step(const Finger&);
   virtual Vec Wanted(const Finger&) const;  // where in the world the finger would have it
@@ -110,8 +110,7 @@ class Tool : public FingerFollower {
  private:
   // What a finger does with it before its turn, while it flies in or still works, is done as soon as it may.
   struct EarlyTouch {
-    int finger;
-    std::uint64_t fingersSoFar;
+    std::uint64_t number;
     Vec grip;      // seen from the tool
     Vec end = {};  // where it was lifted
   };

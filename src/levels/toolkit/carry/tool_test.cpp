@@ -62,6 +62,17 @@ TEST_F(Carrying, OneTouchTakesOneToolAlsoIfThatMakesWayForOthers) {
   EXPECT_TRUE(beside->IsHeld());
 }
 
+TEST_F(Carrying, IsTakenBehindAnotherThatFliesHome) {
+  Ref<Tool> other = Thing("Comb", {0, -4}).Add<Tool>();
+  other.SetOrder(1);
+  Frames(1);
+  Lasting turn = tool->BeginTurn();
+  Press({0, -4});
+  EXPECT_FALSE(tool->IsHeld());
+  other.MoveTo({0, -3}, 1s), Lift(), Press({0, -4});
+  EXPECT_TRUE(tool->IsHeld());
+}
+
 TEST_F(Carrying, IsTakenWhileAnotherFingerRestsElsewhere) {
   Lasting turn = tool->BeginTurn();
   for (auto pauses : {Tool::Pause::WithSecondFinger, Tool::Pause::OverButtons}) {

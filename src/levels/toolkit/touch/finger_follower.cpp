@@ -64,32 +64,36 @@ void FingerFollower::MakeTouchable() {
   if (object.All<Collider>().empty()) object.Add<BoxCollider>();
 }
 
-// All are asked, one after the other. Whoever takes the finger may move away at once, and bares those below.
-bool FingerFollower::IsOnMe(const Finger& finger) const {
-  static std::pair<std::uint64_t, int> taken;
-  static Node taker;
-  const std::pair press(FingersSoFar(), finger.index);
-  if (press == taken && taker != object) return false;
-  const Vec point = PointMeant(finger, [](Vec near) {
-    return std::ranges::any_of(CollidersAt(near), [](Node hit) { return bool(hit.GetInParents<FingerFollower>()); });
-  });
-  if (TopmostAt(point) != object) return false;
-  taken = press;
-  taker = object;
-  return true;
+// The tool that a touch is meant for: the topmost one under the finger, or right beside it. This is decided once for
+// each touch, as a tool may move away when it is taken, and the one behind it must not be taken as well.
+Node FingerFollower::ToolUnder(const Finger& finger) {
+  static std::uint64_t touch;
+  static Node tool;
+  if (std::exchange(touch, finger.number) == finger.number && tool) return tool;
+  return tool = TopmostAt(PointMeant(finger, [](Vec near) {
+           return std::ranges::any_of(CollidersAt(near),
+                                      [](Node hit) { return bool(hit.GetInParents<FingerFollower>()); });
+         }));
 }
 
-// Those that it is a part of don't count.
-Node FingerFollower::TopmostAt(Vec point) const {
-  auto isPartOf = [this](Node whole) {
-    Node thing = object;
-    while (thing && thing != whole) thing = thing.Parent();
-    return bool(thing);
+// A tool goes before those that it is part of, and a resting one before those that fly somewhere and can't be taken.
+Node FingerFollower::TopmostAt(Vec point) {
+  auto isFlying = [](Ref<FingerFollower> tool) { return !tool->IsListening() && !Tween::Changing(tool).empty(); };
+  auto isPartOf = [](Node part, Node whole) {
+    while (part && part != whole) part = part.Parent();
+    return bool(part);
+  };
+  auto goesBefore = [=](Ref<FingerFollower> tool, Ref<FingerFollower> other) {
+    if (isPartOf(other, tool)) return false;
+    return isPartOf(tool, other) || (isFlying(other) && !isFlying(tool));
   };
   std::vector<Ref<Collider>> hits = CollidersAt(point);
-  std::erase_if(hits, [=, this](Node hit) {
-    const Node tool = hit.GetInParents<FingerFollower>();
-    return !tool || (tool != object && isPartOf(tool));
+  std::vector<Ref<FingerFollower>> tools;
+  for (Node hit : hits)
+    if (Ref<FingerFollower> tool = hit.GetInParents<FingerFollower>()) tools.push_back(tool);
+  std::erase_if(hits, [&](Node hit) {
+    const Ref<FingerFollower> own = hit.GetInParents<FingerFollower>();
+    return !own || std::ranges::any_of(tools, [&](Ref<FingerFollower> tool) { return goesBefore(tool, own); });
   });
   return hits.empty() ? Node() : FirstVisible(hits, point).GetInParents<FingerFollower>();
 }

@@ -56,12 +56,11 @@ class FingerFollower : public Component {
 
   // For those that are taken by themselves: BeforeFirstFrame gives one without a collider a box.
   void MakeTouchable();
-  bool IsOnMe(const Finger&) const;  // and on no other one that lies above it. It may have missed by a little
-  void Drop() { isHeld_ = false; }   // without a word: the finger has to come again
+  bool IsOnMe(const Finger& finger) const { return ToolUnder(finger) == object; }
+  void Drop() { isHeld_ = false; }  // without a word: the finger has to come again
 
-  // Who may take it up that was there before it was switched on. A stroke that has led one thing isn't for the next.
+  // Which touches may take it up that began before it was switched on
   virtual EarlyFingers AcceptedEarlyFingers() const { return {}; }
-  static inline std::uint64_t fingersOfLastThing_ = 0;  // how many had gone down when one was led
 
   Vec FingerAt() const { return finger_; }
   void SetFingerAt(Vec place) { finger_ = place; }
@@ -74,7 +73,8 @@ class FingerFollower : public Component {
   Sequence BringIntoReach(Node thing);
 
  private:
-  Node TopmostAt(Vec screenPoint) const;
+  static Node ToolUnder(const Finger&);
+  static Node TopmostAt(Vec screenPoint);
   std::vector<Vec> WhereLetGo(Node thing) const;
   void Switch(bool isListening, bool isFollowing);
   void Forget();

@@ -27,6 +27,8 @@ class ToolPullScript : public FingerFollower {
 
  private:
   bool IsMeantBy(const Finger&) const override { return IsFollowing() && !isPulled_; }
+  // the finger that brought a dryer may dry
+  EarlyFingers AcceptedEarlyFingers() const override { return {.takeUsed = true}; }
   void HandleGrab(const Finger&) override;
   void HandleStandstill(const Finger& finger) override { way_ += finger.delta; }
   void HandleRelease(const Finger&) override;

@@ -23,6 +23,7 @@ Sequence HeldClip::Play(std::string clip, Holding how) {
 }
 
 void HeldClip::HandleDrag(const Finger& finger) {
+  UseFinger();
   if (how_.endsByPull) ToolPullScript::HandleDrag(finger);
 }
 

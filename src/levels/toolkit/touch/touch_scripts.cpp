@@ -23,9 +23,9 @@ void SpitballSwipeScript::HandleGrab(const Finger& finger) {
   FingerFollower::HandleGrab(finger);
 }
 
-// It may have set out over a button, unheard.
+// It may have set out over a button, unheard. A thumb that rests on the glass rolls a little, and throws nothing.
 void SpitballSwipeScript::HandleDrag(const Finger& finger) {
-  if (!isSwiping_ && !HasSetOut(finger.swipe)) {
+  if (!isSwiping_ && (finger.isResting || !HasSetOut(finger.swipe))) {
     beforeSwipe_ = NowAt(finger);
     return;
   }
@@ -36,7 +36,7 @@ void SpitballSwipeScript::HandleDrag(const Finger& finger) {
 
 // A flick may be over within the frame in which it became a swipe. Then that one step is its way.
 void SpitballSwipeScript::HandleRelease(const Finger& finger) {
-  if (HasSetOut(finger.swipe) && !finger.isOverUI) TellIfFar(beforeSwipe_, NowAt(finger));
+  if (HasSetOut(finger.swipe) && !finger.isResting && !finger.isOverUI) TellIfFar(beforeSwipe_, NowAt(finger));
   FingerFollower::HandleRelease(finger);
 }
 

@@ -41,6 +41,21 @@ TEST_F(TouchScripts, AThrowThatBeginsAcrossAButtonCountsFromItsPress) {
   ExpectNear(thrown, {0, 2});
 }
 
+TEST_F(TouchScripts, AThumbThatRestsAndRollsThrowsNothing) {
+  auto ball = stage.Create("Ball").Add<SpitballSwipeScript>();
+  int thrown = 0;
+  ball->Init({owner, [&](std::int64_t, Vec) { thrown++; }});
+  ball->minCallbackDis = 0;
+  Frames(1);
+  for (bool isLiftedAtOnce : {false, true}) {
+    Press({}), Frames(20);
+    Move(Pixels(12, 0)), Frames(isLiftedAtOnce ? 0 : 5), Lift();
+    EXPECT_EQ(thrown, 0);
+  }
+  Press({}), Frames(20), Move({0, 1}), Move({0, 2}), Lift();
+  EXPECT_EQ(thrown, 1) << "a ball may be held before it is thrown";
+}
+
 TEST_F(TouchScripts, TapsAreHeardOnceOrAlways) {
   for (bool isOnce : {true, false}) {
     auto jump = stage.Create("Bird").Add<TapScript>();

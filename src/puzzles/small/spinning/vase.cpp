@@ -15,8 +15,7 @@ struct Vase : BaseController {
   Node pot_ = Child("Pot"), glint_ = Child("Glint");
   EndlessStrip strip_{pot_, "Vase_"};
   Ref<Picker> picker_ = object.Add<Picker>();  // for the shards
-  bool isTurned_ = false;                   // the current touch began on the pot or its turntable, and turns the vase
-  std::vector<std::pair<Node, Vec>> rows_;  // the shards and their start positions
+  std::vector<std::pair<Node, Vec>> rows_;     // the shards and their start positions
   int maxSortingOrder_ = 2, nowOrganizeCount_ = 0, totalCount_ = 0;
   PendingAnswer<bool> mended_;
 
@@ -81,8 +80,8 @@ struct Vase : BaseController {
   void CloseTouchInput() { picker_->DismissTouchInput(), DismissTouchInput(); }
 
   void HandleFingerDown(const Finger& finger) override {
-    const std::vector<Ref<Collider>> hits = CollidersAt(finger.position);
-    isTurned_ = hits.empty() ? Turntable().Contains(finger.WorldPoint()) : hits.front() == pot_;
+    const bool turns = finger.on ? finger.on == pot_ : Turntable().Contains(finger.WorldPoint());
+    if (!turns) IgnoreFinger();
   }
 
   Rect Turntable() const {
@@ -91,7 +90,7 @@ struct Vase : BaseController {
   }
 
   void HandleFingerUpdate(const Finger& finger) override {
-    if (!isTurned_ || finger.delta.x == 0) return;
+    if (finger.delta.x == 0) return;
     PlaySound("roll_paper");
     strip_.Move(finger.delta.x * MainCamera()->View().width / Screen().width);
   }
