@@ -41,9 +41,8 @@
 //   meddle 7 3                    from now on a second hand plays, too (see second_hand.h), with the random seed 7. The
 //                                 script waits for 3 of its gestures. "within reach": fails if something gets lost
 //   alone                         the second hand stops
-//   hurry 0                       plays in a hurry until the next replay; "hurry 1" aims with the finger, not the
-//   thing,
-//                                 "hurry 2" keeps the finger down and moving after it has led a tool
+//   hurry 0                       plays in a hurry until the next replay. 1: aims with the finger instead of the thing;
+//                                 2: the finger stays down and keeps moving after it has led a tool
 //   replay                        restarts the level, as the replay button does
 //
 //   see Level "12"                the thing is visible, or soon will be, and has this text
