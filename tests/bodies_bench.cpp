@@ -1,4 +1,4 @@
-// What bodies cost in a physics step, and how much of it is ours and not Box2D's.
+// Benchmark of a 2D physics step, and of the time that the engine adds to Box2D's.
 #include <benchmark/benchmark.h>
 
 #include "engine/bodies/bodies.h"
@@ -11,7 +11,7 @@ namespace {
 
 using namespace engine;
 
-// A heap of boxes in a bin. Our share, "ours_%", stays below 5.
+// A pile of boxes in a bin. "ours_%" is the engine's own time relative to Box2D's, and should stay below 5.
 void Heap(benchmark::State& state) {
   Node level = Scene().Create("Level");
   auto box = [&](Vec middle, Vec size) {
@@ -41,7 +41,7 @@ void Heap(benchmark::State& state) {
     }));
     state.SetIterationTime(all.back());
   }
-  auto median = [](std::vector<double>& times) {  // the machine may have been busy with others now and then
+  auto median = [](std::vector<double>& times) {  // ignores steps that other programs have slowed down
     std::ranges::nth_element(times, times.begin() + times.size() / 2);
     return times[times.size() / 2];
   };

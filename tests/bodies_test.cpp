@@ -1,4 +1,4 @@
-// Bodies that fall, pile up, push, swing and are carried.
+// 2D physics bodies: falling, piles, dragging by a finger, contacts and hinges.
 #include <gtest/gtest.h>
 
 #include <cmath>
@@ -38,7 +38,7 @@ void ExpectNear(Vec is, Vec should, float by = 0.02f) {
   EXPECT_NEAR(is.y, should.y, by);
 }
 
-// ---- Piles, and the same again
+// ---- Piles
 
 std::vector<Vec> Stone() {
   int corners = Random::Whole(3, 12);
@@ -80,7 +80,7 @@ TEST_F(Bodies, DiscsStayInATurningMaze) {
   SetPhysicsStep(0.005s);
   Node maze = Thing("Maze", {0, 0});
   maze.Add<Body>()->SetType(BodyType::Kinematic);
-  std::vector<Vec> ring;  // a round wall as one outline, open by a hair
+  std::vector<Vec> ring;  // a round wall as a single outline, with a tiny gap
   for (float radius : {4.f, 4.3f})
     for (int i = 0; i <= 40; i++) {
       float angle = 6.283f * float(radius == 4 ? i : 40 - i) / 40;
@@ -105,13 +105,13 @@ TEST_F(Bodies, DiscsStayInATurningMaze) {
   SetPhysicsStep(0.02s);
 }
 
-// ---- How things fall
+// ---- Falling
 
 TEST_F(Bodies, FallAsTheirSettingsSay) {
   struct {
     const char* what;
     void (*set)(Ref<Body>);
-    Vec place;  // after a second
+    Vec place;  // position after a second
   } cases[] = {
       {"by itself", [](Ref<Body>) {}, {0, -5}},
       {"heavy", [](Ref<Body> body) { body->SetMass(50); }, {0, -5}},
@@ -132,7 +132,7 @@ TEST_F(Bodies, FallAsTheirSettingsSay) {
     Ref<Body> body = Box({});
     set(body);
     Wait(1s);
-    ExpectNear(body.Position(), place, 0.15f);  // steps are a little ahead of what they stand for
+    ExpectNear(body.Position(), place, 0.15f);  // the simulation goes slightly further than the exact result
   }
 }
 
@@ -183,7 +183,7 @@ TEST_F(Bodies, StandOnWhatIsThereNow) {
   Wait(2s);
   EXPECT_NEAR(ball.Position().y, -1, 0.02f);
   EXPECT_TRUE(ball->IsAtRest());
-  floor.SetPosition({.y = -3});  // it sinks, and the ball follows
+  floor.SetPosition({.y = -3});  // the floor moves down, and the ball follows
   Wait(2s);
   EXPECT_NEAR(ball.Position().y, -2, 0.02f);
   floor.Get<BoxCollider>()->SetTrigger(true);
@@ -205,7 +205,7 @@ TEST_F(Bodies, FastOnesMissNothing) {
   }
 }
 
-// ---- Carried by a finger
+// ---- Dragged by a finger
 
 TEST_F(Bodies, CarriedOnesArriveAndPushButNotThroughWalls) {
   Wall({4, 0}, {1, 10});
@@ -220,7 +220,7 @@ TEST_F(Bodies, CarriedOnesArriveAndPushButNotThroughWalls) {
   }
   EXPECT_LT(held.Position().x, 3.1f);
   EXPECT_LT(other.Position().x, 3.1f);
-  ExpectNear(held->Velocity(), {}, 0.5f);  // let go, it doesn't fly on
+  ExpectNear(held->Velocity(), {}, 0.5f);  // doesn't keep the speed of the drag
   Wait(0.5s);
   EXPECT_LT(held.Position().y, -0.5f);
 }
@@ -233,7 +233,7 @@ TEST_F(Bodies, CarriedOnesAreNotThrownByASlope) {
     Frames(1);
   }
   float height = held.Position().y;
-  EXPECT_GT(height, 0.5f);  // it has slid up
+  EXPECT_GT(height, 0.5f);  // the ball has slid up the slope
   Wait(0.2s);
   EXPECT_LT(held.Position().y, height);
 }
@@ -241,7 +241,7 @@ TEST_F(Bodies, CarriedOnesAreNotThrownByASlope) {
 TEST_F(Bodies, KinematicOnesGoAlongWithTheirParent) {
   Ref<Body> hand = Box({0, 0}), held = Thing("Held", {1, 0}, hand).Add<Body>();
   for (Ref<Body> body : {hand, held}) body->SetType(BodyType::Kinematic);
-  held->SetVelocity({3, 0});  // left over from before
+  held->SetVelocity({3, 0});  // an old velocity, which must be ignored
   hand->SetVelocity({0, 2});
   Wait(1s);
   ExpectNear(held.Position(), {1, 2}, 0.15f);
@@ -252,8 +252,8 @@ TEST_F(Bodies, KeptOnesDoNotLeave) {
     Vec from, speed, end;
   } cases[] = {{{0, 0}, {90, 0}, {3, -5}},
                {{0, 0}, {-90, 90}, {-3, -5}},
-               {{0, 9}, {0, 0}, {0, -5}},    // it may come in,
-               {{7, 0}, {90, 0}, {7, -5}}};  // but isn't pulled
+               {{0, 9}, {0, 0}, {0, -5}},    // falls in from outside
+               {{7, 0}, {90, 0}, {7, -5}}};  // isn't pulled in from outside
   for (auto [from, speed, end] : cases) {
     Begin();
     Ref<Body> ball = Ball(from);
@@ -267,7 +267,7 @@ TEST_F(Bodies, KeptOnesDoNotLeave) {
   }
 }
 
-// ---- Who hears of whom
+// ---- Contacts
 
 struct Ears : Component {
   std::string heard;
@@ -295,7 +295,7 @@ TEST_F(Bodies, HearOfAHitThatLastsForNoStep) {
   ExpectNear(ears->impacts[0].normal, {0, 1});
   ExpectNear(ears->impacts[0].velocity, {0, std::sqrt(2 * 9.81f * 2)}, 0.2f);
   EXPECT_EQ(ears->impacts[0].mass, 0);
-  EXPECT_GT(ears->speed.y, 5);  // it flies up again
+  EXPECT_GT(ears->speed.y, 5);  // velocity after the bounce
   Wait(10s);
   EXPECT_TRUE(ears->heard.starts_with("+Floor-Floor+Floor-Floor"));
   float highest = -9;
@@ -342,7 +342,7 @@ TEST_F(Bodies, LayersMayPassEachOther) {
   Wait(2s);
   EXPECT_NEAR(same.Position().y, -2, 0.02f);
   EXPECT_LT(other.Position().y, -4);
-  same.SetObjectLayer("2");  // it moves to another layer while it lies there
+  same.SetObjectLayer("2");  // changes its layer while it lies on the floor
   Wait(1s);
   EXPECT_LT(same.Position().y, -4);
   IgnoreCollisions("1", "2", false);
@@ -370,7 +370,7 @@ TEST_F(Bodies, AClawClosesOnABallAndLiftsIt) {
     hinges.push_back(finger.Create("Pin").Add<Hinge>());
     hinges.back()->Connect(head);
     hinges.back()->SetLimits(side < 0 ? -35 : -20, side < 0 ? 20 : 35);
-    hinges.back()->SetMotor(side * 100, 60);  // open
+    hinges.back()->SetMotor(side * 100, 60);  // opens the claw
   }
   Wait(0.5s);
   EXPECT_NEAR(hinges[1].Angles().z, 35, 2);
@@ -387,7 +387,7 @@ TEST_F(Bodies, AClawClosesOnABallAndLiftsIt) {
   EXPECT_NEAR(ball.Position().x, 0, 0.3f);
   for (int i : {0, 1}) hinges[i]->SetMotor(i ? 100 : -100, 60);
   Wait(2s);
-  EXPECT_LT(ball.Position().y, -2.5f);  // let go
+  EXPECT_LT(ball.Position().y, -2.5f);  // the claw has released the ball
 }
 
 TEST_F(Bodies, HingesHoldUntilTheyAreTakenAway) {
@@ -404,7 +404,7 @@ TEST_F(Bodies, HingesHoldUntilTheyAreTakenAway) {
   right.Remove();
   Wait(1s);
   EXPECT_LT(bar.Position().y, -0.5f);
-  EXPECT_NEAR(Length(bar.Position() - left.Position()), 1.5f, 0.02f);  // it swings
+  EXPECT_NEAR(Length(bar.Position() - left.Position()), 1.5f, 0.02f);  // the bar swings on the remaining hinge
   bar.Destroy();
   EXPECT_FALSE(left->ConnectedBody());
 }
@@ -445,7 +445,7 @@ TEST(Convex, PiecesCoverTheOutline) {
   }
 }
 
-// ---- The drawing
+// ---- Rendering
 
 TEST_F(Bodies, GlideBetweenStepsOnlyForTheEye) {
   Ref<Body> body = Box({});

@@ -1,4 +1,4 @@
-// The main collection: the order in which players meet its levels, and that each can be won.
+// The main collection: the order of its levels, and that each has a script that wins it.
 #include <gtest/gtest.h>
 
 #include <algorithm>
@@ -29,12 +29,12 @@ std::vector<std::string> IdsIn(const std::string& collection) {
   return ids;
 }
 
-// The whole order, as it is written down.
+// The order of levels in content/tables/CalmoGame_Level.json.
 class Order : public testing::Test {
  protected:
   static constexpr size_t firstTastes = 16, sceneRests = 10;
 
-  // The heading above its row: "// ---- Cleaning"
+  // The heading above the level's row in the level table, such as "// ---- Cleaning"
   std::string FamilyOf(const std::string& id) {
     std::istringstream lines(tableText_);
     std::string line, heading;
@@ -64,7 +64,7 @@ TEST_F(Order, NoSceneComesAgainSoon) {
       EXPECT_NE(play::SceneOf(ids_[k]), play::SceneOf(ids_[i])) << ids_[i] << " is too near to " << ids_[k];
 }
 
-// The boards of a category are numbered from easy to hard.
+// The boards of a puzzle mode are numbered from easy to hard.
 TEST_F(Order, BorrowsTheEasyBoardsOfACategoryFirst) {
   std::map<std::string, std::int64_t> lastBoards;
   for (const char* scene : {"Fold", "Dot", "Domino", "Jigsaw", "TripleMatch"}) lastBoards[scene] = 0;
@@ -72,13 +72,13 @@ TEST_F(Order, BorrowsTheEasyBoardsOfACategoryFirst) {
     auto last = lastBoards.find(play::SceneOf(id));
     if (last == lastBoards.end()) continue;
     Json& with = table_["levels"][id]["with"];
-    const std::string* borrowed = with["TripleMatch"].Text();  // the others have a file for each board
+    const std::string* borrowed = with["TripleMatch"].Text();  // only TripleMatch has the board's number here
     std::int64_t board = borrowed ? std::stoi(*borrowed) : with["currentLevel"].Whole().value_or(0);
     EXPECT_GT(board, std::exchange(last->second, board)) << id << " comes after a harder one";
   }
 }
 
-// A script plays its level, listed or not, so nothing else would tell.
+// Scripts can also play levels that aren't in the collection, so no other test would notice a missing level.
 TEST(Collection, HasALevelForEachScriptThatTheTableKnows) {
   const std::vector<std::string> levels = play::Levels();
   for (const auto& [script, file] : play::AllScripts())

@@ -1,4 +1,4 @@
-// From drawn pictures to what the game loads of them.
+// The content build: from SVG pictures to the files that the game loads.
 #include "content/build.h"
 #include "content/even_out.h"
 
@@ -32,7 +32,7 @@ template <class T> T Load(const fs::path& file) {
   return loaded;
 }
 
-// A folder of sources and the package made from it.
+// A folder of sources, and the package built from it.
 class Content : public testing::Test {
  protected:
   Content() { fs::create_directories(sources); }
@@ -40,7 +40,7 @@ class Content : public testing::Test {
 
   void Put(const std::string& name, const std::string& text) { cache::Write(sources / name, text); }
 
-  // What it tells; "wrong" is in front if something was.
+  // Returns the build's output, with "wrong" in front if there were errors.
   std::string Build(const cache::Cache& cache = cache::Cache()) {
     std::ostringstream told;
     bool isRight = content::Build(package, {sources}, told, cache);
@@ -54,7 +54,7 @@ class Content : public testing::Test {
     throw std::runtime_error("no thing " + name);
   }
 
-  // Red, green, blue and alpha where a thing stands.
+  // The red, green, blue and alpha values at a node's position.
   std::vector<int> ColourAt(const Drawing& drawing, const DrawnThing& thing) {
     const DrawnSprite& sprite = drawing.sprites.at(thing.sprite);
     Page page = Load<Page>(package / ("Level." + std::to_string(sprite.page) + ".page"));
@@ -103,11 +103,11 @@ TEST_F(Content, NamedGroupsBecomeThings) {
   EXPECT_EQ(ColourAt(drawing, Thing(drawing, "Right")), (std::vector{0, 0, 255, 255}));
 
   const DrawnSprite& body = drawing.sprites.at(Thing(drawing, "Body").sprite);
-  EXPECT_EQ(Vec(body.pixels.width, body.pixels.height), Vec(202, 202));  // with a clear pixel on all sides
+  EXPECT_EQ(Vec(body.pixels.width, body.pixels.height), Vec(202, 202));  // including a transparent pixel on each side
   EXPECT_EQ(body.pivot, Vec(101.5, 101));
   EXPECT_EQ(body.outline, (std::vector<Vec>{{1, 201}, {1, 1}, {201, 1}, {201, 201}}));
   const DrawnSprite& room = drawing.sprites.at(Thing(drawing, "Room").sprite);
-  EXPECT_EQ(room.shrink, 4);  // it fills the screen, and has no edges
+  EXPECT_EQ(room.shrink, 4);  // stored at a quarter of the resolution, as it fills the screen and has no edges
   EXPECT_FLOAT_EQ(room.pixels.width, std::ceil((360 + 1125 + 360) / 4.f) + 2);
   EXPECT_EQ(drawing.sprites.back().name, "Right");
   EXPECT_TRUE(std::ranges::any_of(drawing.sprites, [](auto& sprite) { return sprite.name == "Happy"; }));
@@ -157,7 +157,7 @@ TEST_F(Content, OneDrawingIsCutIntoPiecesWithTheirOutlines) {
   EXPECT_EQ(ColourAt(drawing, Thing(drawing, "Corner")), (std::vector{0, 0, 255, 255}));
   EXPECT_EQ(ColourAt(drawing, Thing(drawing, "Edge")), (std::vector{0, 255, 0, 255}));
   EXPECT_TRUE(Thing(drawing, "Edge").isHidden);
-  // Neither the cut nor its stroke is seen beyond the drawing.
+  // Neither the shape that cuts nor its stroke is visible beyond the drawing.
   EXPECT_EQ(drawing.sprites.at(Thing(drawing, "Hook").sprite).outline,
             (std::vector<Vec>{{101, 1}, {101, 101}, {201, 101}, {201, 201}, {1, 201}, {1, 1}}));
 }
@@ -311,7 +311,7 @@ TEST(Page, RefusesBrokenBytes) {
   }
 }
 
-// A soft slope behind a solid disc with a soft edge
+// A disc with a colour gradient and a soft edge
 Page Disc() {
   Page page = {300, 200, {}};
   for (int y = 0; y < page.height; y++)
@@ -347,7 +347,7 @@ TEST(Page, LosesOnlyWhatNobodySees) {
   for (std::size_t i = middle; i < middle + 4; i++) EXPECT_NEAR(evened.pixels[i], page.pixels[i], 1);
 }
 
-// A strip of sky that lies on the sky
+// A strip of sky that is drawn on the same sky: a changed colour at its edge would be visible
 TEST(Page, KeepsStraightEdgesInTheirColour) {
   Page page{200, 10, std::vector<std::uint8_t>(200 * 10 * 4)};
   for (int y = 4; y < 10; y++)

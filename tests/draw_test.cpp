@@ -1,4 +1,4 @@
-// What appears on the screen, looked at pixel by pixel.
+// The renderer, checked pixel by pixel; also image files and text layout.
 #include <gtest/gtest.h>
 #include <png.h>
 
@@ -32,14 +32,14 @@ Shape Box(Rect area, Color color = {}) {
           {{area.x, top}, 0, 0, color}};
 }
 
-Picture Quarters() {  // red and green above, blue and white below
+Picture Quarters() {  // red and green in the upper half, blue and white in the lower one
   Picture picture(16, 16);
   for (int y = 0; y < 16; y++)
     for (int x = 0; x < 16; x++) picture.Set(x, y, y < 8 ? x < 8 ? kBlue : kWhite : x < 8 ? kRed : kGreen);
   return picture;
 }
 
-// A world of 100 x 100 units, one for each pixel
+// Renders 100 x 100 units to a hidden window of 100 x 100 pixels
 class Drawing : public testing::Test {
  protected:
   void SetUp() override { Open(Display::Hidden, {100, 100}); }
@@ -51,7 +51,7 @@ TEST(PictureFiles, KeepEveryPixelInPng) {
   Picture picture(3, 2);
   picture.Set(0, 0, kRed);
   picture.Set(2, 1, {0.2f, 0.4f, 0.6f, 0.4f});
-  picture.Set(3, 0, kGreen);  // beyond the edge
+  picture.Set(3, 0, kGreen);  // outside the picture, so ignored
   Picture again = FromPng(ToPng(picture));
   ASSERT_EQ(again.width, 3);
   EXPECT_EQ(again.pixels, picture.pixels);
@@ -80,7 +80,7 @@ TEST(PictureFiles, AreNothingWhenTheyAreBroken) {
   EXPECT_FALSE(FromJpg(png));
 }
 
-// Some thousand bytes hold as much as a phone has memory, if all of it is white.
+// A file of a few kilobytes can unpack to all the memory of a phone, if every pixel is white.
 TEST(PictureFiles, AreNothingWhenTheyAreTooLarge) {
   png_image file{.version = PNG_IMAGE_VERSION, .width = 8192, .height = 4097, .format = PNG_FORMAT_GRAY};
   const std::vector<std::uint8_t> white(size_t(file.width) * file.height, 255);
@@ -116,10 +116,10 @@ TEST_F(Drawing, PicturesStandUprightAndAreTinted) {
   ExpectNear(seen.At(15, 65), kRed, "beyond 0 and 1");
 }
 
-// Draws with the same paint share a call where they can. Nobody may see that.
+// Draw calls with the same paint are merged where possible. That must not change the result.
 TEST_F(Drawing, WhatIsDrawnLaterCoversTheRest) {
   std::vector<Texture> textures(4);
-  for (size_t i = 1; i < textures.size(); i++)  // the first one is no texture: plain colour
+  for (size_t i = 1; i < textures.size(); i++)  // textures[0] stays empty: plain colour
     textures[i] = MakeTexture(1, 1, {255, 255, 255, 255});
   std::mt19937 random(5);
   Picture right(100, 100);
@@ -140,11 +140,12 @@ TEST_F(Drawing, MasksShowOnlyTheInsideOrTheOutside) {
   Texture picture = MakeTexture(half, {.isSmooth = false});
   Mask shape{Box({20, 20, 20, 20})}, hole{Box({20, 20, 20, 20}), true}, second{Box({50, 20, 20, 20}), true};
   Mask alpha{Box({20, 20, 20, 20}), false, picture}, alphaHole{Box({20, 20, 20, 20}), true, picture};
-  std::reverse(shape.shape.begin(), shape.shape.end());  // a mirrored thing
+  std::reverse(shape.shape.begin(), shape.shape.end());  // as for a mirrored node
   struct Case {
     const char* name;
     std::vector<Mask> masks;
-    bool isLeft, isRight, isBeside, isInSecond;  // seen in the left and right half of the mask...
+    // Whether these areas are drawn: the left and right half of the first mask, the area beside it, and the second mask
+    bool isLeft, isRight, isBeside, isInSecond;
   } cases[] = {{"inside", {shape}, true, true, false, false},
                {"outside", {hole}, false, false, true, true},
                {"outside two", {hole, second}, false, false, true, false},
@@ -187,7 +188,7 @@ TEST_F(Drawing, HolesHaveNoCracks) {
     for (int y = 0; y < 100; y++)
       for (int x = 0; x < 100; x++) {
         float distance = std::hypot(float(x) - 49.5f, float(y) - 49.5f);
-        if (std::abs(distance - 20) < 1.5f) continue;  // the soft edge
+        if (std::abs(distance - 20) < 1.5f) continue;  // skips the antialiased edge
         ASSERT_EQ(outer.At(x, y).a, distance > 20) << x << " " << y;
         ASSERT_EQ(inner.At(x, y).a, distance < 20) << x << " " << y;
       }
@@ -198,7 +199,7 @@ TEST_F(Drawing, PicturesThatWereDrawnAreTexturesLikeAllOthers) {
   Texture target = MakeTexture(40, 20), picture = MakeTexture(Quarters());
   Begin(target, View::Of({0, 0, 40, 20}), kClear);
   Draw({picture}, Box({0, 0, 20, 20}, {1, 1, 1, 0.5f}));
-  Free(picture);  // it is still in the frame
+  Free(picture);  // this frame still needs it
   End();
   ExpectNear(Read(target).At(3, 17), {1, 0, 0, 0.5f}, "read back");
   Start(kWhite);
@@ -212,7 +213,7 @@ TEST_F(Drawing, PicturesThatWereDrawnAreTexturesLikeAllOthers) {
 TEST_F(Drawing, UpdatesChangeTheirPartOnly) {
   Texture early = MakeTexture(4, 4, {}, {.isSmooth = false});
   std::vector<std::uint8_t> white(2 * 2 * 4, 255);
-  Update(early, 0, 0, 2, 2, white);  // before it is drawn, and after
+  Update(early, 0, 0, 2, 2, white);  // updates the texture before it is first drawn, and then again after that
   for (bool isSecond : {false, true}) {
     if (isSecond) Update(early, 2, 2, 2, 2, white);
     Start();
@@ -277,9 +278,9 @@ TEST(Sheets, AreCutInTwoWithTheirPicture) {
     EXPECT_FLOAT_EQ(corner.u, corner.position.x / 10);
   }
   EXPECT_EQ(parts->second.size(), 4u);
-  EXPECT_FALSE(CutSheet(sheet, {10, 0}, {10, 1}));  // along an edge
+  EXPECT_FALSE(CutSheet(sheet, {10, 0}, {10, 1}));  // cut along an edge
   EXPECT_FALSE(CutSheet(sheet, {11, 0}, {11, 1}));
-  EXPECT_EQ(CutSheet(sheet, {0, 0}, {1, 1})->first.size(), 3u);  // from corner to corner
+  EXPECT_EQ(CutSheet(sheet, {0, 0}, {1, 1})->first.size(), 3u);  // cut from corner to corner
 }
 
 class Writing : public testing::Test {
@@ -297,8 +298,8 @@ TEST_F(Writing, IsMeasuredWithoutAnyScreen) {
   EXPECT_GT(width("İğşı"), 0);
   EXPECT_NEAR(width("水水"), 20, 0.01f);
   EXPECT_GT(width("한국어"), 0);
-  EXPECT_FLOAT_EQ(width("a\U0001F600b"), width("ab"));  // no font has it
-  EXPECT_FLOAT_EQ(width("a\xff\xe6\xb0"), width("a"));  // broken text
+  EXPECT_FLOAT_EQ(width("a\U0001F600b"), width("ab"));  // no font has this character
+  EXPECT_FLOAT_EQ(width("a\xff\xe6\xb0"), width("a"));  // invalid UTF-8
   EXPECT_FLOAT_EQ(width("<color=#FF0000>a</color>b"), width("ab"));
   EXPECT_FLOAT_EQ(SizeOf("a\nb", style).y, 25);
 }

@@ -1,4 +1,4 @@
-// For tests of bodies: a level to put things into, in which no error may be logged.
+// Fixture for physics tests: an empty level. The test fails if an error is logged.
 #ifndef TESTS_EMPTY_LEVEL_H
 #define TESTS_EMPTY_LEVEL_H
 
@@ -21,7 +21,7 @@ struct EmptyLevel : testing::Test {
     EXPECT_EQ(errors, std::vector<std::string>());
   }
 
-  void Begin() {  // anew
+  void Begin() {  // replaces the level by a new one
     level.Destroy();
     Frames(1);
     level = engine::Scene().Create("Level");

@@ -1,4 +1,5 @@
-// What the engine promises to cost, beside what would do the same without it. The last lines tell the ratios.
+// Benchmarks of the engine's performance targets, and of the same work done without the engine. The last lines compare
+// the results with the targets.
 #include <GLES3/gl3.h>
 #include <SDL.h>
 #include <benchmark/benchmark.h>
@@ -14,7 +15,7 @@
 #include <map>
 #include <sstream>
 
-#if __has_include(<tweeny/tweeny.h>)  // of the package libtweeny-dev
+#if __has_include(<tweeny/tweeny.h>)  // from the Debian package libtweeny-dev
 #include <tweeny/tweeny.h>
 #define HAS_TWEENY
 #endif
@@ -38,8 +39,8 @@ namespace {
 using namespace engine;
 using namespace engine::draw;
 
-// ---- The first frame in a window. Each is shown by a process of its own, and the least that one of them worked is
-// told: other programs only add to it.
+// ---- The first frame in a window. Each try runs in its own process, and the lowest CPU time is reported: other
+// programs only add to it.
 
 template <class F> void ShowInWindow(benchmark::State& state, F show) {
   constexpr int tries = 20;
@@ -89,7 +90,7 @@ void FirstFrameOfGame(benchmark::State& state) {
 }
 BENCHMARK(FirstFrameOfGame)->UseManualTime()->Iterations(1)->Unit(benchmark::kMillisecond);
 
-// ---- Frames without any picture
+// ---- Frames without rendering
 
 void MoveAThousandThings(benchmark::State& state) {
   Node world = Scene().Create("World");
@@ -174,7 +175,7 @@ void MakeAndFreeAHundredThings(benchmark::State& state) {
 }
 BENCHMARK(MakeAndFreeAHundredThings)->Unit(benchmark::kMicrosecond);
 
-// ---- 1,000 turned sprites of 64 pixels, drawn as the game draws them and by the shortest code that can do it
+// ---- 1,000 rotated sprites of 64 pixels, drawn by the engine and by the shortest OpenGL code for the same result
 
 constexpr int kSprites = 1000, kWidth = 1125, kHeight = 2436, kPage = 1024;
 
@@ -214,7 +215,7 @@ GLuint Shader(GLenum kind, const char* text) {
 }
 
 void DrawnByHand(benchmark::State& state) {
-  Begin({}, View(), Color());  // opens the same target
+  Begin({}, View(), Color());  // opens the same render target
   End();
   GLuint program = glCreateProgram();
   glAttachShader(program, Shader(GL_VERTEX_SHADER, R"(#version 300 es
@@ -269,7 +270,7 @@ void main() { result = texture(page, at); })"));
 }
 BENCHMARK(DrawnByHand)->Unit(benchmark::kMicrosecond)->MeasureProcessCPUTime();
 
-// ---- Saving, as a frame does it: a number, and now and then a long text
+// ---- Saving as the game does it: a number each time, and sometimes a long text
 
 void SetAndSave(benchmark::State& state) {
   Preferences prefs(DataFolder().PathOf("measured"));
@@ -283,7 +284,7 @@ void SetAndSave(benchmark::State& state) {
 }
 BENCHMARK(SetAndSave)->Unit(benchmark::kMicrosecond)->Iterations(1000);
 
-// ---- What was promised
+// ---- Results, compared with the targets
 
 struct Promises : benchmark::ConsoleReporter {
   std::map<std::string, double> seconds;

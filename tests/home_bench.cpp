@@ -1,4 +1,4 @@
-// What a frame costs while all levels of the game fly past.
+// Benchmark of frames while the player scrolls through all levels on the home screen.
 #include <benchmark/benchmark.h>
 
 #include "data/server_config.h"

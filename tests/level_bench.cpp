@@ -1,7 +1,7 @@
-// How long the screen stays covered when the player goes on to a level: leaving the old one, making the new one and
-// drawing it for the first time. People notice from about 150 ms on. With "--small" it draws as in a window of
-// 540 x 1170 without a graphics processor, and with "--first" each level is entered only once. "/rest" is a frame while
-// nobody touches the level, and the share of the screen that it draws again.
+// Benchmark of changing levels: leaving the old one, creating the new one, and drawing its first frame. Players notice
+// 150 ms and more. With "--small", it renders as in a window of 540 x 1170 without a GPU; with "--first", each level is
+// entered only once. Results named "LEVEL/rest" are frames without touches; "redrawn" is the fraction of the screen
+// that they redraw.
 #include <GLES3/gl3.h>
 #include <benchmark/benchmark.h>
 
@@ -24,7 +24,7 @@ void GoTo(benchmark::State& state, const std::string& level, const std::string& 
     state.PauseTiming();
     GameController::ResetGameState();
     GameController::SelectLevel(other);
-    for (int i = 0; i < 5; i++) NextFrameOfGame();  // its pictures are forgotten meanwhile
+    for (int i = 0; i < 5; i++) NextFrameOfGame();  // frees the images of the measured level
     inside::DrawScene();
     glFinish();
     state.ResumeTiming();
@@ -39,7 +39,7 @@ void GoTo(benchmark::State& state, const std::string& level, const std::string& 
 void Rest(benchmark::State& state, const std::string& level) {
   GameController::ResetGameState();
   GameController::SelectLevel(level);
-  for (int i = 0; i < 300; i++) NextFrameOfGame();  // until it has come in
+  for (int i = 0; i < 300; i++) NextFrameOfGame();  // until the level's intro is over
   auto frame = [] { NextFrameOfGame(), inside::DrawScene(), glFinish(); };
   frame();
   float redrawn = 0;
@@ -47,7 +47,7 @@ void Rest(benchmark::State& state, const std::string& level) {
   state.counters["redrawn"] = redrawn / float(state.iterations());
 }
 
-// Each step makes one frame of the splash so much longer.
+// The shader warm-up. Each step makes one frame of the splash screen longer by its time.
 void Rehearse(benchmark::State& state) {
   using Clock = std::chrono::steady_clock;
   std::chrono::duration<double, std::milli> longest{};
@@ -70,13 +70,13 @@ int main(int count, char** words) {
   auto has = [&](std::string_view option) { return std::find(words, words + count, option) != words + count; };
   draw::Open(draw::Display::Hidden, has("--small") ? Vec(540, 1170) : Vec(Screen().width, Screen().height));
   draw::device.isThrifty = draw::device.isSmall = has("--small");
-  play::Start("TurnOnLight");  // as a new player, with all tables
+  play::Start("TurnOnLight");  // starts the game as a new player, and loads all tables
   const std::vector<std::string> levels = GameData::LevelIds(GameCategoryEnum::CalmoGame);
   for (const std::string& level : levels) {
     auto add = [&](const std::string& name, int times, auto... how) {
       benchmark::RegisterBenchmark(name.c_str(), how...)
           ->Iterations(times)
-          ->MeasureProcessCPUTime()  // what the threads do that draw in place of a graphics processor counts too
+          ->MeasureProcessCPUTime()  // includes the threads of a software renderer
           ->Unit(benchmark::kMillisecond);
     };
     add(level, has("--first") ? 1 : 10, GoTo, level, levels[level == levels[0]]);

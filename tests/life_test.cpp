@@ -1,4 +1,4 @@
-// How things, components and functions that wait live and end, and that nobody's mistake ends the game.
+// The lifetime of nodes, components and coroutines; also that an error in one component never ends the game.
 #include <gtest/gtest.h>
 
 #include <map>
@@ -20,10 +20,10 @@ using namespace engine;
 
 namespace {
 
-std::vector<std::string> heard;  // what the components of a test have told
+std::vector<std::string> heard;  // what the components of a test have reported
 using List = std::vector<std::string>;
 
-// Tells of all that the engine calls, and may do something then.
+// Reports each call from the engine, and can run an action then.
 struct Teller : Component {
   std::function<void(const std::string&)> then;
   bool isTellingOfFrames = true;
@@ -44,7 +44,7 @@ struct Teller : Component {
     if (isTellingOfFrames) Tell(what);
   }
 
-  // Functions that wait
+  // Coroutines
   using Component::After;
   void Start(Seconds time) { Run(TellAfter(time)); }
   Sequence TellAfter(Seconds time) {
@@ -108,12 +108,13 @@ struct Life : testing::Test {
   List errors, expectedErrors;
 };
 
-// ---- Things and components
+// ---- Nodes and components
 
 TEST_F(Life, EverythingIsCalledInItsOrder) {
   Ref<Teller> a = Add("a", true);
   Add("b", true, a);
-  for (int tries = 0; tries < 3 && !std::ranges::count(heard, "a step"); tries++) {  // one frame in six has none
+  // One frame in six has no physics step
+  for (int tries = 0; tries < 3 && !std::ranges::count(heard, "a step"); tries++) {
     heard.clear();
     Add("c");
     Frames(1);
@@ -147,7 +148,8 @@ TEST_F(Life, HiddenThingsRestUntilTheyAreShown) {
   EXPECT_EQ(heard, (List{"a made", "a begins", "a hidden", "a shown", "a hidden", "a ends"}));
 }
 
-// A thing goes, and with it its family, from inside whatever it is told. The function that did it goes on.
+// Destroys a node with its children from inside each of its own callbacks. The rest of the callback must still run
+// safely.
 TEST_F(Life, AThingMayEndItselfAnywhere) {
   for (std::string when : {"begins", "step", "frame", "late", "shown", "hidden", "waited", "left", "ends"}) {
     Ref<Teller> self = Add("self", true), other = Add("other", true);
@@ -160,8 +162,8 @@ TEST_F(Life, AThingMayEndItselfAnywhere) {
       Node thing = teller->object;
       thing.Destroy();
       thing.Destroy();
-      teller->isTellingOfFrames = true;  // its own members are still there
-      if (when == "ends") return;        // it is still going
+      teller->isTellingOfFrames = true;  // the component's members still exist
+      if (when == "ends") return;        // the node is still being destroyed
       EXPECT_FALSE(thing) << when;
       EXPECT_FALSE(child) << when;
       EXPECT_FALSE(level.Child("self")) << when;
@@ -333,12 +335,12 @@ TEST(Chance, IsFairAndCanBeRepeated) {
     EXPECT_TRUE(std::ranges::is_permutation(moved, cards));
   }
   std::vector<int> equal{5, 5, 5};
-  Random::ShuffleAll(equal);  // and it ends
+  Random::ShuffleAll(equal);  // must end, although equal values have no other order
 }
 
-// ---- Functions that wait, and callbacks
+// ---- Coroutines and callbacks
 
-// What captures something needs an owner.
+// A callback with captures needs an owner.
 using Nobodys = decltype([number = 1] { return number; });
 static_assert(!std::constructible_from<Callback<>, Nobodys>);
 static_assert(std::constructible_from<Callback<>, const Component*, Nobodys>);

@@ -1,5 +1,6 @@
-// PROGRAM FILE [LEVEL]: runs the tests of one file, as in "engine-tests store_test --gtest_filter=Json*" or
-// "each-level-tests leave_test Jewelry". Files share a program, but never a process: the game has one of everything.
+// PROGRAM FILE [LEVEL]: runs the tests of one source file, as in "engine-tests store_test --gtest_filter=Json*" or
+// "each-level-tests leave_test Jewelry". Several files share a program, but each runs in its own process, since the
+// game has global state.
 #include <gtest/gtest.h>
 
 #include <filesystem>
@@ -12,7 +13,7 @@ namespace {
 
 std::string level;
 
-// What tests write is gone after them, and two who test on one machine don't meet.
+// A temporary folder for all files that tests write. It is deleted at the end, and each process has its own.
 struct OwnFolder {
   std::string path = std::filesystem::temp_directory_path() / "calmo-test-XXXXXX";
   OwnFolder() {
@@ -21,7 +22,7 @@ struct OwnFolder {
   ~OwnFolder() { std::filesystem::remove_all(path); }
 };
 
-// Leaves out the tests of all other files, whatever the filter says. False: this one has none.
+// Limits the filter to the tests of one source file. Returns false if there are none.
 bool KeepTo(const std::string& file) {
   std::string filter = GTEST_FLAG_GET(filter);
   if (filter.find('-') == std::string::npos) filter += "-";
@@ -39,7 +40,7 @@ bool KeepTo(const std::string& file) {
   return hasTests;
 }
 
-// Once the tests are chosen: or else it would be printed, and it is pages long.
+// Clears the filter once the tests are chosen: gtest would print it, and it is pages long.
 struct ForgetsFilter : testing::EmptyTestEventListener {
   void OnTestProgramStart(const testing::UnitTest&) override { GTEST_FLAG_SET(filter, "*"); }
 };
@@ -55,7 +56,8 @@ int main(int count, char** words) {
     return 1;
   }
   if (count > 2) level = words[2];
-  static const OwnFolder folder;  // what is static in the game ends before it
+  // Deleted last: the game's static objects are created later, so they are destroyed earlier
+  static const OwnFolder folder;
   testing::UnitTest::GetInstance()->listeners().Append(new ForgetsFilter);
   engine::inside::OpenPackage("resources");
   return RUN_ALL_TESTS();

@@ -1,4 +1,4 @@
-// What brushes cost on the processor, in a frame and for a layer that fills the screen.
+// Benchmark of brushes on the CPU: the time per frame for layers that fill the screen.
 #include <benchmark/benchmark.h>
 
 #include <cmath>
@@ -37,7 +37,7 @@ struct Carpet {
     NextFrameOfGame();
   }
 
-  // It rubs to and fro, and the layers begin anew before they are wiped off.
+  // Rubs to and fro. The layers restart before they are wiped off completely.
   void Rub(int frame) {
     if (frame % 200 == 0)
       for (auto& layer : layers) layer->BeginWiping();
@@ -48,7 +48,8 @@ struct Carpet {
   }
 };
 
-// One brush on one layer, and the share that is left: {hundredths of the brush's radius}. Below 20 µs for a usual one.
+// One brush on one layer, and the calculation of what is left. The argument is the brush's radius in hundredths of a
+// unit. A normal brush should take less than 20 µs.
 void Dab(benchmark::State& state) {
   Carpet carpet(1, float(state.range(0)) / 100);
   int frame = 0;

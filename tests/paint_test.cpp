@@ -20,7 +20,7 @@ namespace {
 
 using namespace engine;
 
-// An opaque disc, 4 units across
+// An opaque disc, 4 units wide
 std::shared_ptr<const inside::Sprite> Disc() {
   static const auto disc = [] {
     constexpr int size = 400;
@@ -57,7 +57,7 @@ struct Painting : testing::Test {
 
 TEST_F(Painting, WipesAwayWhereTheBrushWas) {
   EXPECT_EQ(layer->AlphaRatio(), 1);
-  MoveBrush({10, 0});  // in a single frame, right across
+  MoveBrush({10, 0});  // wipes right across the disc in a single frame
   float left = layer->AlphaRatio();
   EXPECT_NEAR(left, 1 - 4 * 0.8 / (4 * M_PI), 0.03);
   MoveBrush({10, 0});
@@ -66,7 +66,7 @@ TEST_F(Painting, WipesAwayWhereTheBrushWas) {
   EXPECT_EQ(layer->AlphaCount(), 0);
 }
 
-// Whoever rubs all over it is done: what strokes leave between them goes by itself.
+// Rubbing all over a layer finishes it: what is left between the strokes vanishes by itself.
 TEST_F(Painting, LeavesNoCrumbs) {
   for (bool isPaintedIn : {false, true}) {
     if (isPaintedIn) layer->BeginPainting();
@@ -96,11 +96,11 @@ TEST_F(Painting, RestsWhileSwitchedOff) {
   layer->SetEnabled(true);
   tool.Hide();
   MoveBrush({0, 0});
-  tool.Show();  // no stroke leads from where it was hidden
+  tool.Show();  // the next stroke begins here, not where the brush was hidden
   MoveBrush({0, 0});
   EXPECT_NEAR(layer->AlphaRatio(), 1 - 0.25 * 0.8 / 4, 0.03);
 
-  layer->BeginWiping(0.2s);  // brushes have to wait
+  layer->BeginWiping(0.2s);  // brushes have no effect during this delay
   MoveBrush({0, 0.1});
   EXPECT_EQ(layer->AlphaRatio(), 1);
 }
@@ -129,7 +129,7 @@ TEST(Carpet, IsSoapedRinsedAndWipedDry) {
   Node scene = Scene().CreateFrom("Carpet");
   auto layer = [&](const char* name) { return scene.Child(name).Get<CoverageLayer>(); };
   Ref<CoverageLayer> dirt = layer("Dirt"), foam = layer("Foam"), water = layer("Water");
-  auto rub = [&](const char* name) {  // to and fro, as a hand would
+  auto rub = [&](const char* name) {  // rubs to and fro over the whole carpet
     Node brush = scene.Child(name);
     Rect carpet = dirt.Bounds();
     brush.Show();
@@ -154,7 +154,7 @@ TEST(Carpet, IsSoapedRinsedAndWipedDry) {
   scene.Destroy();
 }
 
-// Whatever is done to it, its count is that of its texels.
+// After any sequence of changes, the count must match the texels.
 TEST(Coat, CountsWhatIsThere) {
   inside::Shape shape{.width = 90, .height = 60, .threshold = 100, .inside = 60}, stamp{.width = 9, .height = 9};
   for (int i = 0; i < 90 * 60; i++) shape.alpha.push_back(std::uint8_t(Random::Whole(0, 256)));
@@ -203,7 +203,7 @@ struct Peeling : testing::Test {
 
 TEST_F(Peeling, SpringsBackOrComesOff) {
   int order = sticker.Order();
-  Drag({0, 0}, {4.7, 0});  // 1.2 of its four units are 4.8
+  Drag({0, 0}, {4.7, 0});  // too short: a sticker comes off at 1.2 times its width, which is 4.8 units
   EXPECT_GT(sticker.Order(), order);
   EXPECT_EQ(heard, "pr");
   Frames(30);
@@ -212,7 +212,7 @@ TEST_F(Peeling, SpringsBackOrComesOff) {
 
   heard.clear();
   Drag({0, 0}, {3, 0});
-  Drag({0, 0}, {3, -4.9});  // taken again before it lies flat
+  Drag({0, 0}, {3, -4.9});  // grabbed again before it lies flat
   Frames(120);
   EXPECT_EQ(heard, "prpro");
   EXPECT_FALSE(sticker.IsShown());
@@ -244,7 +244,7 @@ TEST_F(Peeling, LiftsTheCornerThatIsTapped) {
   EXPECT_EQ(heard, "prb");
   Drag({1, 1}, {1, 1});
   Frames(10);
-  Drag({0, 0}, {-3.2, 0});  // it has come 1.8 of the 4.8 units by itself
+  Drag({0, 0}, {-3.2, 0});  // enough, as the tap has already lifted the corner by 1.8 of the 4.8 units
   EXPECT_TRUE(peel->IsOff());
 }
 

@@ -1,4 +1,4 @@
-// Characters and their clips.
+// Puppets, which are animated characters, and their clips.
 #include <gtest/gtest.h>
 
 #include "engine/assets/package.h"
@@ -12,7 +12,7 @@ using namespace engine;
 
 namespace {
 
-// Its clips are those of the scene's text.
+// The puppet of tests/scenes/Capybara.json, which describes its clips.
 struct Capybara : testing::Test {
   int errors = 0;
   Node scene;
@@ -35,7 +35,7 @@ struct Capybara : testing::Test {
 TEST_F(Capybara, WalksInFromFarAway) {
   Vec home = puppet.Position();
   Awaitable walk = puppet->Play("walk in");
-  EXPECT_NEAR(puppet.Position().x, home.x - 7, 0.01);  // in the very same frame
+  EXPECT_NEAR(puppet.Position().x, home.x - 7, 0.01);  // already in the same frame
   Frames(60);
   EXPECT_GT(puppet.Position().x, home.x - 7);
   EXPECT_LT(puppet.Position().x, home.x);
@@ -46,7 +46,7 @@ TEST_F(Capybara, WalksInFromFarAway) {
 
 TEST_F(Capybara, IsAsLargeAsBeforeThoughALevelSetsOneAxisMeanwhile) {
   const Vec scale = puppet.Scale();
-  puppet->PlayOver(1, "hop");  // which nobody described
+  puppet->PlayOver(1, "hop");  // a clip that the scene doesn't describe
   for (int i = 0; i < 90; i++) puppet.SetScale({.y = scale.y}), Frames(1);
   EXPECT_NEAR(Length(puppet.Scale() - scale), 0, 0.001);
 }
@@ -164,7 +164,7 @@ TEST_F(Capybara, ForgetsAClipThatAnotherReplaces) {
   Frames(30);
   FramesUntilEnd(puppet->Play("idle"));
   EXPECT_FALSE(walk.IsRunning());
-  EXPECT_FALSE(wink.IsRunning());  // it has come to its end meanwhile
+  EXPECT_FALSE(wink.IsRunning());  // has ended by itself meanwhile
   puppet->Reset();
   EXPECT_EQ(puppet->Clip(), "");
 }

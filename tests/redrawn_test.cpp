@@ -1,5 +1,5 @@
-// The screen is only drawn again where something has changed. Nobody may see that: while busy scenes are played, it
-// always looks as if all of it had been drawn.
+// Only changed parts of the screen are redrawn. While busy scenes play, the screen must always look as if all of it had
+// been redrawn.
 #include <gtest/gtest.h>
 
 #include "engine/draw/frame.h"

@@ -1,4 +1,5 @@
-// Whatever numbers a saved game holds, it can be played. An overflow ends this test, as it is built to find them.
+// The game must be playable whatever numbers a saved game contains. An integer overflow ends this test, as it is built
+// with a sanitizer.
 #include <climits>
 
 #include "data/pet_data.h"
@@ -36,7 +37,7 @@ TEST_F(SavedNumbersTest, AtTheEndsOfIntTheGameGoesOn) {
     for (int number : {INT_MIN, INT_MAX}) {
       SetAllTo(number);
       UserData::SetHatchBeginTime(hatchBegin);
-      ViewController::ShowView("HomeView_v2", false, {1});  // with the list of levels
+      ViewController::ShowView("HomeView_v2", false, {1});  // opens the page with the list of levels
       Frames(10);
       GameController::SetCurrentCategory(GameData::categoryList().at(0));
       GameController::EnterLevel(GameCategoryEnum::CalmoGame, ++level);

@@ -1,4 +1,4 @@
-// Every scene of the game can be made: its rules find all things, components and settings that they ask for.
+// Creates every scene of the game: its components must find all nodes, components and settings that they ask for.
 #include <gtest/gtest.h>
 
 #include <filesystem>
@@ -12,7 +12,7 @@
 
 namespace {
 
-// As players meet it, if it belongs to a level of the table
+// Starts the scene's level, or only creates the scene if the level table doesn't have it.
 Node Make(const std::string& scene) {
   if (LevelTable::KindOf(scene).empty()) return Scene().CreateFrom(scene);
   play::Start(scene);
@@ -36,7 +36,7 @@ std::string FirstErrorOf(const std::string& scene) {
 }
 
 TEST(Scenes, HaveAllThatTheirRulesAskFor) {
-  play::Levels();  // reads the tables
+  play::Levels();  // loads the level tables
   int scenes = 0;
   for (const auto& file : std::filesystem::directory_iterator(inside::PackageFolder())) {
     if (file.path().extension() != ".scene") continue;

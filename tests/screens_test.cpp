@@ -1,4 +1,4 @@
-// Screens open, cover one another, answer and go; small forms come and pass over them.
+// Screens and pop-ups: opening, stacking, closing and callbacks.
 #include <gtest/gtest.h>
 
 #include <filesystem>
@@ -211,7 +211,7 @@ TEST_F(ScreensTest, ASecondFingerOpensNothingBehindWhatTheFirstHasOpened) {
 }
 
 TEST_F(ScreensTest, EachToastHasItsTime) {
-  UIExtension::OpenToast({.Msg = "First", .Time = 0s});  // as long as usual: 1.7 s
+  UIExtension::OpenToast({.Msg = "First", .Time = 0s});  // 0 s means the default of 1.7 s
   Frames(60);
   UIExtension::OpenToast({.Msg = "Second"});
   Frames(50);
@@ -241,7 +241,7 @@ TEST_F(ScreensTest, FingersShowWhereAPointIsAskedFor) {
   Ref<FixFingerGuide> guide = ViewController::GetView<FixFingerGuide>("FixFingerGuide");
   using enum GuideStep;
   auto shown = [&] { return std::ranges::count_if(guide.Children(), &Node::IsShown); };
-  guide->UpdateFixFingerGuide(HTFingerGuide, {300, 300});  // this one has its own place
+  guide->UpdateFixFingerGuide(HTFingerGuide, {300, 300});  // ignored: this guide has a fixed position
   for (int none : {-1, 23}) {
     guide->UpdateFixFingerGuide(GuideStep(none));
     guide->UpdateFixFingerGuide(GuideStep(none), {300, 300});
@@ -284,7 +284,7 @@ TEST_F(ScreensTest, AHandTapsAPointOfItsScreenOrLeadsThroughTheLevel) {
   auto hand = [&] { return CameraNamed("UICamera")->ToScreen(lead.Child("Hand").Position()).x; };
   EXPECT_TRUE(lead.Child("Ring").IsShown());
   EXPECT_NEAR(hand(), 300, 1);
-  Frames(27 + 60);  // it comes and presses; then half of its two seconds
+  Frames(27 + 60);  // 27 frames to appear and press, then half of the two-second path
   EXPECT_NEAR(hand(), 400, 15);
 }
 
@@ -303,7 +303,7 @@ TEST_F(ScreensTest, AStripLiesBehindTheBanner) {
 
   BannerView::xOnGUI(view);
   Tap(view.Child("Adjust"));
-  Tap(view.Child("Height"));  // in its middle
+  Tap(view.Child("Height"));  // taps the middle of the height slider
   EXPECT_NEAR(strip->Size().y, 200, 3);
 }
 

@@ -1,4 +1,4 @@
-// Play scripts fail when they should, and are found by every name of their level.
+// Play scripts: they must fail when they should, and be found by every name of their level.
 #include "play/script.h"
 
 #include <gtest/gtest.h>
@@ -20,7 +20,8 @@ namespace {
 struct Scripts : testing::Test {
   Scripts() { inside::OpenPackage("resources"); }
 
-  // Wins the first level, and does something before the first line or after the win. Brings what went wrong.
+  // Wins the first level with a script of three lines, and calls `act` before one of them. Returns the error message,
+  // if any.
   static std::string WinWith(int lineNumber, const std::function<void()>& act) {
     play::Script script{"test.play", "LightOn"};
     script.lines = {{1, "tap", {"tap", "Switch"}}, {2, "see", {"see", "PetGameCompletedView"}}, {3, "won", {"won"}}};
@@ -66,7 +67,7 @@ TEST_F(Scripts, TouchThingsInSpaceUnderAnyCamera) {
   };
   Node duck = put("Duck", "duck", {1, 0.5f, 2}), ball = put("Ball", "beachball", {}),
        pin = put("Pin", "pin", {-1, 0, 4});
-  Node lid = room.Create("Lid");  // unseen, between the camera and all toys
+  Node lid = room.Create("Lid");  // invisible, between the camera and the toys
   lid.SetPosition({0, 3, 0});
   lid.Add<BoxCollider3D>()->SetSize({40, 0.2f, 40});
 
@@ -80,7 +81,7 @@ TEST_F(Scripts, TouchThingsInSpaceUnderAnyCamera) {
         camera.SetAngles(angles);
         camera->SetFieldOfView(fieldOfView);
         camera.SetPosition(duck.Position() + camera.DirectionToWorld({0, 0, -12}));
-        ball.SetPosition(duck.Position() + camera.DirectionToWorld({0.3f, 0, -2}));  // it hides the duck's middle
+        ball.SetPosition(duck.Position() + camera.DirectionToWorld({0.3f, 0, -2}));  // hides the middle of the duck
       });
     };
     ASSERT_EQ(play({"swipe", "Duck", "to", "Pin", "in", "0.2"}), "");

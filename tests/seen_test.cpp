@@ -1,4 +1,4 @@
-// Sparks and their like end in time; lines, labels and pictures of the scene are what they should be.
+// Rendering of 2D scenes: particles, masks, text, cameras; also the error messages for scene files.
 #include <gtest/gtest.h>
 #include <unistd.h>
 
@@ -31,7 +31,7 @@ struct Flying : testing::Test {
 };
 
 TEST_F(Flying, EndsWithTheLastOne) {
-  particles->SetEffect("hair");  // they come within 0.3 s, and fly for up to a second
+  particles->SetEffect("hair");  // particles appear within 0.3 s, and fly for up to a second
   int heard = 0;
   Callback<> end(particles.operator->(), [&heard] { heard++; });
   particles->OnEnd(end);
@@ -53,7 +53,7 @@ TEST_F(Flying, KeepsItsSpeedWhenItIsPlayedAgainAtItsEnd) {
   EXPECT_GT(frames, 5 * (18 + 36));
 }
 
-// A scene that is really drawn. One unit is 100 pixels: the screen is 10 units wide and high, its middle is the origin.
+// Renders 10 x 10 units to 1000 x 1000 pixels, with the origin in the middle.
 struct Drawn : testing::Test {
   Drawn() {
     SetScreen(1000, 1000);
@@ -71,7 +71,7 @@ struct Drawn : testing::Test {
     SetScreen(1125, 2436);
   }
 
-  // A square of 2 units
+  // A square, 2 units wide
   Node Square(Color color, Vec at = {}) {
     Node thing = level.Create("Square");
     thing.SetSprite(Plain(color));
@@ -89,7 +89,7 @@ struct Drawn : testing::Test {
     inside::DrawScene();
     seen = draw::Read();
   }
-  char At(Vec world) const {  // the first letter of its colour
+  char At(Vec world) const {  // the colour at a point: 'r', 'g', 'b' or 'w' for white
     Color color = seen.At(int(500 + world.x * 100), int(500 + world.y * 100));
     for (auto [name, known] : {std::pair('r', red), {'g', green}, {'b', blue}, {'w', white}})
       if (std::abs(color.r - known.r) + std::abs(color.g - known.g) + std::abs(color.b - known.b) < 0.1f) return name;
@@ -164,7 +164,7 @@ TEST_F(Drawn, LabelsStandInTheWorld) {
 TEST_F(Drawn, CamerasSeeFromWhereTheyStand) {
   Node near = Square(red, {2, 0}), far = Square(blue, {2, 0, 10});
   far.SetScale(2);
-  camera->SetFieldOfView(90);  // at 10 units half the view is 10 units high
+  camera->SetFieldOfView(90);  // 10 units from the camera, the view is 20 units high
   Look();
   EXPECT_EQ(At({1, 0}), 'r');
   EXPECT_EQ(At({0.1f, 0}), 'b') << "as large as the near one, and nearer to the middle";
@@ -174,11 +174,11 @@ TEST_F(Drawn, CamerasSeeFromWhereTheyStand) {
   }
   camera->SetFieldOfView(0);
   far.Hide();
-  camera->object.SetAngles({.z = 90});  // what is on the right is seen below
+  camera->object.SetAngles({.z = 90});  // objects on the right appear at the bottom
   Look();
   EXPECT_EQ(At({0, -2}), 'r');
   EXPECT_EQ(At({2, 0}), 'w');
-  camera->object.SetAngles({.x = 30, .z = 0});  // it looks down: what is level with it is seen higher
+  camera->object.SetAngles({.x = 30, .z = 0});  // looks down, so that objects straight ahead appear higher
   EXPECT_GT(camera->ToScreen({}).y, 500);
   camera->object.SetAngles({.x = 0});
   camera->object.SetPosition({.x = 2});
@@ -217,7 +217,7 @@ TEST_F(Drawn, WhatLeavesTheViewIsToldOnce) {
   EXPECT_FALSE(left.IsRunning());
 }
 
-// Scenes made for a test
+// Builds scenes from text, and loads them
 struct OwnScenes : Drawn {
   std::filesystem::path folder = std::filesystem::temp_directory_path() / ("calmo-seen-" + std::to_string(getpid()));
   std::string package = inside::PackageFolder();
@@ -263,7 +263,7 @@ TEST_F(OwnScenes, AnOutlineShowsItsPartOfAPicture) {
   EXPECT_EQ(At({0.4f, 0}), 'b');
   EXPECT_EQ(At({0.6f, 0}), 'g');
   EXPECT_EQ(At({1.1f, 0}), 'w');
-  look->SetAnyPart({2, 2});  // there is only one
+  look->SetAnyPart({2, 2});  // the picture has only one part of this size
   Look();
   EXPECT_EQ(At({-0.1f, 0}), 'b');
   EXPECT_EQ(At({0.1f, 0}), 'g');

@@ -1,4 +1,5 @@
-// Sounds take their time also where nobody hears them; and what is heard has no clicks in it.
+// Sounds: their timing, which doesn't need audio output; the mixed audio, which must have no clicks; and the build of
+// recipes.
 #include <gtest/gtest.h>
 
 #include <filesystem>
@@ -84,8 +85,8 @@ TEST_F(Sounds, TellOnceWhenPlayed) {
   SoundMgr::SetOnPlayOver(tell);
   PlaySound("foam");
   Frames(10);
-  PlaySound("foam");    // dropped
-  PlaySound("switch");  // heard before the other one ends
+  PlaySound("foam");    // dropped, as this sound is still current
+  PlaySound("switch");  // ends first, which calls `tell`
   Frames(29);
   EXPECT_EQ(0, told);
   Frames(1);
@@ -104,7 +105,7 @@ TEST_F(Sounds, TellOnceWhenPlayed) {
   SoundMgr::SetOnPlayOver(tell);
   static int complaints = 0;
   ListenToLog([](LogLevel, const std::string&) { return complaints++, false; });
-  for (int frame = 0; frame < 3; frame++) PlaySound("bath"), Frames(1);  // missing
+  for (int frame = 0; frame < 3; frame++) PlaySound("bath"), Frames(1);  // a sound that doesn't exist
   ListenToLog(nullptr);
   EXPECT_EQ(2, told);
   EXPECT_EQ(1, complaints);
@@ -155,7 +156,7 @@ TEST_F(Sounds, ALoopEndsWithItsLastKeeperUnlessItFades) {
   EXPECT_TRUE(player.IsPlaying());
   EXPECT_NEAR(0.5, player.Volume(), 0.01);
   EXPECT_EQ(2u, SoundsHeard().size());
-  SoundMgr::StopSoundGradual();  // and it goes on fading
+  SoundMgr::StopSoundGradual();  // doesn't interrupt the fade
   Frames(16);
   EXPECT_TRUE(SoundsHeard().empty());
 }
@@ -175,7 +176,7 @@ TEST_F(Sounds, AreListedWhileTheyAreHeard) {
   EXPECT_EQ(heard(), "sheep dryer* ");
   SoundMgr::CloseSound();
   EXPECT_EQ(heard(), "");
-  SoundMgr::OpenSound();  // and stops them
+  SoundMgr::OpenSound();  // doesn't resume the old sounds
   EXPECT_EQ(heard(), "");
 }
 
@@ -281,9 +282,9 @@ TEST_F(Sounds, MusicFadesIntoOther) {
   EXPECT_EQ(1, music.Volume());
 }
 
-// ---- What is heard
+// ---- Mixed audio
 
-// Without a device: the test mixes.
+// There is no audio device: the test calls the mixer itself.
 class Heard : public testing::Test {
  protected:
   static void SetUpTestSuite() {
@@ -347,8 +348,8 @@ std::shared_ptr<inside::Samples> EvenTone(int seconds) {
   return samples;
 }
 
-// Each wave is like the one before: any gap or jump would be found. A short piece is decoded as a whole, a long one as
-// it is heard.
+// All waves of the tone are equal, so that any gap or jump is found. Short sounds are decoded at once, long ones while
+// they play.
 TEST_F(Heard, WhatIsEndlessComesRoundUnheard) {
   for (int seconds : {2, 20}) {
     const auto tone = EvenTone(seconds);
@@ -378,7 +379,7 @@ TEST_F(Heard, AnEffectSoundsTheSameEachTime) {
   SoundPlayer player;
   std::vector<std::int16_t> first(2 * inside::samplesPerSecond / 10), again(first.size());
   for (auto* pairs : {&first, &again}) {
-    std::vector<std::int16_t> before(inside::samplesPerSecond);  // what is still heard fades
+    std::vector<std::int16_t> before(inside::samplesPerSecond);  // long enough for earlier sounds to fade out
     inside::Mix(before.data(), int(before.size() / 2));
     player.PlayOnce(SoundClip("domino"));
     FinishBackgroundWork();
@@ -391,7 +392,7 @@ TEST_F(Heard, AnEffectSoundsTheSameEachTime) {
 
 void ExpectPleasant(const std::string& name, float length, inside::Samples& samples) {
   const size_t count = samples.Length();
-  sounds::Wave wave(count);  // of the left side
+  sounds::Wave wave(count);  // left channel
   for (size_t i = 0; i < count; i++) wave[i] = samples.At(i)[0] / 32768;
   double sum = 0, power = 0, steps = 0;
   for (size_t i = 0; i < count; i++) {
@@ -406,7 +407,7 @@ void ExpectPleasant(const std::string& name, float length, inside::Samples& samp
   EXPECT_LT(std::abs(wave[0] - wave[count - 1]), std::max(0.02, 4 * std::sqrt(steps / double(count))))
       << name << " clicks where its end meets its beginning";
 
-  // In decibels: music stays below all that sounds for a moment.
+  // In decibels: music must be quieter than sound effects.
   sounds::Sound heard = std::move(wave);
   const bool isMusic = heard.isEndless = length > 15;
   const float loudness = sounds::Loudness(heard);
@@ -434,20 +435,20 @@ TEST_F(Heard, EveryNameHasAPleasantClip) {
 TEST_F(Heard, ABrokenFileIsToldAndSilent) {
   std::vector<std::string> errors;
   ListenToLog([&](LogLevel, const std::string& text) { return errors.push_back(text), false; });
-  const auto samples = inside::SamplesOf({"list", "list.txt", 1s, {}});  // only text
+  const auto samples = inside::SamplesOf({"list", "list.txt", 1s, {}});  // a text file instead of a sound
   FinishBackgroundWork();
   ListenToLog(nullptr);
   EXPECT_EQ(errors, std::vector<std::string>{"Can't read the sound sounds/list.txt"});
   EXPECT_TRUE(samples->isReady && samples->Length() == 0);
 
   std::vector<std::uint8_t> file = inside::ReadBytes("sounds/default_bgm.ogg");
-  file[file.size() / 50] ^= 1;  // within the seconds that are read
+  file[file.size() / 50] ^= 1;  // damages the part that is decoded
   inside::Samples broken;
   broken.Read(file, 10s);
   EXPECT_EQ(0u, broken.Length());
 }
 
-// ---- How it is made
+// ---- Sound recipes
 
 TEST(Recipes, AreFollowedAgainWhenSomethingInThemChanges) {
   const fs::path folder = fs::path(testing::TempDir()) / "recipes", package = folder / "package";
@@ -470,7 +471,7 @@ TEST(Recipes, AreFollowedAgainWhenSomethingInThemChanges) {
   build("low_one = ping(100>50, 0.3)\n");
   EXPECT_FALSE(fs::exists(package / "sounds/high_one.ogg"));
 
-  // No two recordings are the same bytes, so these come from the cache.
+  // Encoding a sound twice never gives the same bytes, so equal bytes show that the files come from the cache.
   const auto made = [&] {
     return cache::Read(package / "sounds/low_one.ogg") + cache::Read(package / "sounds/list.txt");
   };

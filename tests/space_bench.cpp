@@ -1,4 +1,4 @@
-// What a pile of 150 toys costs, in time of the processor, and how much of it is ours and not Bullet's.
+// Benchmark of the 3D physics of a pile of 150 toys: CPU time per frame, and the time that the engine adds to Bullet's.
 #include <benchmark/benchmark.h>
 
 #include <numeric>
@@ -22,7 +22,7 @@ void Tell(benchmark::State& state, std::vector<double> frames) {
   state.counters["worst_ms"] = frames.back();
 }
 
-// The pile's share of the 150 ms in which a level is entered.
+// Creates the pile. This is a part of entering a level, for which there are 150 ms.
 void Enter(benchmark::State& state) {
   for (auto _ : state) {
     Node level = Scene().Create("Level");
@@ -32,7 +32,7 @@ void Enter(benchmark::State& state) {
   }
 }
 
-// However it is dealt, it sleeps within 4 s, and a usual frame takes less than 4 ms.
+// The pile should come to rest within 4 s, whatever the random seed. A typical frame should take less than 4 ms.
 void Drop(benchmark::State& state) {
   for (auto _ : state) {
     Node level = Scene().Create("Level");
@@ -49,7 +49,7 @@ void Drop(benchmark::State& state) {
   }
 }
 
-// "ours_%" stays below 10 over the first two seconds.
+// "ours_%" is the engine's own time relative to Bullet's. It should stay below 10 in the first two seconds.
 void OurShare(benchmark::State& state) {
   for (auto _ : state) {
     Node level = Scene().Create("Level");
@@ -68,7 +68,7 @@ void OurShare(benchmark::State& state) {
   }
 }
 
-// One toy after the other is taken from anywhere in the pile, one in a second.
+// Takes a random toy from the pile every second.
 void Picks(benchmark::State& state) {
   for (auto _ : state) {
     Node level = Scene().Create("Level");

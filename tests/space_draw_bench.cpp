@@ -1,5 +1,5 @@
-// What it costs to draw a pile of 150 toys without a graphics processor, in a window of 540 x 1170. It is told in
-// layers: times what one blended picture over the whole screen takes. At rest and while one is picked, 3 are allowed.
+// Benchmark of drawing a pile of 150 toys with a software renderer, in a window of 540 x 1170. The unit is a "layer":
+// the time for one translucent image over the whole screen. At most 3 are allowed at rest and while a toy is picked.
 #include <GLES3/gl3.h>
 #include <benchmark/benchmark.h>
 
@@ -21,7 +21,7 @@ using namespace engine;
 
 constexpr int width = 540, height = 1170;
 
-// The game goes on, and only its drawing is timed: of all threads, for the driver has several.
+// Runs the game, but times only the rendering. Counts the CPU time of all threads, as the driver has several.
 std::vector<double> Frames(int count, bool areWhole = false) {
   std::vector<double> milliseconds;
   for (int i = 0; i < count; i++) {
@@ -84,7 +84,7 @@ std::vector<double> AtRest() {
   return Frames(60);
 }
 
-// It is held for a third of a second, and flies off. Those around it slide into the gap.
+// Each picked toy is outlined for a third of a second, and then flies off. Its neighbours slide into the gap.
 std::vector<double> OnePicked() {
   PileInRoom room;
   std::vector<double> frames;

@@ -1,4 +1,4 @@
-// Toys, their shadows and the pictures between them are what they should be, pixel by pixel.
+// Rendering of 3D levels, checked pixel by pixel: toys, their shadows, scenery, and 2D images between them.
 #include <GLES3/gl3.h>
 #include <gtest/gtest.h>
 
@@ -35,10 +35,10 @@ const Stance stances[] = {{"Aslant", {0, 7, -7}, {45, 0, 0}, 0},
                           {"FromBehind", {0, 9.5f, 3.1f}, {72, 180, 0}, 0},
                           {"InPerspective", {0, 4.5f, -7.8f}, {30, 0, 0}, 60}};
 
-// The screen is 400 pixels and 10 units wide and high, and the camera looks at the origin.
+// Renders 10 x 10 units to 400 x 400 pixels. The camera looks at the origin.
 struct Space : testing::Test {
   Space() {
-    // One display for all: the pictures of effects are loaded once, and would be lost with it.
+    // All tests share one display: effect images are loaded only once, and would be lost with it.
     [[maybe_unused]] static const bool isOpen = draw::Open(draw::Display::Hidden, {400, 400});
     SetScreen(400, 400);
     camera->SetSize(5);
@@ -56,12 +56,12 @@ struct Space : testing::Test {
     camera.SetAngles(stance.angles);
     camera->SetFieldOfView(stance.fieldOfView);
   }
-  // In the middle of the screen, or beside it, and so much nearer than the origin
+  // The point at an offset in pixels from the middle of the screen, closer to the camera than the origin by `nearer`
   Vec Before(float nearer, Vec aside = {}) const {
     return camera->ToWorld({200 + aside.x, 200 + aside.y, camera->ToScreen({}).z - nearer});
   }
 
-  // The flash makes one colour of all its parts.
+  // A ball in a single colour: the flash covers all its parts.
   Ref<Toy> Ball(Color color, Vec at, float size = 2) {
     Ref<Toy> toy = level.Create("Ball").Add<Toy>();
     toy->SetName("beachball");
@@ -70,7 +70,7 @@ struct Space : testing::Test {
     toy.SetScale(size);
     return toy;
   }
-  // Of 2 units
+  // A square, 2 units wide
   Node Square(Color color, Vec at = {}) {
     draw::Picture picture(200, 200);
     for (int i = 0; i < 200 * 200; i++) picture.Set(i % 200, i / 200, color);
@@ -88,7 +88,7 @@ struct Space : testing::Test {
     Vec pixel = camera->ToScreen(world);
     return seen.At(int(pixel.x), int(pixel.y));
   }
-  char At(Vec world) const {  // the first letter of its colour, in any light
+  char At(Vec world) const {  // the main colour at a point, in any light: 'r', 'g', 'b' or 'w' for white
     Color c = ColorAt(world);
     if (Apart(c, white) < 0.02f) return 'w';
     if (c.r > std::max(c.g, c.b) + 0.2f) return 'r';
@@ -143,7 +143,7 @@ TEST_P(AnyCamera, WhatIsNearerHidesWhatIsFarther) {
   EXPECT_EQ(At(near.Position()), 'g');
 
   square.Hide();
-  far.SetScale({.x = -5});  // mirrored, it still shows its outside
+  far.SetScale({.x = -5});  // a mirrored toy must still show its outside
   near.SetPosition(Before(-3));
   near.SetScale(3);
   Look();
@@ -167,7 +167,7 @@ TEST_P(AnyCamera, SceneryIsSeenAsItIsDrawnAndBehindAllToys) {
 
 TEST_P(AnyCamera, AShadowFallsAlongTheLight) {
   Ref<Light> light = level.Create("Light").Add<Light>();
-  light.SetAngles({45, 90, 0});  // towards +x
+  light.SetAngles({45, 90, 0});  // shines towards +x
   Ref<Shadows> shadows = level.Add<Shadows>();
   shadows->style = {.color = green, .reach = 1};
   Ref<Toy> ball = Ball(red, {0, 2.5, 0});
@@ -247,7 +247,7 @@ TEST_F(Space, TheLightSaysWhichSideIsBright) {
   EXPECT_GT(leftIsBrighterBy(), strong + 0.03f);
   light->color = blue;
   Look();
-  const Color lit = ColorAt({1.7, 1.3});  // beside the gleam, which is white
+  const Color lit = ColorAt({1.7, 1.3});  // next to the highlight, which is white
   EXPECT_GT(lit.b, lit.r + 0.1f);
 }
 
@@ -329,7 +329,7 @@ TEST_P(AnyCamera, APictureOfAPartShowsWhatTheScreenShowsThere) {
   EXPECT_LT(unlike, 30);
 }
 
-// ---- The picture that is kept
+// ---- The cached stage
 
 struct Kept : AnyCamera {
   Kept() {
@@ -400,11 +400,11 @@ TEST_P(Kept, LetsSmallMovesWaitInABusyFrameButNoLargeOne) {
   Look();
   const float ofSmallMoves = draw::RedrawnOfStage();
   Settle();
-  EXPECT_LE(UnlikeDrawnAnew(0.5f), 20);  // they have caught up
+  EXPECT_LE(UnlikeDrawnAnew(0.5f), 20);  // the small moves have been drawn by now
 
   for (Ref<Toy> toy : toys) toy.SetPosition(toy.Position() - Vec(0.7, 0, 0));
   Look();
-  EXPECT_LE(UnlikeDrawnAnew(0.5f), 60);  // of all the rough edges
+  EXPECT_LE(UnlikeDrawnAnew(0.5f), 60);  // the edges are still rough
   EXPECT_LT(ofSmallMoves, draw::RedrawnOfStage() * 0.7f);
 }
 
@@ -413,7 +413,7 @@ TEST_P(Kept, IsRedrawnOnlyAroundAToyThatMoves) {
   Look();
   EXPECT_GT(draw::RedrawnOfStage(), 0);
   EXPECT_LT(draw::RedrawnOfStage(), 0.15f);
-  EXPECT_LT(UnlikeDrawnAnew(0.5f), 20);  // at once, if not yet smoothly
+  EXPECT_LT(UnlikeDrawnAnew(0.5f), 20);  // drawn at once, if not yet smoothly
 
   Settle();
   toys[49].SetPosition({.y = 1.801f});
@@ -421,7 +421,7 @@ TEST_P(Kept, IsRedrawnOnlyAroundAToyThatMoves) {
   EXPECT_EQ(draw::RedrawnOfStage(), 0);
   for (int i = 0; i < 100; i++) toys[49].SetPosition({.y = 1.8f + 0.002f * float(i)}), inside::DrawScene();
   Settle();
-  EXPECT_LT(UnlikeDrawnAnew(0.5f), 20);  // steps that nobody sees add up
+  EXPECT_LT(UnlikeDrawnAnew(0.5f), 20);  // many steps that are too small to see add up
 }
 
 TEST_F(Space, ARehearsalLeavesNothingBehind) {

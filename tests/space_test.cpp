@@ -1,4 +1,4 @@
-// Things in space that fall, topple, meet and are looked for.
+// 3D physics: falling, contacts, ray casts, hit tests and piles.
 #include "engine/space.h"
 
 #include <gtest/gtest.h>
@@ -142,7 +142,7 @@ TEST_F(InSpace, AKinematicOneStandsUntilItIsFreed) {
   box->SetVelocity({.z = 2});
   Wait(1s);
   EXPECT_AT(box.Position(), 0.01f, 0, 0, 2);
-  box.Get<Collider>()->SetEnabled(false);  // it needs none to fly
+  box.Get<Collider>()->SetEnabled(false);  // a body moves without a collider, too
   box->SetType(BodyType::Dynamic);
   box->AddImpulse({1, 0, 0});
   Wait(1s);
@@ -163,7 +163,7 @@ TEST_F(InSpace, WhatATweenMovesPushesAndWhatLeapsDoesNot) {
   broom.MoveTo({.x = -3}, 3s, Ease::Linear);
   Wait(4s);
   EXPECT_EQ(broom.Position().x, -3);
-  const float slide = 3 * 3 / (2 * 0.4f * 9.81f);  // of what is let go at the broom's speed
+  const float slide = 3 * 3 / (2 * 0.4f * 9.81f);  // how far a box slides on at the broom's speed
   EXPECT_NEAR(box.Position().x, -4 - slide, 0.25f);
 }
 
@@ -259,7 +259,7 @@ TEST_F(InSpace, ATriggerNeedsNoBodyAndTellsItsBody) {
   cutter->SetTrigger(true);
   cutter->SetEnabled(false);
   Block("Near", {0, 0, 1});
-  Block("Beside", {0.9f, 0.9f, 3});  // its box is touched, not itself
+  Block("Beside", {0.9f, 0.9f, 3});  // only the bounding boxes touch
   Block("Passed", {0, 0, 4}).SetObjectLayer("Daisies");
   Block("Far", {0, 0, 6});
   cutter.SetObjectLayer("Cutters");
@@ -298,7 +298,7 @@ TEST_F(InSpace, AnythingMayGoWithinAContact) {
   }
 }
 
-// ---- Questions
+// ---- Ray casts and hit tests
 
 TEST_F(InSpace, RaysAndBallsMeetTheNearestFirst) {
   Floor().SetObjectLayer("Ground");
@@ -333,7 +333,7 @@ TEST_F(InSpace, AFingerPicksThroughATiltedCamera) {
   duck.Add<HullCollider>();
   for (float fieldOfView : {60, 0}) {
     camera->SetFieldOfView(fieldOfView);
-    duck.SetPosition({.x = -duck.Position().x});  // no step is needed
+    duck.SetPosition({.x = -duck.Position().x});  // takes effect without a physics step
     std::vector<Ref<Collider>> picked = CollidersAt(camera->ToScreen(duck.Position()));
     ASSERT_EQ(picked.size(), 2u);
     EXPECT_EQ(picked[0].Name() + picked[1].Name(), "DuckFloor");
@@ -371,7 +371,7 @@ TEST_F(InSpace, APileSleepsSoonAndLiesTheSameWayWhateverWasPlayedBefore) {
     Begin();
     Floor();
     Ball({0, 1, 0});
-    Frames(40);  // which ends between two steps
+    Frames(40);  // ends between two physics steps, which must not affect the next pile
   }
   EXPECT_TRUE(places[0] == places[1]);
 }
@@ -403,7 +403,8 @@ TEST_F(InSpace, APickWakesFewAndLeavesNoneInTheAir) {
   EXPECT_LT(woken / picks, 15);
   Wait(3s);
   std::vector<float> heights;
-  for (Ref<Body3D> toy : pile.toys) heights.push_back(toy.Position().y), toy->AddImpulse({});  // wakes it
+  // Even an impulse of 0 wakes the toy
+  for (Ref<Body3D> toy : pile.toys) heights.push_back(toy.Position().y), toy->AddImpulse({});
   Wait(0.25s);
   for (size_t i = 0; i < heights.size(); i++) EXPECT_GT(pile.toys[i].Position().y, heights[i] - 0.3f);
 }

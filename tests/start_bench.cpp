@@ -1,5 +1,5 @@
-// How the game starts in its window: when the home screen is there, the first frame, and the longest one on the way.
-// People notice one from about 50 ms on. What threads draw in place of a graphics processor isn't counted.
+// Benchmark of starting the game in its window: the time until the home screen appears, the first frame, and the
+// longest one. Players notice a frame of 50 ms and more. Threads of a software renderer aren't counted.
 #include <benchmark/benchmark.h>
 
 #include <filesystem>

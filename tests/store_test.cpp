@@ -1,4 +1,4 @@
-// What is kept, and the formats in which it comes and goes.
+// Saving and file formats: JSON, records, preferences, files, archives; also web requests.
 #include <gtest/gtest.h>
 #include <sys/resource.h>
 #include <unistd.h>
@@ -202,9 +202,11 @@ TEST_F(StoreTest, PreferencesComeBack) {
   EXPECT_FALSE(Preferences(path + "/prefs").Has("story"));
 }
 
-// Whenever the game is killed, each value is the last one that was set, or the one that was just being set.
+// Kills the game at different moments. Each value must then be the last one that was set, or the one that was just
+// being set.
 TEST_F(StoreTest, PreferencesSurviveAnyEndOfTheGame) {
-  auto textOf = [](int i) { return std::string(i % 2 ? 10 : 3000, char('a' + i % 26)); };  // short and long ones
+  // Short and long texts, which are stored in different files
+  auto textOf = [](int i) { return std::string(i % 2 ? 10 : 3000, char('a' + i % 26)); };
   int written = 0;
   for (int round = 0; round < 60; round++) {
     written += KillAfter(1 + round * 7919 % 100, [&](auto stepDone) {
@@ -225,7 +227,7 @@ TEST_F(StoreTest, PreferencesSurviveAnyEndOfTheGame) {
 
 namespace {
 
-// No file grows beyond so many bytes, as if the disk were full. What fits is still written.
+// Simulates a full disk: no file grows beyond this size. What fits is still written.
 class FullDisk {
  public:
   explicit FullDisk(rlim_t mostBytes) {
@@ -252,7 +254,7 @@ int CountWins(const Preferences& prefs) { return int(prefs.GetText("won").size()
 
 }  // namespace
 
-// What is there after a full disk is all of one moment, and that isn't long before the disk was full.
+// After a full disk, all values must be from the same moment, just before the disk was full.
 TEST_F(StoreTest, AFullDiskCostsNothingThatWasSavedBefore) {
   for (int won : {30, 95, 99, 200})
     for (int room : {0, 15, 60, 900}) {
@@ -278,11 +280,11 @@ TEST_F(StoreTest, WhatAFullDiskHasRefusedIsWrittenWhenThereIsRoom) {
       Win(*std::make_unique<Preferences>(path + "/prefs"), 20);
     }
     std::string bytes = folder.Read("prefs").value();
-    bytes.resize(bytes.size() - 5);  // the game has died within an entry
+    bytes.resize(bytes.size() - 5);  // as if the game had died while it wrote an entry
     if (isDamaged) bytes[bytes.find("SomeLevel")] = 's';
     folder.Write("prefs", bytes);
     {
-      auto disk = std::make_unique<FullDisk>(isDamaged ? 100 : bytes.size() + 15);  // a part of the next entry fits
+      auto disk = std::make_unique<FullDisk>(isDamaged ? 100 : bytes.size() + 15);  // part of the next entry fits
       Preferences prefs(path + "/prefs");
       Win(prefs, 10);
       EXPECT_TRUE(prefs.IsBehind());
@@ -300,7 +302,7 @@ TEST_F(StoreTest, WhatAFullDiskHasRefusedIsWrittenWhenThereIsRoom) {
   }
 }
 
-// Earlier versions moved a text to the other file when it grew long.
+// Earlier versions moved a text to prefs.texts when it grew long.
 TEST_F(StoreTest, TextsOfEarlierVersionsAreFoundWhateverByteIsDamaged) {
   const std::string before(900, 'a'), longer(2000, 'b'), now(2010, 'c');
   {
@@ -353,7 +355,7 @@ TEST_F(StoreTest, PreferencesThatCannotBeReadStayAsTheyAre) {
   for (const char* name : {"prefs", "prefs.texts"}) {
     const fs::path file = folder.PathOf(name);
     fs::rename(file, path + "/elsewhere");
-    fs::create_symlink(file, file);  // nobody can open that, whatever their rights
+    fs::create_symlink(file, file);  // a link to itself, which not even root can open
     {
       Preferences prefs(path + "/prefs");
       prefs.SetInt("level", 1);
@@ -414,7 +416,7 @@ TEST_F(StoreTest, OneGameAtATimeHasTheFolder) {
   KillAfter(1, [&](auto stepDone) {
     if (lock()) stepDone(), pause();
   });
-  ASSERT_TRUE(lock());  // the game before has left no lock behind
+  ASSERT_TRUE(lock());  // the killed game has left no lock behind
   KillAfter(1, [&](auto stepDone) {
     if (!lock()) stepDone(), pause();
   });

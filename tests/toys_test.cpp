@@ -1,4 +1,4 @@
-// From the few lines of a toy to what the game loads of it.
+// Toys: from a few lines of text to the model that the game loads.
 #include <gtest/gtest.h>
 #include <unistd.h>
 
@@ -23,9 +23,9 @@ Model Made(const std::string& lines) { return toys::MakeModel(BookOf("toy it\n" 
 
 vec3 PointOf(const MeshVertex& vertex) { return {vertex.position.x, vertex.position.y, vertex.position.z}; }
 
-// Where a look in the game's units first meets a mesh.
+// The first triangle of a mesh that a ray hits
 struct Sight {
-  const MeshVertex* vertex = nullptr;  // of that triangle; null: it meets nothing
+  const MeshVertex* vertex = nullptr;  // a vertex of that triangle; null if the ray hits nothing
   bool isFromBehind = false;
 };
 
@@ -39,13 +39,13 @@ Sight Look(const Mesh& mesh, vec3 from, vec3 way) {
     float distance = 0;
     if (!intersectRayTriangle(from, way, a, b, c, within, distance) || distance < 0 || distance > nearest) continue;
     nearest = distance;
-    // With z leading away from the viewer, the cross product of a counter-clockwise triangle does, too.
+    // z points away from the viewer, and so does the cross product of a counter-clockwise triangle.
     sight = {&mesh.vertices[mesh.indices[i]], dot(cross(b - a, c - a), way) < 0};
   }
   return sight;
 }
 
-// At x and y as the text counts them.
+// The vertex that is visible from the front at this point, in the units of .toy files.
 const MeshVertex& SeenFromFront(const Model& model, float x, float y) {
   const Sight sight = Look(model.fine, {x / 100, y / 100, -5}, {0, 0, 1});
   if (!sight.vertex) throw std::runtime_error("nothing is there");
@@ -166,7 +166,7 @@ TEST(ToyWords, ComplainWithFileAndLine) {
 }
 
 TEST(ToyModel, IsMeasuredInUnitsAndFacesTheCamera) {
-  const Model model = Made("ball 20 at 10 0 30 \n ball 10 at 10 0 35");  // the second lies within the first
+  const Model model = Made("ball 20 at 10 0 30 \n ball 10 at 10 0 35");  // the second ball is inside the first
   EXPECT_LT(Length(model.low - engine::Vec(-0.1, -0.2, -0.5)), 0.01);
   EXPECT_LT(Length(model.high - engine::Vec(0.3, 0.2, -0.1)), 0.01);
   EXPECT_NEAR(model.bulk, 0.4, 0.01);
@@ -182,7 +182,8 @@ TEST(ToyModel, HasNoCrackBetweenItsColours) {
   const Model model = Made("ball 30 red \n ring 30 8 blue melt 4 \n paint ball 6 blue scatter 5 30 90 stick");
   for (const Mesh* mesh : {&model.fine, &model.plain, &model.rough}) {
     using Point = std::array<float, 3>;
-    std::map<std::pair<Point, Point>, int> edges;  // how much more often each is walked this way than back
+    // For each edge, how much more often it is used in this direction than in the other
+    std::map<std::pair<Point, Point>, int> edges;
     for (size_t i = 0; i < mesh->indices.size(); i++) {
       const auto from = std::bit_cast<Point>(mesh->vertices[mesh->indices[i]].position);
       const auto to = std::bit_cast<Point>(mesh->vertices[mesh->indices[i % 3 == 2 ? i - 2 : i + 1]].position);
@@ -207,7 +208,7 @@ TEST(ToyModel, IsRefusedIfItsBytesAreBroken) {
     EXPECT_FALSE(engine::UnpackModel(broken));
 }
 
-// Of looks from all around at a toy's middle, those that fall through a hole into it.
+// Looks at the toy's middle from all sides, and counts the rays that reach its inside through a hole.
 int LooksIntoIt(const Model& model) {
   constexpr int looks = 60;
   const vec3 middle(model.Centre().x, model.Centre().y, model.Centre().z);
@@ -242,13 +243,14 @@ TEST(ToysOfTheGame, AreNotFoundOutsideTheirFolder) {
   EXPECT_EQ(errors, std::vector<std::string>{"Unknown toy \"../toys/duck\""});
 }
 
-// A folder of texts, and packages made from it.
+// A folder of .toy files, and the packages built from it.
 class ToyBuild : public testing::Test {
  protected:
   ToyBuild() { fs::create_directories(folder_ / "texts"); }
   ~ToyBuild() override { fs::remove_all(folder_); }
 
-  // The first word of each line that it tells, which is the toys that it has made; "wrong" in front if something was.
+  // Returns the first word of each line of output, which is the name of a toy that was made, with "wrong" in front if
+  // there were errors.
   std::string Build(const std::string& text, const cache::Cache& cache = cache::Cache(), const char* package = "one") {
     cache::Write(folder_ / "texts/a.toy", text);
     std::stringstream told;

@@ -1,4 +1,5 @@
-// The largest pile of triple match on a screen of 540 x 1170: its rules and bodies, its picture, and entering it.
+// Benchmark of the largest pile in triple match, on a screen of 540 x 1170: game logic with physics, rendering, and
+// entering the level.
 #include <GLES3/gl3.h>
 #include <benchmark/benchmark.h>
 #include <sys/mman.h>
@@ -33,7 +34,7 @@ double Share(std::span<const double> all, double share) {
   return times[size_t(share * double(times.size() - 1))];
 }
 
-// In time of the processor, with the threads that draw in place of a graphics card
+// CPU time, including the threads of a software renderer
 double TimeToDraw() {
   return play::Milliseconds([] { inside::DrawScene(), glFinish(); }, CLOCK_PROCESS_CPUTIME_ID);
 }
@@ -43,10 +44,10 @@ void OpenGame() {
   draw::OpenIfHidden();
   draw::device.isThrifty = true;
   while (draw::RehearseNext()) continue;
-  play::Start("TurnOnLight");  // as a new player, before anything reads the real saved game
+  play::Start("TurnOnLight");  // starts as a new player, before anything reads the real saved game
 }
 
-// What one more veil over the whole screen costs
+// The time for drawing one more translucent layer over the whole screen
 double TimeOfLayer() {
   auto usual = [](int veils) {
     for (int i = 0; i < veils; i++) ViewController::ShowView("MaskForm");
@@ -69,7 +70,7 @@ bool IsAsleep() {
   return std::ranges::all_of(play::Find("Items").All<Body3D>(), [](auto body) { return body->IsAtRest(); });
 }
 
-// A hand whose frames are measured
+// A simulated hand that measures each frame
 struct Watch {
   Times rules, pictures;
   play::Hand hand{[this] {
@@ -83,7 +84,8 @@ struct Watch {
   void Tap(Vec point) { hand.Press(point), hand.Wait(0.2s), hand.Lift(), hand.Wait(0.8s); }
 };
 
-// Others load the machine, too. The game goes the same way each time, so of each frame the best of some plays counts.
+// Other programs slow down some frames. The game runs the same way each time, so the best time of several runs is used
+// for each frame.
 struct Best {
   size_t frames = 0;
   double layer = INFINITY, rules[2000], pictures[2000];
@@ -108,8 +110,8 @@ void PlayOnce(Best& best, bool isSettled, void (*play)(Watch&)) {
   best.Add(watch, layer);
 }
 
-// Rules take at most 4 ms in a usual frame. At rest and during a pick a picture costs at most three layers.
-// Each play is a process of its own: what is slow only at first is slow in all of them, and counts.
+// The rules should take at most 4 ms in a typical frame. Rendering should cost at most three layers at rest and while a
+// toy is picked. Each run is a new process, so that work which is only slow at first is measured each time.
 void Play(benchmark::State& state, bool isSettled, void (*play)(Watch&)) {
   void* shared = mmap(nullptr, sizeof(Best), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
   const Best& best = *new (shared) Best;
@@ -130,7 +132,7 @@ void Play(benchmark::State& state, bool isSettled, void (*play)(Watch&)) {
                     {"layers_worst", layers(1)}};
 }
 
-void Drop(Watch& watch) { watch.LetSettle(); }  // within 4 s
+void Drop(Watch& watch) { watch.LetSettle(); }  // should take at most 4 s
 void Rest(Watch& watch) { watch.hand.Wait(2s); }
 void Picks(Watch& watch) {
   for (int i = 0; i < 4; i++)
@@ -139,13 +141,13 @@ void Picks(Watch& watch) {
 }
 void Fan(Watch& watch) { watch.Tap(play::PointOf(play::Find("Fan"))), watch.LetSettle(); }
 
-// At most 150 ms on the clock
+// Should take at most 150 ms of real time.
 void Entering(benchmark::State& state) {
   OpenGame();
   for (auto _ : state) {
     state.PauseTiming();
     play::Start("TurnOnLight");
-    for (int i = 0; i < 5; i++) NextFrameOfGame();  // its pictures are forgotten meanwhile
+    for (int i = 0; i < 5; i++) NextFrameOfGame();  // frees the images of the measured level
     TimeToDraw();
     state.ResumeTiming();
     Enter();

@@ -1,4 +1,4 @@
-// What a frame costs while a thousand things move.
+// Benchmark of frames in which a thousand nodes are animated.
 #include <benchmark/benchmark.h>
 
 #include "engine/node.h"

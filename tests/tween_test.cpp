@@ -1,4 +1,4 @@
-// Changes over time, messages and geometry.
+// Tweens, messages between components, arguments of screens, and geometry.
 #include <gtest/gtest.h>
 
 #include "engine/camera.h"
@@ -16,7 +16,7 @@ using namespace engine;
 
 namespace {
 
-// Whoever begins things here; its functions wait for what a test gives them.
+// Records its callbacks. Its coroutines wait for the tweens of a test.
 struct Player : Component {
   std::vector<std::string> heard;
   void Hear(std::string what) { heard.push_back(std::move(what)); }
@@ -53,7 +53,7 @@ class TweenTest : public testing::Test {
   int errors = 0;
 };
 
-// ---- When
+// ---- Timing
 
 TEST_F(TweenTest, LastsAsManyFramesAsItsTimeAndEndsExactly) {
   struct {
@@ -101,7 +101,7 @@ TEST_F(TweenTest, RepeatsFromItsStartOrGoesThereAndBack) {
     Tween (*option)(Tween);
     float after[5];
   } cases[] = {
-      // after 3, 6, 9, 12 and 15 frames
+      // values after 3, 6, 9, 12 and 15 frames
       {[](Tween t) { return t; }, {0.5, 1, 1, 1, 1}},
       {[](Tween t) { return t.Repeat(2); }, {0.5, 1, 0.5, 1, 1}},
       {[](Tween t) { return t.Repeat(Looping); }, {0.5, 1, 0.5, 1, 0.5}},
@@ -132,7 +132,7 @@ TEST_F(TweenTest, RealTimeGoesOnWhileTheGameStandsStill) {
   EXPECT_EQ(thing.Position().x, 1);
 }
 
-// ---- What
+// ---- Changed values
 
 TEST_F(TweenTest, TurnsTheShortestWayUnlessToldOtherwise) {
   struct {
@@ -225,7 +225,7 @@ TEST_F(TweenTest, OverlappingShakesEndAtTheOneRestPose) {
 
   Shake(thing, 0.2, 0.5s);
   Frames(5);
-  thing.LocalMoveTo({.x = 2}, 0.2s);  // its rest moves
+  thing.LocalMoveTo({.x = 2}, 0.2s);  // the shake's rest position moves
   Frames(40);
   EXPECT_EQ(thing.Position(), Vec(2.0f, rest.y, rest.z));
 }
@@ -238,7 +238,7 @@ TEST_F(TweenTest, ATimelineKeepsItsOrder) {
   show.Call(player->Says("begin"));
   show.Append(thing.MoveTo({.x = 1}, 0.1s).Relative().OnEnd(player->Says("moved")));
   show.Join(thing.MoveTo({.y = 5}, 0.05s));
-  show.Append(thing.MoveTo({.x = 1}, 0.1s).Relative());  // from where the first one ended
+  show.Append(thing.MoveTo({.x = 1}, 0.1s).Relative());  // starts where the first move ended
   show.Wait(0.1s).Call(player->Says("end"));
   show.CallAt(0.15s, player->Says("middle"));
   player->TellAfter(show, "after");
@@ -349,7 +349,7 @@ TEST_F(TweenTest, StopsWhatMovesAThing) {
   EXPECT_FALSE(counted.IsRunning());
 }
 
-// ---- Ends
+// ---- Owners and callbacks
 
 TEST_F(TweenTest, AMoveStaysWithItsThing) {
   thing.MoveTo({.x = 1}, 0.1s).OwnedBy(other);
@@ -500,7 +500,7 @@ TEST_F(MessageTest, OtherValuesThanExpectedAreAnError) {
   EXPECT_EQ(std::exchange(errors, 0), 1);
 }
 
-// ---- What screens are given
+// ---- Arguments of screens
 
 using ValuesTest = TweenTest;
 

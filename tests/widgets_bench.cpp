@@ -1,4 +1,5 @@
-// What a screen costs on which 200 widgets stand: at rest, under the finger, and while a list runs.
+// Benchmark of a screen with 200 widgets: at rest, while a finger moves, and while a list changes pages; also drawing
+// it, and opening a screen.
 #include <benchmark/benchmark.h>
 
 #include "engine/assets/package.h"
@@ -42,7 +43,7 @@ void UnderTheFinger(benchmark::State& state) {
 }
 BENCHMARK(UnderTheFinger)->Unit(benchmark::kMicrosecond);
 
-void PagesComeAndGo(benchmark::State& state) {  // 290 tiles, four on each page
+void PagesComeAndGo(benchmark::State& state) {  // 73 pages with four tiles each
   FullScreen full;
   Ref<PagedList> list = full.screen.All<PagedList>()[0];
   list->Init(73, [](Node page, int number) {

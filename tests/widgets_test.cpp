@@ -1,4 +1,4 @@
-// Lists follow the finger and settle, buttons give way, and what stands on a screen keeps its place on all of them.
+// Widgets: buttons, lists, sliders, text input and layout.
 #include <gtest/gtest.h>
 
 #include "engine/camera.h"
@@ -47,7 +47,7 @@ struct WidgetsTest : testing::Test {
   ~WidgetsTest() override {
     screen.Destroy();
     SetTimeScale(1);
-    Frames(45);  // or the next test's first tap would be the second of two
+    Frames(45);  // otherwise the next test's first tap would count as the second of two
   }
 };
 
@@ -58,7 +58,7 @@ TEST_F(WidgetsTest, AButtonIsClickedOnceAndOnlyOnItself) {
   Ref<Button> button = thing.Get<Button>();
   button->OnClick({ears, [this] { ears->clicks++; }});
   Tap(thing, 2);
-  Tap(thing, 2);  // too soon
+  Tap(thing, 2);  // ignored, as it comes too soon
   EXPECT_EQ(ears->clicks, 1);
   Frames(20);
   PressFinger(0, OnScreen(thing));
@@ -88,7 +88,7 @@ TEST_F(WidgetsTest, AButtonIsAsWideUnderAFingerThatStays) {
     LiftFinger(0), Frames(30);
   }
   EXPECT_EQ(ears->clicks, 2);
-  Node behind = Scene().CreateFrom("MaskForm");  // a screen that is seen beside the pressed button
+  Node behind = Scene().CreateFrom("MaskForm");  // a screen that is visible beside the pressed button, which has shrunk
   behind.SetOrder(-1);
   PressFinger(0, rim), Frames(30);
   LiftFinger(0), Frames(30);
@@ -230,7 +230,7 @@ TEST_F(WidgetsTest, ASlowDragComesToRestOnAShortLastPage) {
 TEST_F(WidgetsTest, SmallDotsSayThatThereIsMore) {
   struct Case {
     int pages, page;
-    const char* dots;  // small, mid, big
+    const char* dots;  // S, M and B for small, medium and big dots
   };
   for (Case c : {Case{1, 0, "B"},
                  {3, 2, "MMB"},
@@ -359,7 +359,7 @@ TEST_F(WidgetsTest, AScrollViewStretchesAtItsEndsAndComesBack) {
   EXPECT_LT(notes->Position(), 1);
 }
 
-// ---- What players set
+// ---- Sliders, switches and text input
 
 TEST_F(WidgetsTest, SlidersAndSwitchesTellOfThePlayerOnly) {
   Ref<Slider> volume = screen.Child("Volume").Get<Slider>();
@@ -372,7 +372,7 @@ TEST_F(WidgetsTest, SlidersAndSwitchesTellOfThePlayerOnly) {
   static int sounds = 0;
   SetClickSound([] { sounds++; });
   Tap(music, 2);
-  Tap(music);  // too soon
+  Tap(music);  // ignored, as it comes too soon
   SetClickSound(nullptr);
   EXPECT_EQ(sounds, 1);
   EXPECT_TRUE(music->IsOn());
@@ -389,9 +389,9 @@ TEST_F(WidgetsTest, ANameHasTenLettersWhateverTheirBytes) {
   TextInput::Type("lost");
   Tap(name);
   EXPECT_TRUE(TextInput::IsWanted());
-  TextInput::Type(" 🐾𠮷");  // none of these can be seen
+  TextInput::Type(" 🐾𠮷");  // no font has these characters
   EXPECT_TRUE(name->IsBlank());
-  TextInput::Type("Möhre");  // and so they don't count
+  TextInput::Type("Möhre");  // the invisible characters above don't count
   TextInput::Type("小鸭子abcdef");
   EXPECT_EQ(name->Value(), "Möhre小鸭子ab");
   for (int i = 0; i < 6; i++) TextInput::EraseLetter();
@@ -419,7 +419,7 @@ TEST_F(WidgetsTest, ALeverTellsOfEachTurn) {
   EXPECT_NEAR(lever.LocalAngles().z, 0, 0.1);
 }
 
-// ---- Places
+// ---- Layout
 
 TEST_F(WidgetsTest, ARowMakesRoom) {
   Node row = screen.Child("Badges"), coin = screen.Child("Coin"), last = row.Child(3);

@@ -1,4 +1,4 @@
-// From the events of the window to the game: however many of them come between two frames, none is lost.
+// Window events: however many arrive between two frames, none is lost.
 #include "engine/run/window.h"
 
 #include <GLES3/gl3.h>
@@ -20,7 +20,7 @@ using List = std::vector<std::string>;
 enum class Device { Mouse, Touch };
 enum class Act { Press, Move, Lift };
 
-// Places are in tenths of the window, from its lower left corner.
+// `place` is in tenths of the window, from its lower left corner.
 void Push(Device device, Act act, Vec place, Uint8 button = SDL_BUTTON_LEFT) {
   SDL_Event event;
   Vec share(place.x / 10, 1 - place.y / 10), window = draw::WindowSize();
@@ -46,7 +46,7 @@ std::string Across(const Finger& finger) {
   return std::to_string(std::lround(finger.position.x / Screen().width * 10));
 }
 
-// What a level is told, and what it sees when it only looks once a frame
+// Records the touch events that a level gets, and the finger positions that it sees if it only looks once per frame
 struct Witness : Component {
   List told, seen;
   Witness() { EnableTouchInput(); }
@@ -102,7 +102,7 @@ TEST_P(Window, SoDoButtons) {
   for (Node button : {gear, play})
     button.Get<Button>()->OnClick({witness.operator->(), [&clicked, button] { clicked.push_back(button.Name()); }});
   Frames(2);
-  Stroke({PlaceOf(play), PlaceOf(gear)});  // pressed on one and lifted on the other, it clicks none
+  Stroke({PlaceOf(play), PlaceOf(gear)});  // pressed on one button and released on the other: neither is clicked
   Stroke({PlaceOf(play)});
   Stroke({PlaceOf(gear)});
   Frames(10);
@@ -135,14 +135,14 @@ TEST_F(Window, TheSpaceKeyTakesOneScreenshot) {
   EXPECT_TRUE(files[0].starts_with("shot_"));
 }
 
-// ---- What it shows
+// ---- Rendering
 
 struct Shown : Window {
   Shown() {
     MainCamera()->SetBackground({0, 1, 0});
     Draw();
   }
-  static void Draw() { Frames(4); }  // a slow machine leaves out up to three
+  static void Draw() { Frames(4); }  // a slow machine skips up to three frames
   static std::array<std::uint8_t, 3> ColorAt(Vec share) {
     Vec pixel = draw::WindowPixels();
     std::array<std::uint8_t, 4> color{};

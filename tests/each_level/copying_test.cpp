@@ -1,4 +1,5 @@
-// Somebody who can't read, and does nothing but what the hands show: whoever copies one gets what it promises.
+// Simulates a player who can't read and only copies the gestures that hint hands show. Each copied gesture must do what
+// the hand promises.
 #include "engine/objects/object.h"
 #include "levels/toolkit/stage_test.h"
 #include "play/game.h"
@@ -8,7 +9,7 @@
 
 namespace {
 
-// These are won by nothing else.
+// Levels that can be won by copying hands alone.
 constexpr std::string_view wonByHands[] = {"AlpacaBath",
                                            "BellyButtonBlain",
                                            "BellyButtonCream",
@@ -40,11 +41,12 @@ constexpr std::string_view wonByHands[] = {"AlpacaBath",
                                            "WashThePool",
                                            "WashThePoolYellow"};
 
-// These show the same strip again and again, also where nothing is left to wipe or to paint.
+// These levels repeat the same stroke, even where nothing is left to wipe or to paint.
 constexpr std::string_view alwaysTheSame[] = {"Paint", "WindowClean"};
 
 struct Copying : OnStage {
-  std::map<std::vector<int>, int> copied;  // the ways, in steps of some pixels, since something was painted or wiped
+  // How often each path was copied since something was last painted or wiped; points are in steps of 16 pixels
+  std::map<std::vector<int>, int> copied;
   float painted = 0;
 
   Copying() {
@@ -63,7 +65,7 @@ struct Copying : OnStage {
   static std::vector<Vec> WayOf(Ref<GuideHand> hand) {
     std::vector<Vec> way;
     for (Vec point : hand->Path()) {
-      const Vec seen = CameraOf(hand)->ToScreen(hand.ToWorld(point));  // no finger goes further than the glass
+      const Vec seen = CameraOf(hand)->ToScreen(hand.ToWorld(point));  // limited to the screen, like a finger
       way.emplace_back(std::clamp(seen.x, 0.f, Screen().width), std::clamp(seen.y, 0.f, Screen().height));
     }
     return way;
@@ -87,14 +89,14 @@ struct Copying : OnStage {
     Frames(5), LiftFinger(0), Frames(1);
   }
 
-  // Until the level is won, or none comes any more
+  // Copies hands until the level is won, or until no new one appears.
   void CopyAllHands() {
     constexpr int patience = 900, most = 200, timesInVain = 30;
     const std::string& level = LevelUnderTest();
     for (int copies = 0, waited = 0; copies < most && waited < patience && !play::IsOver(); waited++) {
       Frames(1);
       if (!HandSeen()) continue;
-      Frames(30);  // it is looked at
+      Frames(30);  // the player watches the hand first
       const Ref<GuideHand> hand = HandSeen();
       if (!hand) continue;
       waited = 0, copies++;

@@ -1,5 +1,6 @@
-// Players leave levels whenever they like. Nothing of a level may stay behind: each is left forty times, at all stages
-// of its play script, without an error, and afterwards there is as much of everything as before.
+// Players may leave a level at any time, and nothing of it may stay behind. Each level is left forty times, at
+// different stages of its play script. No error may be logged, and afterwards there must be as many nodes, components,
+// tweens and so on as before.
 #include <gtest/gtest.h>
 
 #include "engine/inside.h"
@@ -43,7 +44,7 @@ Count CountAll() {
   return count;
 }
 
-struct Leaves {};  // in the middle of whatever the hand is doing
+struct Leaves {};  // thrown to end the script, even in the middle of a gesture
 
 struct Played {
   int frames = 0;
@@ -64,13 +65,14 @@ Played PlayUntil(const play::Script& script, int frame) {
     if (level == LogLevel::Error) ADD_FAILURE() << "left after " << frame << " frames: " << text;
     return false;
   });
-  ViewController::CloseTopView(ViewController::FindTopView("AdForm"));  // nobody can leave behind an ad
+  ViewController::CloseTopView(ViewController::FindTopView("AdForm"));  // players can't leave while an ad is open
   GameController::ResetGameState();
   play::Hand(NextFrameOfGame).Lift();
   return {frames, failure};
 }
 
-// What belongs to the game itself may take its time: a sound that was stopped is forgotten when it would have ended.
+// Waits until the counts match. The game's own objects may take a moment: a stopped sound is only removed when it would
+// have ended.
 void WaitFor(const Count& count) {
   for (int i = 0; i < 600 && CountAll() != count; i++) NextFrameOfGame();
 }
@@ -80,8 +82,8 @@ void WaitFor(const Count& count) {
 TEST(Level, LeavesNothingBehind) {
   const play::Script script = play::ReadScript(play::FindScript(LevelUnderTest()));
   const auto [length, failure] = PlayUntil(script, -1);
-  if (!failure.empty()) GTEST_SKIP() << failure;                             // a test of its own tells of that
-  ViewController::CloseTopView(ViewController::ShowTopView("MaskForm", 0));  // makes the layer of pop-ups
+  if (!failure.empty()) GTEST_SKIP() << failure;  // the level's own test reports this failure
+  ViewController::CloseTopView(ViewController::ShowTopView("MaskForm", 0));  // creates the pop-up layer, which stays
   WaitFor({});
   const Count before = CountAll();
   for (int i = 0; i < times; i++) {

@@ -1,5 +1,5 @@
-// A tool that makes the level files of a puzzle from a short source: "calmo-X PACKAGE FILE". Its main is one line,
-// `return Reader().Main(count, words);`, and its CMakeLists.txt another; see tools/dominoes.
+// Base class of the tools that generate a puzzle's level files from a short source: "calmo-X PACKAGE FILE". Such a
+// tool's main is one line, `return Reader().Main(count, words);`, and its CMakeLists.txt another; see tools/dominoes.
 #ifndef BOARDS_MAKER_H
 #define BOARDS_MAKER_H
 
@@ -14,14 +14,15 @@ class Maker {
  public:
   virtual ~Maker() = default;
 
-  // What is thrown meanwhile is told with its file and line, and stops the build.
+  // Errors thrown by the functions below are printed with their file and line, and fail the build.
   int Main(int count, char** words);
 
  protected:
-  virtual void ReadLine(std::string line) = 0;  // without what follows "//"; empty lines come, too
-  virtual cache::Files Make() = 0;              // when all are read
+  // Gets one source line without its "//" comment; also called for empty lines
+  virtual void ReadLine(std::string line) = 0;
+  virtual cache::Files Make() = 0;  // returns the files to write; called after the last line
 
-  static float Number(std::istream& words);  // the next of them, which must be one
+  static float Number(std::istream& words);  // reads the next word, which must be a number
 };
 
 }  // namespace boards

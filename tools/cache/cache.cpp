@@ -25,7 +25,7 @@ std::string Sum(std::string_view bytes) {
   return digits;
 }
 
-// Texts are joined with their lengths, so that they can be told apart again.
+// Appends a text with its length in front, so that TakeFirst can split the result again.
 void Join(std::string& all, std::string_view text) { (all += std::to_string(text.size()) + ":") += text; }
 
 std::string TakeFirst(std::string_view& all) {
@@ -35,7 +35,7 @@ std::string TakeFirst(std::string_view& all) {
   return text;
 }
 
-// An entry is one file, so it is there whole or not at all. It begins with the sum of the rest: disks lose bytes.
+// An entry is a single file, so it can't be written in part. It begins with a checksum that detects disk errors.
 std::string Pack(const Files& files) {
   std::string all;
   for (const auto& [name, bytes] : files) Join(all, name), Join(all, bytes);
@@ -63,7 +63,8 @@ std::string Read(const fs::path& file) {
 
 void Write(const fs::path& file, std::string_view bytes) {
   fs::create_directories(file.parent_path());
-  fs::path fresh = file.string() + ".new" + std::to_string(std::random_device()());  // another may write it, too
+  // A unique name: another build may write the same file
+  fs::path fresh = file.string() + ".new" + std::to_string(std::random_device()());
   std::ofstream stream(fresh, std::ios::binary);
   stream << bytes;
   stream.close();
@@ -82,7 +83,7 @@ Cache::Cache(std::string tool, fs::path folder, std::uintmax_t mostBytes)
 
 Cache::~Cache() {
   if (!hasGrown_) return;
-  std::error_code gone;  // another build tidies up, too
+  std::error_code gone;  // ignored: another build may delete the same files
   std::multimap<fs::file_time_type, fs::path, std::greater<>> latestFirst;
   for (fs::directory_iterator entry(folder_, gone); entry != end(entry); entry.increment(gone))
     latestFirst.emplace(entry->last_write_time(gone), entry->path());
@@ -110,7 +111,7 @@ void Cache::Keep(const std::string& key, const Files& files) const try {
   if (folder_.empty()) return;
   Write(folder_ / key, Pack(files));
   hasGrown_ = true;
-} catch (const std::runtime_error&) {  // then the next build makes them itself
+} catch (const std::runtime_error&) {  // ignored: the cache only saves time
 }
 
 }  // namespace cache

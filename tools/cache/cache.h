@@ -1,5 +1,6 @@
-// Pictures, sounds and tiles take long to make. What one build has made, any other on this machine may take: it is
-// known by all that it was made from. Many builds may use the cache at once, and none needs it.
+// Build cache. Pictures, sounds and thumbnails take long to make, so all builds on this machine share the results. The
+// key of an entry is a hash of everything it was made from. Several builds may use the cache at once, and a build also
+// works without it.
 #ifndef CACHE_CACHE_H
 #define CACHE_CACHE_H
 
@@ -14,19 +15,22 @@
 
 namespace cache {
 
-using Files = std::map<std::string, std::string>;  // their bytes, by their paths in the package
+using Files = std::map<std::string, std::string>;  // file contents by path in the package
 
-// Both throw if they can't. Whoever reads a file while it is written sees the old one or the new one, never a half.
+// Both throw std::runtime_error if they fail. Write replaces the file in one step, so readers never see a half-written
+// file.
 std::string Read(const std::filesystem::path&);
 void Write(const std::filesystem::path&, std::string_view bytes);
 
-std::filesystem::path UsualFolder();  // ~/.cache/calmo, or where XDG_CACHE_HOME says; empty if there is no home
+// ~/.cache/calmo, or in XDG_CACHE_HOME if that is set; empty if there is no home folder
+std::filesystem::path UsualFolder();
 
 class Cache {
  public:
-  // `tool` changes with the code that makes the files. Without a folder nothing is kept.
+  // `tool` is a hash of the tool's code: when it changes, old entries are no longer found. Without a folder nothing is
+  // cached.
   explicit Cache(std::string tool = "", std::filesystem::path folder = {}, std::uintmax_t mostBytes = 2ull << 30);
-  ~Cache();  // if it has grown too large, forgets what was not needed for the longest time
+  ~Cache();  // if entries were added, deletes the least recently used ones until at most mostBytes are left
 
   const std::string& Tool() const { return tool_; }
   std::string Key(const std::vector<std::string>& madeFrom) const;

@@ -1,4 +1,4 @@
-// Steps of the build that take long tell how far they are.
+// Progress reports of slow build steps.
 #ifndef CACHE_PROGRESS_H
 #define CACHE_PROGRESS_H
 
@@ -9,7 +9,7 @@
 
 namespace cache {
 
-// "Drawing pictures: 3 of 700", to whoever has started the build and listens
+// Writes a line like "Drawing pictures: 3 of 700" to the file descriptor that CALMO_PROGRESS names, if it is set.
 inline void TellProgress(const char* work, int done, int all) {
   const char* listener = std::getenv("CALMO_PROGRESS");
   const std::string line = std::string(work) + ": " + std::to_string(done) + " of " + std::to_string(all) + "\n";

@@ -23,14 +23,14 @@ namespace {
 namespace fs = std::filesystem;
 using cache::Read, cache::Write;
 
-const std::string tool = "tool";  // stands among the sources: when it changes, all is made anew
+const std::string tool = "tool";  // pseudo source of every file: rebuilds everything when the tool changes
 
 struct Source {
   fs::path path;
-  std::string stamp;  // another one after each change
+  std::string stamp;  // modification time and size
 };
 
-// The sources that something was made from, with their stamps of that time. Empty: it could not be made.
+// The sources that a package file was made from, with their stamps at that time. Empty if it couldn't be made.
 using Origin = std::map<std::string, std::string>;
 
 std::string Stamp(const fs::path& file) {
@@ -38,12 +38,13 @@ std::string Stamp(const fs::path& file) {
          std::to_string(fs::file_size(file));
 }
 
-// All that has no folder in the package is known by its file name.
+// Pictures are rendered. An .svg file in a folder like "Fold.data" is only copied.
 bool IsPicture(const fs::path& name) { return name.extension() == ".svg" && !name.has_parent_path(); }
 
-// "Fold/Level_7.json" for "src/puzzles/Fold.data/Level_7.json"; empty: the file is no source.
+// The name in the package: "Fold/Level_7.json" for "src/puzzles/Fold.data/Level_7.json". Empty if the file isn't a
+// source.
 fs::path NameOf(const fs::path& file) {
-  if (file.parent_path().extension() == ".drawings") return "";  // a puzzle's own tool makes something of these
+  if (file.parent_path().extension() == ".drawings") return "";  // input of a puzzle's own tool, such as tools/jigsaws
   for (fs::path folder = file.parent_path(); folder.has_relative_path(); folder = folder.parent_path())
     if (folder.extension() == ".data") return folder.stem() / file.lexically_relative(folder);
   fs::path kind = file.extension();
@@ -51,7 +52,8 @@ fs::path NameOf(const fs::path& file) {
   return isSource && file.filename() != "CMakeLists.txt" ? file.filename() : "";
 }
 
-// A mistake in the level table would otherwise fail each level that is played for its thumbnail.
+// Reports syntax errors here: otherwise a mistake in the level table would fail every level that is played for its
+// thumbnail.
 void CheckJson(std::string_view text, const fs::path& file) {
   std::string message;
   if (!engine::Json::Parse(text, file.string(), message, engine::Json::Comments::Allowed))
@@ -141,7 +143,7 @@ class Builder {
     origins_[name] = origin;
   }
 
-  // Returns the props that it shows.
+  // Returns the props that the picture uses.
   std::vector<std::string> MakePicture(const std::string& name, int threads) {
     Picture picture = ReadPicture(sources_.at(name).path, pictures_);
     const std::string key = KeyOf(name, picture);
@@ -149,7 +151,7 @@ class Builder {
     if (!files) cache_.Keep(key, *(files = Draw(name, picture, threads)));
     for (const auto& [file, bytes] : *files) Write(package_ / file, bytes);
     RemovePages(name, int(files->size()) - 1);
-    Write(package_ / With(".sum", name), key);  // for what is made of it in turn
+    Write(package_ / With(".sum", name), key);  // lets the thumbnail build see whether the picture has changed
     return picture.props;
   }
 
@@ -159,7 +161,7 @@ class Builder {
     for (const std::string& each : names) {
       const Source& source = sources_.at(each);
       madeFrom.insert(madeFrom.end(), {each, Read(source.path)});
-      // Or else the old picture would be kept as the new one, for everybody.
+      // A file that changes during the build is an error: the shared cache would keep its old drawing for the new text.
       if (Stamp(source.path) != source.stamp)
         throw std::runtime_error(source.path.string() + ":1: the file changed during the build; build again");
     }
@@ -189,7 +191,7 @@ class Builder {
     while (fs::remove(package_ / Page(picture, from))) from++;
   }
 
-  // One line for each: its name, then each source and its stamp.
+  // The file .origins has a line for each package file: its name, then each source and its stamp, separated by tabs.
   void ReadOrigins() {
     std::ifstream file(package_ / ".origins");
     for (std::string line; std::getline(file, line);) {
@@ -222,9 +224,9 @@ class Builder {
   fs::path package_;
   std::ostream& told_;
   const cache::Cache& cache_;
-  std::map<std::string, Source> sources_;  // by their names in the package, which are unique
+  std::map<std::string, Source> sources_;  // by name in the package
   Props pictures_;
-  std::map<std::string, Origin> origins_;  // of what is in the package, by the name of its source
+  std::map<std::string, Origin> origins_;  // what each package file was made from, by its name
   std::mutex mutex_;
   std::atomic<bool> isRight_ = true;
 };

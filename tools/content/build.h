@@ -1,6 +1,6 @@
-// Brings the resource package in line with its sources. Pictures, scenes and tables are known by their names alone,
-// wherever they lie. What lies in a folder like "Fold.data" keeps that folder, and is taken as it is, whatever its
-// kind: the game asks for "Main/Json/Fold/Level_7.json".
+// Updates the resource package from its sources. Pictures, scenes and tables are looked up by file name, so their names
+// must be unique. Files in a folder like "Fold.data" are copied as they are, and keep that folder in their name:
+// "Fold/Level_7.json".
 #ifndef CONTENT_BUILD_H
 #define CONTENT_BUILD_H
 
@@ -12,8 +12,9 @@
 
 namespace content {
 
-// Makes anew what changed since the last time, takes away what has no source any more, and tells of both what it drew
-// and what is wrong. False: something is wrong; all the rest is done.
+// Rebuilds the files whose sources have changed since the last build, and deletes those that have no source any more.
+// Writes the drawn pictures and all errors to `told`. Returns false if there were errors; all other files are still
+// built.
 bool Build(const std::filesystem::path& package, const std::vector<std::filesystem::path>& folders, std::ostream& told,
            const cache::Cache& = cache::Cache());
 

@@ -8,8 +8,9 @@ namespace {
 
 constexpr int contrastPerStep = 4, mostSteps = 24;
 
-// How far each pixel may be off, of 255 steps: one where all is soft, and more where much else is to be seen. What is
-// clear beside a solid pixel tells nothing: the picture may lie on another that goes on in the same colour.
+// How much each pixel may change unnoticed, in steps of 255: 1 in smooth areas, more where there is contrast.
+// Transparent neighbours of an opaque pixel don't count as contrast: the image may be drawn over another one of the
+// same colour.
 std::vector<std::uint8_t> Tolerances(const engine::Page& page) {
   std::vector<std::uint8_t> tolerances;
   tolerances.reserve(page.pixels.size() / 4);
@@ -46,7 +47,7 @@ bool LooksLike(const std::uint8_t* pixel, const std::uint8_t* other, int toleran
 void EvenOut(engine::Page& page) {
   const std::vector<std::uint8_t> tolerances = Tolerances(page);
   const std::ptrdiff_t left = -4, above = -4 * std::ptrdiff_t(page.width);
-  std::ptrdiff_t source = left;  // of the pixels beside those of a run, seen from them
+  std::ptrdiff_t source = left;  // byte offset from a pixel to the neighbour that it is copied from
   for (int y = 0; y < page.height; y++)
     for (int x = 0, run; x < page.width; x += std::max(run, 1)) {
       std::size_t place = std::size_t(y) * page.width + x;
@@ -59,7 +60,8 @@ void EvenOut(engine::Page& page) {
           length++;
         return length;
       };
-      // The longest run packs best, and one that goes on in the same way takes two bytes less.
+      // Choose the longest run of copied pixels. Keeping the last run's offset saves two bytes, so such a run gets a
+      // bonus.
       constexpr int bonus = 2;
       run = runFrom(source);
       int best = run > 0 ? run + bonus : 0;

@@ -1,4 +1,4 @@
-// Takes from a page what nobody sees, so that it packs to half its size.
+// Makes invisible changes to an image that halve its compressed size.
 #ifndef CONTENT_EVEN_OUT_H
 #define CONTENT_EVEN_OUT_H
 
@@ -6,7 +6,7 @@
 
 namespace content {
 
-// Pixels that look like one beside them become like it. What is clear stays clear, and what is solid stays solid.
+// Replaces pixels by a neighbour that looks the same. Fully transparent and fully opaque pixels stay so.
 void EvenOut(engine::Page&);
 
 }  // namespace content

@@ -1,4 +1,4 @@
-// calmo-content PACKAGE FOLDER...: makes the resource package from the pictures and tables in these folders.
+// calmo-content PACKAGE FOLDER...: builds the resource package from the pictures and tables in these folders.
 #include <malloc.h>
 
 #include <exception>
@@ -11,8 +11,10 @@ int main(int count, char** words) {
     std::cerr << "calmo-content PACKAGE FOLDER...\n";
     return 1;
   }
-  mallopt(M_MMAP_THRESHOLD, 32 << 20);  // pictures come and go: giving their memory back each time takes longer than
-  mallopt(M_TRIM_THRESHOLD, 1 << 30);   // drawing small ones
+  // Keep freed memory in the process: for small pictures, returning it to the system each time takes longer than
+  // drawing.
+  mallopt(M_MMAP_THRESHOLD, 32 << 20);
+  mallopt(M_TRIM_THRESHOLD, 1 << 30);
   try {
     const cache::Cache cache(TOOL_SUM, cache::UsualFolder());
     return content::Build(words[1], {words + 2, words + count}, std::cout, cache) ? 0 : 1;

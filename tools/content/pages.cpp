@@ -7,13 +7,14 @@
 namespace content {
 namespace {
 
-constexpr int widest = 2048, highest = 2560;  // a background fits, and the next frame need not wait long for a page
-constexpr int gap = 6;                        // a picture at a quarter of its size mixes with what is so near
+// Page size limit in pixels: a background fits, and a page still loads quickly
+constexpr int widest = 2048, highest = 2560;
+constexpr int gap = 6;  // pixels; keeps neighbours from bleeding in when a sprite is drawn at a quarter of its size
 
-// The highest free place on a page of this width, beside or below what lies there.
+// Moves `spot` to the topmost free place on a page of this width that already holds `there`.
 void FindPlace(Spot& spot, const std::vector<Spot>& there, int width) {
   int best = highest + 1;
-  spot.y = highest;  // where nothing fits, if the page is full
+  spot.y = highest;  // if no place is found, the spot ends below the page, which counts as full
   auto attempt = [&](int x) {
     if (x + spot.width > width) return;
     int y = 0;
@@ -39,7 +40,7 @@ void PutOnPages(std::vector<Spot>& spots) {
     width = std::max(width, spot.width);
   }
   std::ranges::sort(byHeight, std::ranges::greater(), &Spot::height);
-  width = std::clamp(int(std::sqrt(area)), width, widest);  // few things: a small square page
+  width = std::clamp(int(std::sqrt(area)), width, widest);  // few sprites get a small, nearly square page
 
   std::vector<std::vector<Spot>> pages;
   for (Spot* spot : byHeight) {

@@ -13,10 +13,10 @@
 namespace content {
 namespace {
 
-// Screens may be wider than the canvas: what is drawn beyond it is kept up to here.
+// The area that is rendered. It is larger than the canvas, since screens may be wider; what lies beyond is cut off.
 constexpr Area everything = {-360, -40, canvasWidth + 720, canvasHeight + 80};
 
-constexpr int coarse = 8;  // pixels of the canvas for one pixel of the first, quick look
+constexpr int coarse = 8;  // canvas pixels per pixel of the first, quick rendering
 constexpr std::size_t mostCorners = 16, mostCloseCorners = 24;
 constexpr std::uint32_t halfOpaque = 0x80000000;
 
@@ -69,7 +69,7 @@ Area Common(Area a, Area b) {
   return {x, y, std::min(a.x + a.width, b.x + b.width) - x, std::min(a.y + a.height, b.y + b.height) - y};
 }
 
-// Where something can be, found at a glance.
+// The part of the canvas that contains the drawing, found with a small rendering.
 Area Region(const std::string& svg) {
   Area seen = Seen(Draw(svg, everything, coarse));
   if (seen.IsEmpty()) return everything;
@@ -77,7 +77,7 @@ Area Region(const std::string& svg) {
                              (seen.width + 2) * coarse, (seen.height + 2) * coarse});
 }
 
-// True if the glance missed faint parts: something reaches the edge, and may go on beyond it.
+// Whether the drawing touches the edge of its region and may go on beyond it: the small rendering can miss faint parts.
 bool IsCutOff(Area seen, Area region) {
   auto touches = [](int from, int size, int regionFrom, int regionSize, int least, int most) {
     return (from == 0 && regionFrom > least) || (from + size == regionSize && regionFrom + regionSize < most);
@@ -86,9 +86,9 @@ bool IsCutOff(Area seen, Area region) {
          touches(seen.y, seen.height, region.y, region.height, everything.y, everything.y + everything.height);
 }
 
-// The share of squares of so many pixels that hold an edge.
+// The fraction of the squares of side * side pixels that contain an edge.
 double EdgesIn(const Surface& surface, int side) {
-  constexpr int clear = 16;  // such a step between two colours is plainly seen
+  constexpr int clear = 16;  // smallest visible difference in a colour channel, of 255
   int width = cairo_image_surface_get_width(surface.get()) / side;
   int height = cairo_image_surface_get_height(surface.get()) / side, edges = 0;
   for (int i = 0; i < width * height; i++) {
@@ -111,7 +111,7 @@ float Turn(engine::Vec a, engine::Vec b, engine::Vec c) {
   return (b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x);
 }
 
-// Without the corners that matter least.
+// Removes corners until `most` are left, always the one that changes the area least.
 std::vector<engine::Vec> Simplified(std::vector<engine::Vec> corners, std::size_t most) {
   while (corners.size() > most) {
     auto loss = [&corners](std::size_t i) {
@@ -133,13 +133,14 @@ float DoubleArea(const std::vector<engine::Vec>& corners) {
   return area;
 }
 
-// Here y points up.
+// Whether a pixel is at least half opaque. Here y points up, from the lowest row.
 bool IsSolid(const Painting& painting, int x, int y) {
   return x >= 0 && y >= 0 && x < painting.Width() && y < painting.Height() &&
          painting.Row(painting.Height() - 1 - y)[x] >= halfOpaque;
 }
 
-// Between the pixels, with the solid ones at the left hand, from the lower edge of this one. It notes all such edges.
+// Follows the edge of the solid pixels counter-clockwise, starting at the lower edge of this pixel, and returns the
+// corners. Adds the lower edges that it passes to `passed`, so that no outline is followed twice.
 std::vector<engine::Vec> WalkAround(const Painting& painting, int x, int y, std::set<std::pair<int, int>>& passed) {
   std::vector<engine::Vec> corners;
   int dx = 1, dy = 0;
@@ -168,7 +169,8 @@ Painting Paint(const std::string& svg) {
     seen = Seen(surface);
   }
   if (seen.IsEmpty()) return {};
-  // Backgrounds and veils would take most of the memory, and most of them are soft.
+  // Backgrounds and overlays that fill the canvas would take most of the memory. Soft ones are stored at a lower
+  // resolution.
   if (seen.width == everything.width && seen.height == everything.height)
     for (auto [shrink, mostEdges] : {std::pair(4, 0.0025), {2, 0.01}})
       if (EdgesIn(surface, shrink) <= mostEdges) {
@@ -181,7 +183,7 @@ Painting Paint(const std::string& svg) {
 
 std::vector<engine::Vec> Outline(const Painting& painting) {
   int width = painting.Width(), height = painting.Height();
-  std::vector<engine::Vec> left, right;  // corners of pixels, from the top
+  std::vector<engine::Vec> left, right;  // left and right end of each pixel row, from the top
   for (std::uint32_t least : {halfOpaque, 1u}) {
     for (int row = 0; row < height; row++) {
       auto isSeen = [least](std::uint32_t pixel) { return pixel >= least; };
@@ -197,7 +199,7 @@ std::vector<engine::Vec> Outline(const Painting& painting) {
     if (!left.empty()) break;
   }
 
-  // Down the left side, up the right one, and without every corner that does not turn to the left.
+  // Convex hull: go down the left side and up the right one, and drop each corner that doesn't turn left.
   std::vector<engine::Vec> corners;
   auto add = [&corners](engine::Vec corner) {
     while (corners.size() > 1 && Turn(corners.end()[-2], corners.back(), corner) <= 0) corners.pop_back();

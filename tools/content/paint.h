@@ -1,4 +1,4 @@
-// Paints a small drawing and finds what can be seen of it.
+// Renders an SVG drawing, and finds its visible part and its outline.
 #ifndef CONTENT_PAINT_H
 #define CONTENT_PAINT_H
 
@@ -14,13 +14,13 @@
 namespace content {
 
 struct Area {
-  int x = 0, y = 0, width = 0, height = 0;  // from the upper left corner
+  int x = 0, y = 0, width = 0, height = 0;  // in pixels; x and y are the upper left corner
   bool IsEmpty() const { return width <= 0 || height <= 0; }
 };
 
 using Surface = std::unique_ptr<cairo_surface_t, decltype(&cairo_surface_destroy)>;
 
-// What is seen of a drawing, cut out. A pixel is 0xAARRGGBB, its colours already multiplied with alpha.
+// The visible part of a rendered drawing. Pixels are 0xAARRGGBB, with premultiplied alpha.
 class Painting {
  public:
   Painting() = default;
@@ -28,10 +28,11 @@ class Painting {
       : surface_(std::move(surface)), seen_(seen), canvas_(canvas), shrink_(shrink) {}
 
   Area OnCanvas() const { return canvas_; }
-  int Shrink() const { return shrink_; }  // what is large and soft has so many times fewer pixels in each direction
+  // Canvas pixels per pixel: above 1 for large soft drawings, which are stored at a lower resolution
+  int Shrink() const { return shrink_; }
   int Width() const { return seen_.width; }
   int Height() const { return seen_.height; }
-  const std::uint32_t* Row(int y) const;  // from the top
+  const std::uint32_t* Row(int y) const;  // y = 0 is the top row
 
  private:
   Surface surface_{nullptr, &cairo_surface_destroy};
@@ -39,12 +40,13 @@ class Painting {
   int shrink_ = 1;
 };
 
-// Throws std::runtime_error if the drawing is beyond repair.
+// Throws std::runtime_error if the drawing can't be rendered.
 Painting Paint(const std::string& svg);
 
-// Around all that is at least half opaque: convex, counter-clockwise, in pixels from the lower left corner, y up.
+// The convex hull of all pixels that are at least half opaque, or of all visible pixels if none are. Counter-clockwise,
+// in pixels from the lower left corner, y up.
 std::vector<engine::Vec> Outline(const Painting&);
-// The same, but it follows the bays. Of several patches it goes around the largest.
+// Like Outline, but follows notches. If the drawing has several separate parts, this is the outline of the largest.
 std::vector<engine::Vec> CloseOutline(const Painting&);
 
 }  // namespace content

@@ -1,4 +1,4 @@
-// Shares work among threads.
+// A parallel loop.
 #ifndef CONTENT_PARALLEL_H
 #define CONTENT_PARALLEL_H
 
@@ -10,8 +10,8 @@
 
 namespace content {
 
-// Calls `work` with every number below `count` on up to `threads` threads, and returns when all is done.
-// An exception ends it early and is thrown again here.
+// Calls `work` with every number below `count` on up to `threads` threads, and returns when all calls are done. An
+// exception stops the loop early and is rethrown here.
 void ForEach(int count, int threads, auto work) {
   std::atomic<int> next = 0;
   std::exception_ptr thrown;

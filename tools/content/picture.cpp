@@ -14,7 +14,7 @@ namespace {
 
 using Path = std::filesystem::path;
 
-// Collects all that is wrong with a file, so that it is mended in one go.
+// Collects all mistakes in a file, to report them at once.
 class Mistakes {
  public:
   explicit Mistakes(const Path& file) : file_(file) {}
@@ -33,7 +33,7 @@ class Mistakes {
   std::string list_;
 };
 
-// A single shape with a name is a thing as well.
+// Every drawn element with an id becomes a node, even a single shape.
 bool IsThing(xmlNode* node) { return IsDrawn(node) && Has(node, "id"); }
 
 bool HoldsThings(xmlNode* node) {
@@ -42,13 +42,13 @@ bool HoldsThings(xmlNode* node) {
          });
 }
 
-// Reads the document of a picture and puts the props in their places.
+// Parses a picture and inserts the props that it includes.
 class Loader {
  public:
   Loader(const Path& file, const Props& props, const Loader* user = nullptr)
       : file_(file), props_(props), mistakes_(file), user_(user) {}
 
-  std::vector<std::string> used;  // names of the props
+  std::vector<std::string> used;  // names of the included props
 
   Document Load() {
     std::unique_ptr<xmlParserCtxt, decltype(&xmlFreeParserCtxt)> parser(xmlNewParserCtxt(), &xmlFreeParserCtxt);
@@ -79,7 +79,7 @@ class Loader {
   }
 
  private:
-  // The first fatal error is the true one, the others follow from it.
+  // Only the first fatal XML error is reported: the others follow from it.
   void Hear(const xmlError& error) {
     if (error.level != XML_ERR_FATAL || !mistakes_.IsEmpty()) return;
     std::string text = error.message;
@@ -116,7 +116,8 @@ class Loader {
     try {
       document = loader.Load();
     } catch (const std::runtime_error&) {
-      return mistakes_.Add(place, name + ".svg has errors");  // they are told once, where it is made itself
+      // The errors themselves are reported when that picture is built
+      return mistakes_.Add(place, name + ".svg has errors");
     }
     used.push_back(name);
     std::ranges::copy(loader.used, std::back_inserter(used));
@@ -138,10 +139,11 @@ class Loader {
   const Path& file_;
   const Props& props_;
   Mistakes mistakes_;
-  const Loader* user_;  // loads this one as its prop
+  const Loader* user_;  // the loader of the picture that includes this one; finds pictures that include themselves
 };
 
-// The game shows hidden things later, so they are drawn like all others.
+// Removes display:none, and returns whether it was set. Hidden nodes are drawn like all others, as the game may show
+// them.
 bool TakeHidden(xmlNode* node) {
   constexpr std::string_view none = "display:none";
   std::string style = Get(node, "style");
@@ -152,7 +154,8 @@ bool TakeHidden(xmlNode* node) {
   return isHidden;
 }
 
-// As much of a drawing as a shape covers. The inner half of its stroke is the edge, but only where there is a drawing.
+// SVG code for the part of a drawing that a shape covers. The inner half of the shape's stroke is drawn as an edge, but
+// only where the drawing is opaque.
 std::string CutOut(const std::string& drawing, const std::string& shape) {
   const std::string whole = R"(<use stroke="none" stroke-width="1" stroke-opacity="1" href=")" + drawing + "\"/>";
   return R"(<filter id="cut:white"><feColorMatrix values="0 0 0 0 1  0 0 0 0 1  0 0 0 0 1  0 0 0 1 0"/></filter>)"
@@ -162,7 +165,7 @@ std::string CutOut(const std::string& drawing, const std::string& shape) {
          "</g></g>";
 }
 
-// Finds the things of a picture and gives each the shapes that are its own.
+// Finds the nodes of a picture, and assigns each its own shapes.
 class Cutter {
  public:
   Cutter(xmlNode* root, const Path& file) : root_(root), mistakes_(file) {}
@@ -200,7 +203,7 @@ class Cutter {
     }
   }
 
-  // Gives the shapes below `parent` to `owner`, or to the named groups that they stand in.
+  // Assigns the shapes inside `parent` to `owner`, or to the named groups that contain them.
   void Cut(xmlNode* parent, int owner, bool isHidden) {
     for (xmlNode* node : Elements(parent)) {
       if (!IsDrawn(node)) continue;
@@ -221,7 +224,7 @@ class Cutter {
 
   int AddPiece(xmlNode* node, int parent, bool isHidden) {
     std::string id = Get(node, "id");
-    Piece piece = {.name = id.substr(id.rfind('/') + 1),  // those of a prop begin with its name
+    Piece piece = {.name = id.substr(id.rfind('/') + 1),  // ids in a prop are prefixed with its name
                    .source = mistakes_.Where(node),
                    .parent = parent,
                    .isThing = !Has(node, "data-sprite"),
@@ -259,7 +262,7 @@ class Cutter {
     shapes_[takes_[owner]].push_back(shape);
   }
 
-  // A document with these shapes, the groups that they stand in, and what they refer to.
+  // An SVG document with these shapes, the groups that contain them, and the definitions that they use.
   std::string Draw(const std::vector<xmlNode*>& shapes) {
     Used used;
     AddUsed(root_, used);
@@ -297,10 +300,12 @@ class Cutter {
   xmlNode* root_;
   Mistakes mistakes_;
   Picture picture_;
-  std::vector<std::vector<xmlNode*>> shapes_;  // of each piece
-  std::vector<int> takes_;  // which piece the next shape of each goes to: a new one in front after a part of its own
+  std::vector<std::vector<xmlNode*>> shapes_;  // by piece
+  // For each piece, the one that gets its next shape: a new piece if a child was added since, to be drawn in front of
+  // it
+  std::vector<int> takes_;
   std::map<std::string, xmlNode*> byId_;
-  std::map<xmlNode*, std::string> cuts_;  // shapes, and the drawings that they cut
+  std::map<xmlNode*, std::string> cuts_;  // the shapes that cut out a piece, with the id of the drawing they cut
   std::string styles_;
 };
 

@@ -1,14 +1,14 @@
-// Reads a drawn picture and cuts it into its pieces: each one a small drawing of its own.
+// Reads a picture (an .svg file) and cuts it into pieces, each with an SVG drawing of its own.
 //
-// Every element with an id is a thing, and those within it are its children. What a drawing can say besides:
-//   <svg data-camera="15">      half the height of the view in units, else 9; "screen": one pixel is one unit
-//   <g data-pivot="560 1200">   where the thing stands and turns, else the middle of its shapes
-//   <g display="none">          hidden at first
-//   <g data-sprite="">          no thing, but a sprite that things may change to
-//   <g data-like="marks"/>      shows all that is in marks.svg, the middle of that canvas in the middle of this one
-//   <defs data-like="interface"/>  knows all that interface.svg defines: href="#greenBig", fill="url(#cream)"
-//   <defs><g data-like="Jewelry"/></defs>  lends its things and definitions under its name: href="#Jewelry/Crown"
-//   <g data-cut="#vase">        each thing in it shows as much of that drawing as its first shape covers
+// Every element with an id becomes a node; elements with an id inside it become its children. Other attributes:
+//   <svg data-camera="15">      half the height of the view in units, by default 9; "screen": one pixel is one unit
+//   <g data-pivot="560 1200">   the node's position and pivot on the canvas, by default the middle of its shapes
+//   <g display="none">          a node that is hidden at first
+//   <g data-sprite="">          no node, but a sprite that nodes can change to
+//   <g data-like="marks"/>      contains everything in marks.svg; the node's pivot is the middle of that canvas
+//   <defs data-like="interface"/>  imports the definitions of interface.svg: href="#greenBig", fill="url(#cream)"
+//   <defs><g data-like="Jewelry"/></defs>  imports all of Jewelry.svg, with its name as a prefix: href="#Jewelry/Crown"
+//   <g data-cut="#vase">        each element in it becomes a piece of that drawing, cut out by its first shape
 #ifndef CONTENT_PICTURE_H
 #define CONTENT_PICTURE_H
 
@@ -22,29 +22,29 @@
 
 namespace content {
 
-// All pictures are drawn on it; points count in pixels from its upper left corner.
+// The size of every picture. Canvas points are in pixels from the upper left corner.
 constexpr int canvasWidth = 1125, canvasHeight = 2436;
 constexpr engine::Vec canvasMiddle = {canvasWidth / 2.0, canvasHeight / 2.0};
 
-// A thing, or a sprite that things may change to.
+// A node, or a sprite that nodes can change to.
 struct Piece {
-  std::string name;    // none: shapes of the parent that lie in front of its other parts
+  std::string name;    // empty: shapes that the parent draws in front of its children
   std::string source;  // "file:line"
   int parent = -1;
   bool isThing = true;
   bool isHidden = false;
-  bool isCutOut = false;             // of a larger drawing: others fit into its bays
-  std::optional<engine::Vec> pivot;  // on the canvas
-  std::string svg;                   // draws its own shapes and no others; empty: it has none
+  bool isCutOut = false;  // cut out of a larger drawing; its outline follows notches, so that pieces fit together
+  std::optional<engine::Vec> pivot;  // on the canvas; by default the middle of the shapes
+  std::string svg;  // a document with the node's own shapes, but not its children's; empty if it has none
 };
 
 struct Picture {
   float pixelsPerUnit = 1;
-  std::vector<Piece> pieces;       // parents before their children, what is behind before what is in front
-  std::vector<std::string> props;  // the names of other pictures that are part of it
+  std::vector<Piece> pieces;       // parents before their children, in draw order
+  std::vector<std::string> props;  // names of the pictures that it includes
 };
 
-// Pictures by their name, for those that show another one.
+// The files of all pictures by name, for pictures that include others.
 using Props = std::map<std::string, std::filesystem::path>;
 
 // Throws std::runtime_error with a line for each mistake: "file:line: message".

@@ -13,7 +13,7 @@ namespace {
 
 using engine::Vec;
 
-constexpr int rim = 1;  // a clear pixel around each sprite keeps its edge smooth when it is turned
+constexpr int rim = 1;  // transparent pixels around each sprite, which keep its edge smooth when it is rotated
 
 std::vector<Painting> PaintAll(const std::vector<Piece>& pieces, int threads) {
   std::vector<Painting> paintings(pieces.size());
@@ -34,7 +34,7 @@ Area Around(Area a, Area b) {
   return {x, y, std::max(a.x + a.width, b.x + b.width) - x, std::max(a.y + a.height, b.y + b.height) - y};
 }
 
-// Where each piece stands on the canvas.
+// The position of each piece's node on the canvas: its pivot, or else the middle of its shapes.
 std::vector<Vec> Places(const std::vector<Piece>& pieces, const std::vector<Painting>& paintings) {
   std::vector<Area> areas;
   for (std::size_t i = 0; i < pieces.size(); i++) {
@@ -98,7 +98,7 @@ Scene MakeScene(const Picture& picture, int threads) {
 
   std::vector<Spot> spots;
   std::vector<const Painting*> onSpots;
-  std::vector<std::size_t> spotOf;  // those that look alike share one
+  std::vector<std::size_t> spotOf;  // index of each piece's spot; identical images share one
   for (const Painting& painting : paintings) {
     auto alike = std::ranges::find_if(onSpots, [&](const Painting* other) { return AreAlike(painting, *other); });
     spotOf.push_back(std::size_t(alike - onSpots.begin()));
@@ -114,7 +114,7 @@ Scene MakeScene(const Picture& picture, int threads) {
   engine::Drawing& drawing = scene.drawing;
   drawing.pixelsPerUnit = picture.pixelsPerUnit;
   drawing.pages = int(scene.pages.size());
-  std::vector<int> things;  // of each piece
+  std::vector<int> things;  // index of each piece's node in drawing.things
   for (std::size_t i = 0; i < pieces.size(); i++) {
     const Piece& piece = pieces[i];
     int sprite = -1;

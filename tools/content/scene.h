@@ -1,4 +1,4 @@
-// Makes what the game loads of a picture: its things and its pages.
+// Converts a picture into what the game loads: its node tree and its texture pages.
 #ifndef CONTENT_SCENE_H
 #define CONTENT_SCENE_H
 

@@ -19,7 +19,7 @@ std::string Value(const xmlAttr* attribute) {
   return Plain(text.get());
 }
 
-// Calls with where "sky" begins and ends in each "#sky" and "url(#sky)".
+// Calls `call(begin, end)` for each id that the attribute refers to, such as "sky" in "#sky" and "url(#sky)".
 template <class Call> void ForEachReference(const xmlAttr* attribute, const std::string& value, Call call) {
   if (std::string_view name = Plain(attribute->name); name == "href" || name == "data-cut") {
     if (value.starts_with('#')) call(1, value.size());

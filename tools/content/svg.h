@@ -1,4 +1,4 @@
-// What the tool knows of SVG: its elements, what they refer to, and where their transforms put a point.
+// SVG helpers based on libxml2: attributes, references between elements, and transforms.
 #ifndef CONTENT_SVG_H
 #define CONTENT_SVG_H
 
@@ -17,22 +17,22 @@ namespace content {
 
 using Document = std::unique_ptr<xmlDoc, decltype(&xmlFreeDoc)>;
 
-std::string Get(xmlNode*, const char* attribute);  // "" if it has none
+std::string Get(xmlNode*, const char* attribute);  // "" if the element doesn't have it
 bool Has(xmlNode*, const char* attribute);
 void Set(xmlNode*, const char* attribute, const std::string& value);
 void Unset(xmlNode*, const char* attribute);
 void Rename(xmlNode*, const char* name);
 
 bool Is(xmlNode*, std::initializer_list<std::string_view> names);
-bool IsDrawn(xmlNode*);  // no: gradients, notes of drawing programs and the like
+bool IsDrawn(xmlNode*);  // false for definitions such as gradients, and for the metadata of drawing programs
 bool IsGroup(xmlNode*);
 std::vector<xmlNode*> Elements(xmlNode* parent);
 std::vector<xmlNode*> WithAllBelow(xmlNode*);
 
-std::set<std::string> References(xmlNode*);                // the ids that its own attributes name
-void PrefixIds(xmlNode* root, const std::string& prefix);  // and all that refers to them
+std::set<std::string> References(xmlNode*);                // ids that the element's own attributes refer to
+void PrefixIds(xmlNode* root, const std::string& prefix);  // also updates the references to these ids
 
-std::vector<float> Numbers(std::string_view);  // empty if there is anything else
+std::vector<float> Numbers(std::string_view);  // empty if the text contains anything else
 engine::Vec OnCanvas(engine::Vec, xmlNode* drawnIn);
 
 std::string Text(xmlNode*);

@@ -1,4 +1,5 @@
-// calmo-dominoes PACKAGE FILE: makes a level file of each table that is described there. The file tells its own words.
+// calmo-dominoes PACKAGE FILE: generates a level file for each domino table in FILE. The top of FILE explains its
+// format.
 #include <boards/maker.h>
 
 #include <cmath>

@@ -11,9 +11,9 @@ namespace {
 
 using engine::inside::Between;
 
-constexpr float fine = 0.25f;                          // between the points of a line
-constexpr int smoothings = 170;                        // then a right angle is a bend that dominoes can follow
-constexpr float halfWidth = 1.55f, halfDepth = 0.65f;  // of a domino, with a little air
+constexpr float fine = 0.25f;    // distance between the points of a resampled line
+constexpr int smoothings = 170;  // smoothing passes: enough to turn a right angle into a bend that dominoes can follow
+constexpr float halfWidth = 1.55f, halfDepth = 0.65f;  // half the size of a domino, with a small margin
 
 std::vector<Vec> Evenly(const std::vector<Vec>& corners) {
   std::vector<Vec> line;
@@ -52,7 +52,7 @@ Color ColourAt(const std::vector<Color>& colours, float share) {
   return Between(colours[size_t(at)], colours[size_t(std::ceil(at))], at - std::floor(at));
 }
 
-// It stands a little pale, flashes as it falls, and lies in its full colour.
+// A standing domino is slightly pale. It flashes when it begins to fall, and ends in its full colour.
 Domino::ItemData ItemOn(const Foot& foot, Color colour) {
   return {.ItemPos = Vec(foot.place.x, 0, foot.place.y) / 10,
           .EulerAngle = {0, std::atan2(foot.ahead.x, foot.ahead.y) * 180 / std::numbers::pi_v<float>, 0},

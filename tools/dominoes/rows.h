@@ -1,4 +1,4 @@
-// From lines on a table to the dominoes that stand along them. Points are seen from above, in tenths of a unit.
+// Places dominoes along lines on a table. Points are on the table's surface, in tenths of a world unit.
 #ifndef DOMINOES_ROWS_H
 #define DOMINOES_ROWS_H
 
@@ -10,17 +10,17 @@ using engine::Color;
 using engine::Vec;
 
 struct Row {
-  std::vector<Vec> corners;    // it falls from the first to the last
-  std::vector<Color> colours;  // which blend along it
-  bool isMirrored = false;     // it has a twin on the other side
+  std::vector<Vec> corners;    // the dominoes fall from the first corner to the last
+  std::vector<Color> colours;  // blended along the row
+  bool isMirrored = false;     // adds a mirrored copy on the other side of the table
 };
 
 struct Table {
   std::vector<Row> rows;
-  float step = 2.5f;  // from one domino to the next
+  float step = 2.5f;  // distance between dominoes
 };
 
-// Corners are rounded. Where an earlier row stands, a later one leaves a gap: so a branch begins beside its trunk.
+// Corners are rounded. Dominoes that would overlap an earlier row are left out, so a branch may begin on its trunk.
 std::vector<Domino::ItemData> SetUp(const Table&);
 
 }  // namespace dominoes

@@ -16,7 +16,7 @@ using engine::Color, engine::inside::AreaOf;
 constexpr Vec toLight(-0.55, -0.83);
 constexpr float leastArea = 0.4;
 
-// The same on every machine, which the standard's distributions are not.
+// Random numbers that are the same on every machine, unlike those of the standard distributions.
 struct Chance {
   std::minstd_rand numbers;
   float operator()() { return float(numbers() % 2001) / 1000 - 1; }  // -1 to 1
@@ -51,7 +51,7 @@ Vec MiddleOf(const Outline& corners) {
 
 // ---- Triangles
 
-// Points and the lines between them, of which no two cross.
+// Triangulates a shape: points on its edge and inside it, joined by lines that don't cross.
 class Net {
  public:
   Net(const Shape& shape, Chance& chance) : shape_(shape) {
@@ -82,7 +82,7 @@ class Net {
   }
 
  private:
-  using Line = std::pair<size_t, size_t>;  // the lower point first
+  using Line = std::pair<size_t, size_t>;  // indices in points_, the smaller one first
 
   void Sprinkle(Chance& chance) {
     for (int tries = 0; tries < 1500; tries++) {
@@ -94,7 +94,7 @@ class Net {
     }
   }
 
-  // The shortest lines first: that leaves few splinters.
+  // Joins close points first, which leaves few thin triangles.
   void Join() {
     std::set<std::pair<float, Line>> all;
     for (size_t b = 0; b < points_.size(); b++)
@@ -131,7 +131,8 @@ Outline Within(const Outline& triangle, const Outline& convex) {
 
 // ---- Light
 
-// From -1 in the shade to 1. Near its edge a shape slopes away, and no facet lies quite like its neighbour.
+// The brightness of each triangle, from -1 (shade) to 1. The shape slopes down towards its edge, and random variation
+// makes neighbouring facets differ.
 std::vector<float> Lights(const std::vector<Outline>& triangles, const Shape& shape, Chance& chance) {
   float deepest = 0;
   for (const Outline& triangle : triangles) deepest = std::max(deepest, Length(WayToEdge(MiddleOf(triangle), shape)));
@@ -144,16 +145,17 @@ std::vector<float> Lights(const std::vector<Outline>& triangles, const Shape& sh
   return lights;
 }
 
-// Light is warm; shade is deeper in colour and a little violet, never grey.
+// Applies a brightness from -1 to 1 to a colour. Light is warm; shade is more saturated and slightly violet, never
+// grey.
 Color Lit(Color color, float light) {
   auto lit = [&](float own, float inSun, float inShade) {
     return light > 0 ? std::lerp(own, inSun, light * 0.5f) : std::lerp(own, own * (1 + own) / 2 * inShade, -light);
   };
-  const float glare = 0.45f + 0.55f * std::max({color.r, color.g, color.b});  // dark things stay dark
+  const float glare = 0.45f + 0.55f * std::max({color.r, color.g, color.b});  // dark colours are lightened less
   return {lit(color.r, glare, 0.84f), lit(color.g, glare * 0.99f, 0.77f), lit(color.b, glare * 0.92f, 0.87f)};
 }
 
-// ---- What is seen
+// ---- Hidden facets
 
 using Covers = std::vector<std::span<const Outline>>;
 
@@ -180,7 +182,7 @@ void AddIfSeen(Facet facet, const Covers& covers, std::vector<Facet>& facets) {
 
 }  // namespace
 
-// It works from front to back, so that all that covers a facet is known.
+// Works from front to back, so that all shapes that may hide a facet are known when it is added.
 std::vector<Facet> Cut(const std::vector<Shape>& shapes) {
   Chance chance;
   std::vector<Facet> facets;

@@ -1,4 +1,5 @@
-// Reads the drawings of the poly-sphere, whose words are told at their top, and cuts each into a level file.
+// calmo-facets PACKAGE FILE: cuts each poly-sphere figure in FILE into facets, and writes its level file. The top of
+// FILE explains its format.
 #include <boards/maker.h>
 
 #include <iostream>
@@ -21,7 +22,7 @@ struct Figure {
   std::vector<Shape> shapes = {};
 };
 
-// The words of a line before its numbers
+// How to draw a shape: the words of a line before its numbers
 struct Manner {
   std::string form;
   Color color;
@@ -129,7 +130,7 @@ class GeneratePolyData : public boards::Maker {
 
   cache::Files Make() override { return ConvertSVG(); }
 
-  // The shapes of all figures, to their files and their list
+  // Returns the level file of each figure, and their list.
   cache::Files ConvertSVG() const {
     cache::Files files;
     engine::Json list;

@@ -10,7 +10,7 @@ constexpr float pi = std::numbers::pi_v<float>;
 
 int StepsBetween(Vec from, Vec to) { return from == to ? 0 : int(std::ceil(Length(to - from) / facetSize / 1.1f)); }
 
-// From b up to c, on the curve that comes from a and goes on to d.
+// Appends the curve from b to c, without c. The points before and after, a and d, set its direction at both ends.
 void Bend(Vec a, Vec b, Vec c, Vec d, Outline& curve) {
   auto heading = [&](Vec way) { return way * (Length(c - b) / std::max(Length(way), 0.01f)); };
   const Vec out = heading(c - a), in = heading(d - b);

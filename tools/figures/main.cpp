@@ -1,4 +1,5 @@
-// calmo-figures PACKAGE FILE: makes a level file of each figure that is described there. The file tells its own words.
+// calmo-figures PACKAGE FILE: generates a level file for each one-line figure in FILE. The top of FILE explains its
+// format.
 #include <boards/maker.h>
 
 #include <cmath>
@@ -14,17 +15,17 @@ using engine::Color;
 using figures::Vec;
 
 constexpr int columns = 13, rows = 15;
-constexpr float cell = 75;  // pixels of the canvas
+constexpr float cell = 75;  // size of a grid cell, in canvas pixels
 constexpr float eyeRadius = 0.5f;
 constexpr Color smileColour(0.29f, 0.19f, 0.22f);
 constexpr Vec gridMiddle{columns / 2, rows / 2};
 
-// Places of the grid are numbered row by row, from the lower left.
+// The number of a grid point: row by row, from the lower left.
 int NumberOf(Vec place) { return (rows - 1 - int(place.y)) * columns + int(place.x); }
 Vec OnCanvas(Vec place) { return Dot::canvasMiddle + (place - gridMiddle) * cell; }
 Vec Twin(Vec place) { return {columns - 1 - place.x, place.y}; }
 
-// A bow that hangs from both sides of its middle, and is thickest there
+// The outline of a smiling mouth, which is thickest in the middle
 std::vector<Vec> Smile(Vec middle, float width) {
   constexpr int steps = 8;
   std::vector<Vec> corners;
@@ -41,9 +42,9 @@ struct Figure {
   std::string name;
   std::vector<figures::Link> lines;
   int arrows = 0;
-  Dot::DotLevelModel colours;  // still in places of the grid
+  Dot::DotLevelModel colours;  // areas, paint and spots, still in grid coordinates
 
-  // The way by which it comes into the middle of the grid
+  // The offset that centres the figure in the grid, in whole cells
   Vec Shift() const {
     engine::Rect around{lines[0].from.x, lines[0].from.y};
     for (const figures::Link& line : lines)
@@ -121,7 +122,7 @@ class Reader : public boards::Maker {
       if (points[i - 1] != points[i]) figure.lines.push_back({points[i - 1], points[i]});
   }
 
-  // One, or two if it has a twin
+  // Reads the points of a shape. With "twice", returns the shape and its mirror image.
   static std::vector<std::vector<Vec>> ReadShapes(std::istream& words) {
     std::vector<Vec> points, twin;
     std::string word;

@@ -6,16 +6,16 @@
 namespace figures {
 namespace {
 
-constexpr float fingerRoom = 0.9f;  // a stroke snaps to a point that is nearer
+constexpr float fingerRoom = 0.9f;  // a stroke snaps to a point that is closer than this, in grid cells
 constexpr float bow = 0.08f;        // height of a slightly curved stroke, as a fraction of its length
-constexpr float signRoom = 2;       // the length of a link that can carry an arrow or a badge
+constexpr float signRoom = 2;       // shortest link that can carry an arrow or a badge
 constexpr int mostDoubles = 3;
 
 bool Touches(const Link& link, Vec point) { return link.from == point || link.to == point; }
 bool HasRoomForSign(const Link& link) { return Length(link.to - link.from) >= signRoom; }
 std::string Said(Vec point) { return std::to_string(int(point.x)) + "," + std::to_string(int(point.y)); }
 
-// Where on the link the point is nearest, from 0 at its start to 1 at its end
+// The position on the link that is nearest to the point, from 0 at the link's start to 1 at its end
 float NearestOn(const Link& link, Vec point) {
   const Vec way = link.to - link.from;
   return std::clamp(Dot(point - link.from, way) / Dot(way, way), 0.f, 1.f);
@@ -52,7 +52,7 @@ std::vector<Link> CutAt(const std::vector<Vec>& points, const std::vector<Link>&
   return links;
 }
 
-// A slightly curved stroke from point to point must not snap to another neighbour of the first one on its way.
+// Throws if a slightly curved stroke along a link would snap to another point that is linked to one of its ends.
 void CheckCurvedStrokes(const std::vector<Link>& links) {
   for (const Link& stroke : links)
     for (const Link& other : links) {
@@ -66,7 +66,8 @@ void CheckCurvedStrokes(const std::vector<Link>& links) {
     }
 }
 
-// A stroke leaves each point as often as it comes there, but for its two ends.
+// The points where an odd number of single links meet. One stroke can draw all links if there are at most two: its
+// ends.
 std::vector<Vec> OddPoints(const std::vector<Link>& links) {
   std::vector<Vec> odd;
   for (const Link& link : links)
@@ -75,7 +76,8 @@ std::vector<Vec> OddPoints(const std::vector<Link>& links) {
   return odd;
 }
 
-// Tries all ways to make so many of the links from the first one on double.
+// Makes `count` of the links from index `first` on double, so that one stroke can draw them all. Tries all
+// combinations, and returns false if none works.
 bool MakeDouble(std::vector<Link>& links, int count, size_t first = 0) {
   if (count == 0) return OddPoints(links).size() <= 2;
   for (size_t i = first; i < links.size(); i++) {
@@ -87,7 +89,8 @@ bool MakeDouble(std::vector<Link>& links, int count, size_t first = 0) {
   return false;
 }
 
-// Goes on until it is stuck, and on the way back takes in the loops that it has passed by. The route grows backwards.
+// Hierholzer's algorithm: walks until it is stuck, and adds the loops it has missed on the way back. So the route is
+// built from its end.
 void Walk(Vec from, std::vector<Link>& left, std::vector<Link>& route) {
   for (;;) {
     auto next = std::ranges::find_if(left, [&](const Link& link) { return Touches(link, from); });

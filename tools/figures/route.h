@@ -1,4 +1,4 @@
-// Finds the way of one stroke through the lines of a figure.
+// Finds a single stroke that draws all lines of a figure.
 #ifndef FIGURES_ROUTE_H
 #define FIGURES_ROUTE_H
 
@@ -13,9 +13,9 @@ struct Link {
   bool isDouble = false, isOneWay = false;
 };
 
-// The links in the order and direction of a stroke that draws them all; double ones come twice. Lines are cut where a
-// point lies on them, and those that lie on each other are one. Throws if there is no such stroke, or no room for a
-// finger.
+// Returns the links in the order and direction of a stroke that draws them all; double links come twice. Lines are
+// split at the points that lie on them, and overlapping lines become one link. Throws if there is no such stroke, or if
+// points are too close together for a finger.
 std::vector<Link> Route(const std::vector<Link>& lines, int arrows);
 
 }  // namespace figures

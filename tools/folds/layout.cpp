@@ -18,7 +18,7 @@ PointInfo InImage(Vec point) {
   return {Vec(std::round(pixel.x), std::round(pixel.y)) / 2};
 }
 
-// The flap lies to its left. It reaches beyond the sheet.
+// The line along which a flap is folded, with the flap on its left. It is longer than the sheet.
 Segment LineOf(const Flap& flap) {
   const Vec out = flap.outwards, along = Vec(out.y, -out.x) * sheetSize;
   const Vec middle = out * (sheetSize * (0.5f - flap.depth / ImageWidth / Dot(out, out)));
@@ -38,7 +38,8 @@ void AddFlap(const Shape& sheet, Segment line, FoldJsonData& data) {
   data.FoldLines.push_back({InImage(start), InImage(end)});
 }
 
-// A fold takes along that end of another line which lies on its flap.
+// Where two fold lines cross, folding one flap takes away one end of the other line. Adds a constraint for each such
+// end.
 void ShortenLines(FoldJsonData& data) {
   for (int fold = 0; fold < std::ssize(data.FoldLines); fold++)
     for (int other = 0; other < std::ssize(data.FoldLines); other++) {

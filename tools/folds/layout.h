@@ -1,4 +1,4 @@
-// From the few words that describe a sheet to its lines, its areas and what they do to each other.
+// Calculates a sheet's fold lines and areas from a short description.
 #ifndef FOLDS_LAYOUT_H
 #define FOLDS_LAYOUT_H
 
@@ -8,17 +8,17 @@ namespace folds {
 
 using engine::Vec;
 
-// A side or a corner of the sheet
+// A side or a corner of the sheet that is folded over or trimmed off
 struct Flap {
-  Vec outwards;     // each of x and y is -1, 0 or 1; y points up
-  float depth = 0;  // in pixels: from the side, or along both sides from the corner
+  Vec outwards;     // direction from the middle of the sheet: x and y are -1, 0 or 1, y points up
+  float depth = 0;  // in pixels; at a corner, measured along both sides
 };
 
 struct Layout {
   std::vector<Flap> trims, flaps;  // the flaps in the order that wins
 };
 
-Fold::FoldJsonData LayOut(const Layout&);  // all but the conditions of a win
+Fold::FoldJsonData LayOut(const Layout&);  // without the win conditions, which Prove finds
 
 }  // namespace folds
 #endif

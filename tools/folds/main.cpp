@@ -1,5 +1,5 @@
-// calmo-folds PACKAGE FILE: proves each sheet that is described there, and makes its files. The file tells its own
-// words.
+// calmo-folds PACKAGE FILE: checks each paper-fold sheet in FILE and writes its files. The top of FILE explains its
+// format.
 #include <boards/maker.h>
 
 #include <sstream>

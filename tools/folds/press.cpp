@@ -11,7 +11,7 @@ namespace folds {
 
 using engine::Vec;
 
-constexpr float drawnSize = 200;  // of every motif, around the origin
+constexpr float drawnSize = 200;  // width of every motif in its drawing, which is centred at the origin
 
 Plate::Plate(int pixels)
     : pixels_(pixels),
@@ -62,7 +62,7 @@ void Plate::FillAround(const std::vector<Fold::Shape>& shapes) {
 
 std::vector<Vec> Plate::InkedPoints() const {
   constexpr int step = 16;
-  constexpr Vec offGrid{0.3, 0.6};  // so none lies right on the edge of a flap
+  constexpr Vec offGrid{0.3, 0.6};  // keeps the points off the edges of flaps
   cairo_surface_flush(surface_.get());
   const auto* ink = reinterpret_cast<const std::uint32_t*>(cairo_image_surface_get_data(surface_.get()));
   std::vector<Vec> points;

@@ -1,4 +1,4 @@
-// Prints motifs and masks.
+// Draws the motifs that are printed on sheets, and the masks of their areas.
 #ifndef FOLDS_PRESS_H
 #define FOLDS_PRESS_H
 
@@ -10,22 +10,22 @@
 
 namespace folds {
 
-// Which drawing, and where on the sheet: in its pixels
+// The name of a drawing, and its place on the sheet in sheet pixels
 struct Motif {
   std::string name;
   engine::Vec middle;
   float size = 0;
 };
 
-// A clear square that stands for the whole sheet
+// A transparent square image that stands for the whole sheet
 class Plate {
  public:
   explicit Plate(int pixels);
 
-  void Print(const std::string& drawings, const Motif&);  // throws if they have none of that name
+  void Print(const std::string& drawings, const Motif&);  // throws if `drawings` doesn't contain the motif
   void FillAround(const std::vector<Fold::Shape>&);
 
-  std::vector<engine::Vec> InkedPoints() const;  // of a grid, in the world
+  std::vector<engine::Vec> InkedPoints() const;  // the points of a grid where the image is opaque, in world space
   std::string ToPng() const;
 
  private:

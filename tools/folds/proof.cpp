@@ -9,7 +9,8 @@ namespace {
 
 using namespace Fold;
 
-constexpr float leastDamage = 0.04f;  // of the motif: so much is missed at a glance
+// The fraction of the motif that a losing order must spoil at least: players overlook less
+constexpr float leastDamage = 0.04f;
 
 void Demand(bool isSo, const char* otherwise) {
   if (!isSo) throw std::runtime_error(otherwise);
@@ -40,7 +41,7 @@ class Prover {
   }
 
  private:
-  // A tap on a flap opens that, so enough of each area must lie free when it is to be folded.
+  // A tap on a folded flap unfolds it, so enough of each area must be uncovered when it is its turn to be folded.
   void DemandRoomForFingers(const std::vector<int>& order) {
     Sheet sheet = sheet_;
     for (int area : order) {
@@ -49,7 +50,7 @@ class Prover {
     }
   }
 
-  // The first one is the order of the areas' numbers.
+  // Tries all orders recursively. The first one is the winning order: that of the areas' numbers.
   void TryAllOrders() {
     if (sheet_.IsAllFolded()) return Look();
     for (int area = 0; area < sheet_.AreaCount(); area++) {
@@ -63,7 +64,8 @@ class Prover {
     }
   }
 
-  // An area's back is printed wherever no later one covers it in the order that wins.
+  // Measures how much of the motif is blank in the current order. The back of each area is printed with what it shows
+  // in the winning order, which is tried first.
   void Look() {
     int spoilt = 0;
     for (size_t i = 0; i < motif_.size(); i++) {
@@ -79,8 +81,9 @@ class Prover {
 
   Sheet sheet_;
   const std::vector<Vec>& motif_;
-  std::vector<int> carriers_;                  // of each of its points: the area that shows it; -1: the front
-  std::map<std::vector<int>, float> damages_;  // of each order: the share of the motif that is blank
+  // For each point of the motif, the area that shows it in the winning order; -1: the sheet's front
+  std::vector<int> carriers_;
+  std::map<std::vector<int>, float> damages_;  // for each order, the fraction of the motif that is blank
 };
 
 }  // namespace

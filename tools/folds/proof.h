@@ -1,4 +1,4 @@
-// Folds a sheet in every order that a player can, and looks at the picture each time.
+// Folds a sheet in every order that the player can choose, to find the orders that win.
 #ifndef FOLDS_PROOF_H
 #define FOLDS_PROOF_H
 
@@ -6,8 +6,9 @@
 
 namespace folds {
 
-// The conditions that exactly those orders meet which show the whole motif, given by points all over it. Throws if
-// there are none such, if a wrong order looks nearly right, or if the sheet doesn't fold like paper.
+// Returns conditions that are met by exactly those folding orders that show the whole motif. `motif` has points all
+// over it. Throws if there are no such conditions, if a losing order looks nearly right, or if the sheet can't be
+// folded like paper.
 std::vector<Fold::FoldData> Prove(const Fold::FoldJsonData&, const std::vector<engine::Vec>& motif);
 
 }  // namespace folds

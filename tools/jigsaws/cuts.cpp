@@ -8,7 +8,7 @@ namespace jigsaws {
 using namespace Jigsaw;
 using engine::Vec;
 
-// Most pieces have two tabs and two blanks, as from a real die.
+// Most pieces get two tabs and two blanks, as in a real jigsaw.
 SizeData Cut(int side, int number) {
   std::mt19937 chance(side + 100 * number);
   std::vector<Rims> rims(side * side);
@@ -29,7 +29,7 @@ SizeData Cut(int side, int number) {
 
 namespace {
 
-// Points at random in a room of that size around 0 0, which then give each other way until they are so far apart
+// Random points in an area of that size around 0 0, pushed apart until none are closer than `apart`
 std::vector<Vec> Strew(int count, Vec size, float apart, std::mt19937& chance) {
   auto within = [&](float length) { return length * (float(chance() % 1001) / 1000 - 0.5f); };
   std::vector<Vec> points(count);
@@ -53,10 +53,11 @@ std::vector<Vec> Strew(int count, Vec size, float apart, std::mt19937& chance) {
 
 }  // namespace
 
-// As if somebody had tipped them out: above and below the frame, clear of the buttons and of the banner, and hardly on
-// each other. Every third piece is upright, and so can be joined where it lies.
+// The pieces lie scattered above and below the board, clear of the buttons and the banner, and hardly overlap. Every
+// third one is upright, so that others can be joined to it where it lies.
 InitTransformData Scatter(int side, int number) {
-  constexpr float halfWidth = 3, near = 2.85f, far = 5.4f;  // of the room for them, from the middle, in the world
+  // Limits of the two areas for the pieces, in world units from the middle of the board
+  constexpr float halfWidth = 3, near = 2.85f, far = 5.4f;
   const int count = side * side, above = count / 2;
   const float scale = ScaleOf(side), piece = cellWidth * StartScaleOf(side) * scale;
   const Vec room(2 * halfWidth - 1.5f * piece, far - near - piece);

@@ -1,5 +1,5 @@
-// How a square is cut into so many pieces, and how they lie around the board at first. Each puzzle, by its number, has
-// a die and a heap of its own; they are the same in every build.
+// Random layouts of square jigsaws: the tabs of all pieces, and their start positions. `side` is the number of pieces
+// along one side. Each puzzle number has a layout of its own, which is the same in every build.
 #ifndef JIGSAWS_CUTS_H
 #define JIGSAWS_CUTS_H
 

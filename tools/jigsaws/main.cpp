@@ -1,5 +1,5 @@
-// calmo-jigsaws PACKAGE FILE: makes the level file, the picture and the tile of each puzzle that is named there, their
-// list, and the cuts that they need. The file tells its own words.
+// calmo-jigsaws PACKAGE FILE: generates the level file, the image and the thumbnail of each jigsaw in FILE, their list,
+// and the layouts of their pieces. The top of FILE explains its format.
 #include <boards/maker.h>
 #include <content/paint.h>
 #include <content/parallel.h>
@@ -15,12 +15,13 @@ namespace {
 
 using namespace engine;
 
-// A jigsaw may show any picture of the game. Its own come last, since other puzzles' drawings may be called like them.
+// Folders with drawings: a jigsaw may show any picture of the game. Later folders take precedence, so the jigsaws' own
+// drawings come last.
 constexpr auto folders = {"content/props", "src", "src/puzzles/jigsaw/Jigsaw.drawings"};
-constexpr int pixels = 960, tilePixels = 360;  // as large as a phone shows them
+constexpr int pixels = 960, tilePixels = 360;  // image sizes, as large as a phone shows them
 constexpr int quality = 80;
 
-// The square from 0 0 to 1000 1000 of a drawing
+// Renders the square from 0 0 to 1000 1000 of a drawing.
 draw::Picture PaintSquare(const std::string& svg) {
   const std::string side = std::to_string(pixels);
   const content::Painting painting =

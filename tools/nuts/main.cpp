@@ -1,4 +1,5 @@
-// calmo-nuts PACKAGE FILE: makes the pictures of each board of nuts that is described there. The file tells its words.
+// calmo-nuts PACKAGE FILE: draws each nuts-and-bolts board in FILE as a small image, with one pixel per nut. The top of
+// FILE explains its format.
 #include <boards/maker.h>
 
 #include <sstream>
@@ -11,7 +12,7 @@ using namespace NutBoltSort;
 
 struct Board {
   std::vector<std::string> files;
-  std::vector<std::vector<Color>> rows = {};  // from the top
+  std::vector<std::vector<Color>> rows = {};  // the top row first
 
   std::string ToPng() const {
     if (rows.empty()) throw std::runtime_error(files[0] + " has no rows");
@@ -30,7 +31,7 @@ class Reader : public boards::Maker {
     if (!(words >> verb)) return;
     if (verb == "level") {
       const std::string level = "Level" + std::to_string(int(Number(words)));
-      boards_.push_back({{level + "_1", level + "_2"}});  // bolts and nuts have the same colours
+      boards_.push_back({{level + "_1", level + "_2"}});  // the images of the bolts and of the nuts are equal
     } else if (verb == "guide") {
       boards_.push_back({{"Guide"}});
     } else if (boards_.empty()) {

@@ -1,4 +1,4 @@
-// What nearly every file needs of the standard library. It is compiled once.
+// Precompiled header: the parts of the standard library that nearly every file needs.
 #include <algorithm>
 #include <array>
 #include <chrono>

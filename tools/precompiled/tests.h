@@ -1,5 +1,5 @@
-// What every test needs. It is compiled once.
-#define GTEST_HAS_PTHREAD 1  // word for word as the library tells every test, or each would warn of it
+// Precompiled header: what every test needs.
+#define GTEST_HAS_PTHREAD 1  // same as in GTest's compile options, or each test warns of a redefinition
 #include <gtest/gtest.h>
 
 #include "standard.h"

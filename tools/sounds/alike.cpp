@@ -14,13 +14,13 @@ namespace sounds {
 
 namespace {
 
-constexpr size_t bands = 28, moments = 45;  // of 10 ms: by then an ear has made up its mind
+constexpr size_t bands = 28, moments = 45;  // moments are 10 ms long: the first 0.45 s are compared
 constexpr float lowest = 60, highest = 12000, unheard = -43;
-constexpr float near = 5;  // decibels: about as far as "domino1" is from "domino2"
+constexpr float near = 5;  // decibels; closer pairs are reported. "domino1" and "domino2" are about this far apart.
 
-using Look = std::vector<float>;  // how loud each band is at each moment, in decibels below the loudest
+using Look = std::vector<float>;  // volume of each band at each moment, in decibels relative to the loudest
 
-// As the ear divides them: evenly up to 700 Hz, by ratios above.
+// The lower limit of a band in Hz, on a scale like that of human hearing: linear up to 700 Hz, logarithmic above.
 float EdgeOf(size_t band) {
   const float from = std::log(1 + lowest / 700), to = std::log(1 + highest / 700);
   return 700 * (std::exp(std::lerp(from, to, float(band) / bands)) - 1);
@@ -43,7 +43,7 @@ Look LookAt(const Sound& sound) {
   return look;
 }
 
-// Where both are silent nothing is compared.
+// Leaves out bands and moments where both sounds are silent.
 float Distance(const Look& a, const Look& b) {
   float sum = 0, count = 0;
   for (size_t i = 0; i < a.size(); i++) {
@@ -54,7 +54,7 @@ float Distance(const Look& a, const Look& b) {
   return std::sqrt(sum / std::max(count, 1.f));
 }
 
-// "pop_b" is another "pop".
+// "pop_b" is a variant of "pop".
 std::string_view Family(std::string_view name) {
   const bool isAnother = name.size() > 2 && name[name.size() - 2] == '_' && std::isalpha(name.back());
   return isAnother ? name.substr(0, name.size() - 2) : name;

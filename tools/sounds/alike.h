@@ -1,4 +1,4 @@
-// Which sounds an ear could take for each other, if there is no picture.
+// Finds sounds that are easily confused by ear.
 #ifndef SOUNDS_ALIKE_H
 #define SOUNDS_ALIKE_H
 
@@ -8,7 +8,7 @@
 
 namespace sounds {
 
-void TellAlike(const Book&, std::ostream& told);  // the nearest first
+void TellAlike(const Book&, std::ostream& told);  // prints the most similar pairs first
 
 }  // namespace sounds
 #endif

@@ -22,12 +22,12 @@ namespace fs = std::filesystem;
 
 struct Clip {
   float seconds = 0;
-  std::string key;  // of what it was made from
+  std::string key;  // hash of the recipe and the tool
 };
 using Clips = std::map<std::string, Clip>;
 
-const char* const list = "list.txt";  // for the game: each sound, its length and its file
-const char* const made = ".made";     // for the next build: each sound, its length and its key
+const char* const list = "list.txt";  // read by the game: the name, length and file of each sound
+const char* const made = ".made";     // read by the next build: the name, length and key of each sound
 
 fs::path FileOf(const std::string& name) { return name + ".ogg"; }
 
@@ -38,10 +38,11 @@ void WriteFile(const fs::path& file, const Sound& sound) {
   fresh += ".new";
   SNDFILE* out = sf_open(fresh.c_str(), SFM_WRITE, &info);
   if (!out) throw std::runtime_error("can't write " + fresh.string());
-  double quality = sides == 1 ? 0.13 : 0.06;  // 40 and 43 kbit a second
+  double quality = sides == 1 ? 0.13 : 0.06;  // about 40 kbit/s for mono, 43 for stereo
   sf_command(out, SFC_SET_VBR_ENCODING_QUALITY, &quality, sizeof quality);
   std::vector<float> values;
-  const size_t more = sound.isEndless ? Samples(0.03f) : 0;  // with it the game joins its ends
+  // A loop is followed by its beginning, so that the game can join the ends
+  const size_t more = sound.isEndless ? Samples(0.03f) : 0;
   for (size_t i = 0; i < sound.Length() + more; i++)
     for (const Wave& side : sound.sides) values.push_back(side[i % sound.Length()]);
   sf_write_float(out, values.data(), sf_count_t(values.size()));
@@ -68,7 +69,7 @@ void WriteLists(const fs::path& folder, const Clips& clips) {
   if (!forGame.flush() || !forNext.flush()) throw std::runtime_error("can't write " + (folder / list).string());
 }
 
-// Returns its length in seconds.
+// Returns the clip's length in seconds.
 float MakeClip(const Book& book, const std::string& name, const fs::path& folder, const cache::Cache& cache) {
   const std::string key = cache.Key({name, book.Key(name)});
   if (auto kept = cache.Find(key)) {
@@ -77,7 +78,7 @@ float MakeClip(const Book& book, const std::string& name, const fs::path& folder
   }
   Sound sound = Finish(book.Make(name));
   WriteFile(folder / FileOf(name), sound);
-  std::string seconds = (std::ostringstream() << sound.Seconds()).str();  // as the lists have it
+  std::string seconds = (std::ostringstream() << sound.Seconds()).str();  // rounded as in the lists
   cache.Keep(key, {{"sound", cache::Read(folder / FileOf(name))}, {"seconds", seconds}});
   return sound.Seconds();
 }
@@ -114,7 +115,8 @@ bool Build(const fs::path& package, const fs::path& recipes, std::ostream& told,
   }
   if (changed.empty() && clips.size() == before.size()) return true;
 
-  std::ranges::partition(changed, [](const std::string& name) { return name.ends_with("_bgm"); });  // the longest first
+  // Music takes longest, so it is made first
+  std::ranges::partition(changed, [](const std::string& name) { return name.ends_with("_bgm"); });
   std::atomic<bool> isRight = true;
   std::atomic<int> done = 0;
   std::mutex mutex;

@@ -1,4 +1,4 @@
-// Brings the sounds of the resource package in line with their recipes.
+// Updates the sounds of the resource package from their recipes.
 #ifndef SOUNDS_BUILD_H
 #define SOUNDS_BUILD_H
 
@@ -12,7 +12,8 @@ namespace sounds {
 
 Book ReadAll(const std::filesystem::path& folder);
 
-// Makes anew what changed since the last time. False: something is wrong, and told; all the rest is done.
+// Remakes the sounds whose recipes have changed. Returns false if there were errors, which are written to `told`; all
+// other sounds are still made.
 bool Build(const std::filesystem::path& package, const std::filesystem::path& folder, std::ostream& told,
            const cache::Cache& = cache::Cache());
 

@@ -11,7 +11,7 @@ namespace sounds {
 namespace {
 
 constexpr float usual = -20, music = -26, highest = 0.8f;
-constexpr float shortestMusic = 15;  // seconds
+constexpr float shortestMusic = 15;  // seconds; longer loops count as music
 
 float Gain(float decibels) { return std::pow(10.f, decibels / 20); }
 
@@ -23,7 +23,7 @@ void TakeOutLowest(Sound& sound) {
   }
 }
 
-// What can't be heard would only keep others waiting.
+// Removes silence, which would delay the sound and keep a channel busy.
 void TrimEnds(Sound& sound) {
   const float heard = Peak(sound) * Gain(-46);
   auto IsHeard = [heard](float value) { return std::abs(value) > heard; };
@@ -39,15 +39,15 @@ void TrimEnds(Sound& sound) {
   }
   const float out = std::min(0.04f, sound.Seconds() / 3);
   sound = Fade(std::move(sound), 0.001f, out);
-  constexpr float blurred = 0.005f;  // by the file: a hard beginning would be cut
+  constexpr float blurred = 0.005f;  // silence before the sound, as the codec blurs a sharp start over this time
   for (Wave& side : sound.sides) side.insert(side.begin(), Samples(blurred), 0);
 }
 
-// Clear tones count more. The ear adds up what it hears within a fifth of a second, and what stays as loud for longer
-// is louder to it.
+// The loudness of the tones above `lowest`, as it is perceived: high tones count more, volumes are added up over 0.2
+// seconds, and a sound that stays loud for longer counts as louder.
 float LoudnessAbove(float lowest, const Sound& sound) {
   const size_t part = Samples(0.05f), count = sound.Length() / part + 1;
-  std::vector<float> sums(count + 1);  // of all parts before
+  std::vector<float> sums(count + 1);  // sum of all earlier parts
   for (const Wave& side : sound.sides) {
     Filter all, clear;
     all.Tune(lowest, 0.7f);
@@ -92,7 +92,7 @@ float Peak(const Sound& sound) {
   return peak;
 }
 
-// Half of what counts is what a phone can play: its speaker has no deep tones.
+// The mean of two ranges: all tones, and those that a phone can play. Its speaker has no deep tones.
 float Loudness(const Sound& sound) { return (LoudnessAbove(120, sound) + LoudnessAbove(500, sound)) / 2; }
 
 }  // namespace sounds

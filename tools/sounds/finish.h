@@ -1,4 +1,4 @@
-// The last hand on a sound: nothing clicks, and all are about as loud.
+// Final processing of a sound: trims it, removes clicks, and adjusts its loudness.
 #ifndef SOUNDS_FINISH_H
 #define SOUNDS_FINISH_H
 
@@ -9,7 +9,7 @@ namespace sounds {
 Sound Finish(Sound);
 
 float Peak(const Sound&);
-float Loudness(const Sound&);  // as the ear weighs it, where it is loudest, in decibels below the loudest possible
+float Loudness(const Sound&);  // perceived loudness of the loudest passage, in decibels relative to full scale
 
 }  // namespace sounds
 #endif

@@ -1,6 +1,6 @@
 // calmo-sounds PACKAGE FOLDER: makes the sounds of the resource package from the recipes in the folder.
-// calmo-sounds FOLDER PICTURE.png NAME...: draws the waves of some sounds, and their tones.
-// calmo-sounds FOLDER: tells which sounds could be taken for each other.
+// calmo-sounds FOLDER PICTURE.png NAME...: draws the waveforms and spectra of these sounds.
+// calmo-sounds FOLDER: lists the sounds that are easily confused.
 #include <exception>
 #include <iostream>
 

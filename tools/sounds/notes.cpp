@@ -40,7 +40,7 @@ Chord ReadChord(const std::string& word) {
   return chord;
 }
 
-// What `read` makes of each word, one after the other.
+// Converts each word with `read`. Words follow each other every `seconds`.
 template <class Read> std::vector<Beat> ReadBeats(const std::string& text, float seconds, Read read) {
   std::vector<Beat> beats;
   std::istringstream words(text);
@@ -54,7 +54,7 @@ template <class Read> std::vector<Beat> ReadBeats(const std::string& text, float
   return beats;
 }
 
-// Nobody strikes two notes at the very same moment, or with the very same strength.
+// Varies the times and strengths of the notes a little, like a human player.
 Sound Perform(const Instrument& instrument, const std::vector<Beat>& beats) {
   constexpr float spread = 0.009f, late = 0.008f;
   std::map<std::pair<float, float>, Sound> known;
@@ -89,7 +89,7 @@ Sound Play(const Instrument& instrument, float seconds, const std::string& notes
 }
 
 Sound Arpeggio(const Instrument& instrument, float seconds, const std::string& chords, const std::string& order) {
-  constexpr float light = 0.75f;  // all but the first of a chord
+  constexpr float light = 0.75f;  // strength of all notes but the first of a chord
   std::vector<Beat> beats;
   for (const Beat& whole : ReadBeats(chords, seconds, ReadChord)) {
     if (whole.chord.empty()) continue;

@@ -1,4 +1,4 @@
-// Music, and other things that are many small sounds.
+// Music, and other sounds made of many notes.
 #ifndef SOUNDS_NOTES_H
 #define SOUNDS_NOTES_H
 
@@ -8,17 +8,19 @@
 
 namespace sounds {
 
-// "C4" or "Bb3" in Hz; 0 if it is no note.
+// Converts a note such as "C4" or "Bb3" to Hz; 0 if it isn't a note.
 float PitchOf(std::string_view note);
 
-// Notes of so many seconds each: "C4 E4+G4 - . | c5". "-" holds the one before, "." is a rest, small letters are soft,
-// and "|" is only for the eye. The instrument is a recipe that needs a pitch and a length.
+// Plays notes of `seconds` each, such as "C4 E4+G4 - . | c5": "+" makes a chord, "-" extends the note before, "." is a
+// rest, lower-case notes are soft, and "|" is ignored. The instrument is a recipe with the parameters pitch and length.
 Sound Play(const Instrument&, float seconds, const std::string& notes);
 
-// The same, but each chord is broken: "1 3 2+4 ." are its notes from the first on, which go on an octave higher.
+// Plays the notes of each chord in an order such as "1 3 2+4 .", where 1 is the chord's first note. Numbers beyond its
+// last note continue an octave higher. The whole order takes `seconds`.
 Sound Arpeggio(const Instrument&, float seconds, const std::string& chords, const std::string& order);
 
-// A rain of small sounds with pitches between two. The recipe needs a pitch.
+// Many short sounds at random times, like rain, with pitches from `lowest` to `highest`. The instrument is a recipe
+// with the parameter pitch.
 Sound Scatter(const Instrument&, float length, float perSecond, float lowest, float highest);
 
 }  // namespace sounds

@@ -1,4 +1,4 @@
-// Sounds for the eye: who makes them sees clicks, hum and shrill tones at once.
+// Draws sounds, which shows clicks, hum and shrill tones at a glance.
 #ifndef SOUNDS_PICTURE_H
 #define SOUNDS_PICTURE_H
 
@@ -10,7 +10,7 @@
 
 namespace sounds {
 
-// For each its wave, and below it the tones from 50 Hz to 16 kHz.
+// Writes a PNG file with the waveform of each sound, and its spectrum from 50 Hz to 16 kHz below it.
 void Draw(const Book&, const std::filesystem::path& picture, const std::vector<std::string>& names);
 
 }  // namespace sounds

@@ -11,7 +11,7 @@ namespace sounds {
 
 namespace {
 
-// It tells its place.
+// An error whose message already begins with its file and line.
 struct Mistake : std::runtime_error {
   using runtime_error::runtime_error;
 };
@@ -25,7 +25,7 @@ std::string Hex(size_t number) {
   return text;
 }
 
-// A number, or a text such as the notes of a song
+// Whether a recipe is only a number or a text, such as the notes of a song
 bool IsPlain(const Expression& made) {
   return made.word.empty() || (!IsLetter(made.word[0]) && IsPlain(made.given[0]));
 }
@@ -39,7 +39,7 @@ class Parser {
     while (length < rest_.size() && IsLetter(rest_[length])) length++;
     if (length == 0)
       throw std::runtime_error(rest_.empty() ? "the recipe isn't complete" : "expected a name at " + Here());
-    if (length == 1 && rest_.substr(1, 1) == "#") length = 3;  // F#4
+    if (length == 1 && rest_.substr(1, 1) == "#") length = 3;  // a note such as F#4
     return Take(length);
   }
 
@@ -73,7 +73,7 @@ class Parser {
     return left;
   }
 
-  // From those that bind the least to those that bind the most.
+  // Parses operators. Level 0 has the lowest precedence.
   Expression Operation(size_t level) {
     constexpr std::string_view signs[] = {">", "+-", "@", "*/"};
     if (level == std::size(signs)) return Single();
@@ -179,7 +179,7 @@ std::string Book::Key(const std::string& name) const {
   const Recipe& first = recipes_.at(name);
   std::set<std::string> all = {name};
   std::vector<const Expression*> open = {&first.made};
-  std::string text = first.text;  // of all recipes that it needs
+  std::string text = first.text;  // texts of all recipes that it uses
   while (!open.empty()) {
     const Expression& next = *open.back();
     open.pop_back();

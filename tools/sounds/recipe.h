@@ -1,8 +1,8 @@
-// Reads the files that tell how sounds are made. Each line is a sound, or a recipe for some:
+// Reads sound recipes. Each line of a .sound file defines a sound, or a function with parameters for use in others:
 //   drop(pitch) = ping(pitch>pitch*2, 0.1)
 //   pop_1 = drop(400) + drop(600) * 0.5 @ 0.05 | room(0.4, 0.2)
-// "@" is when it begins, ">" goes from one value to the next, and "|" gives all before it to the word behind it.
-// A line that begins with a space goes on with the one above.
+// "@" sets the start time in seconds, "a>b" is a value that changes from a to b, and "|" passes everything before it as
+// the first argument to the function after it. A line that begins with a space continues the line above.
 #ifndef SOUNDS_RECIPE_H
 #define SOUNDS_RECIPE_H
 
@@ -15,7 +15,7 @@
 
 namespace sounds {
 
-// A word with what it is given; a plain value is one without a word.
+// A function, operator or parameter with its arguments. A plain value has no word.
 struct Expression {
   std::string word;
   std::vector<Expression> given;
@@ -30,9 +30,9 @@ struct Recipe {
 
 class Book {
  public:
-  void Read(const std::filesystem::path& file);    // throws what is wrong with it
-  std::vector<std::string> Sounds() const;         // those that need nothing
-  std::string Key(const std::string& name) const;  // another one after each change of what it is made from
+  void Read(const std::filesystem::path& file);    // throws a list of all mistakes in the file
+  std::vector<std::string> Sounds() const;         // names of the recipes without parameters
+  std::string Key(const std::string& name) const;  // changes whenever the recipe or another one that it uses is changed
   Sound Make(const std::string& name) const;
 
  private:

@@ -1,4 +1,4 @@
-// What recipes of sounds are made of: waves, and values that change while they are heard.
+// The basic types of sound recipes: waves, and values that change over the length of a sound.
 #ifndef SOUNDS_SOUND_H
 #define SOUNDS_SOUND_H
 
@@ -8,16 +8,16 @@
 
 namespace sounds {
 
-constexpr int samplesPerSecond = 48000;  // as the game plays them
+constexpr int samplesPerSecond = 48000;  // sample rate of all sounds
 
 inline size_t Samples(float seconds) { return seconds > 0 ? size_t(seconds * samplesPerSecond + 0.5f) : 0; }
 
 using Wave = std::vector<float>;
 
 struct Sound {
-  std::vector<Wave> sides = std::vector<Wave>(1);  // one, or left and right
-  bool isEndless = false;                          // its end goes over into its beginning
-  float level = 0;                                 // decibels above what is usual
+  std::vector<Wave> sides = std::vector<Wave>(1);  // one for mono; left and right for stereo
+  bool isEndless = false;                          // a seamless loop
+  float level = 0;                                 // decibels above the usual loudness
 
   Sound() = default;
   Sound(Wave wave) { sides[0] = std::move(wave); }
@@ -31,7 +31,7 @@ struct Sound {
   }
 };
 
-// One number, or several that follow each other over the length of a sound: "300>500>200".
+// A number, or several values that a sound runs through from its beginning to its end: "300>500>200".
 struct Curve {
   std::vector<float> points;
 
@@ -40,7 +40,7 @@ struct Curve {
   float At(float share) const;
 };
 
-// Of the sound that this thread makes: the same at every build.
+// Random numbers for the sound that this thread makes. Seeded for each sound, so all builds make the same.
 void BeginRandom(std::uint32_t seed);
 float Random();  // 0 to 1
 

@@ -12,15 +12,15 @@ namespace sounds {
 namespace {
 
 constexpr float turn = 2 * std::numbers::pi_v<float>;
-constexpr size_t step = 16;       // samples between two looks at a curve
-constexpr float silence = -6.9f;  // exp of it is -60 dB
+constexpr size_t step = 16;       // samples between two evaluations of a curve
+constexpr float silence = -6.9f;  // exp(silence) is -60 dB
 
 thread_local std::minstd_rand random;
 
 float Share(size_t at, size_t length) { return float(at) / float(std::max<size_t>(length, 1)); }
 float Cycles(float pitch) { return std::min(pitch / samplesPerSecond, 0.45f); }
 
-// A sine that turns by as much as the pitch of the moment asks for.
+// A sine wave whose frequency follows a curve.
 template <class Strength> Wave Turn(const Curve& pitch, size_t length, float phase, Strength strength) {
   Wave wave(length);
   std::complex<float> at = std::polar(1.f, phase), by;
@@ -51,7 +51,7 @@ template <class Part> Sound Filtered(Sound sound, const Curve& pitch, float shar
   return sound;
 }
 
-// What goes in comes out again later.
+// A delay line: what is stored in it comes out one length later.
 struct Delay {
   Wave wave;
   size_t at = 0;
@@ -65,7 +65,7 @@ struct Delay {
 void BeginRandom(std::uint32_t seed) { random.seed(seed); }
 float Random() { return float(random() >> 7) * 0x1p-24f; }
 
-// Pitches and strengths are heard as ratios; only what comes from nothing grows evenly.
+// Interpolates by ratio, as pitches and volumes are perceived, or linearly if a value is 0.
 float Curve::At(float share) const {
   if (points.size() == 1) return points[0];
   float place = std::clamp(share, 0.f, 1.f) * float(points.size() - 1);
@@ -97,7 +97,7 @@ Sound Buzz(const Curve& pitch, float length, float softness) {
       cycle[i] += std::sin(turn * float(i * harmonic % size) / size) / std::pow(float(harmonic), softness);
 
   Wave wave(Samples(length));
-  float at = Random(), by = 0;  // several of one pitch make a choir
+  float at = Random(), by = 0;  // random phase: several tones of one pitch sound like a choir
   for (size_t i = 0; i < wave.size(); i++) {
     if (i % step == 0) by = Cycles(pitch.At(Share(i, wave.size())));
     float place = at * size;
@@ -109,9 +109,9 @@ Sound Buzz(const Curve& pitch, float length, float softness) {
   return wave;
 }
 
-// Noise runs round a loop as long as one cycle, and loses its edges on the way.
+// Karplus-Strong synthesis: noise in a loop as long as one cycle is smoothed a little in each round.
 Sound Pluck(float pitch, float length, float softness) {
-  const float cycle = 1 / Cycles(pitch), delay = 0.5f;  // of the average below
+  const float cycle = 1 / Cycles(pitch), delay = 0.5f;  // the averaging below adds half a sample of delay
   const size_t size = size_t(cycle - delay);
   const float rest = cycle - delay - float(size), between = (1 - rest) / (1 + rest);
   const float loss = std::exp(silence * cycle / float(Samples(length)));
@@ -130,7 +130,7 @@ Sound Pluck(float pitch, float length, float softness) {
     wave[i] = value;
     float average = loss * (value + last) / 2;
     last = value;
-    out = between * (average - out) + in;  // tunes it between two samples
+    out = between * (average - out) + in;  // all-pass filter: tunes the string between two whole samples
     in = average;
     value = out;
   }
@@ -149,11 +149,11 @@ Sound Crackle(float length, float perSecond) {
     at -= std::log(1 - Random()) / perSecond;
     if (Samples(at) >= wave.size()) return wave;
     float strength = 2 * Random() - 1;
-    wave[Samples(at)] += strength * strength * strength;  // few are loud
+    wave[Samples(at)] += strength * strength * strength;  // few crackles are loud
   }
 }
 
-// ---- Colour
+// ---- Filters
 
 void Filter::Tune(float pitch, float sharpness) {
   g = std::tan(turn / 2 * Cycles(pitch));
@@ -178,7 +178,7 @@ Sound Full(Sound sound) {
   return Changed(std::move(sound), [=](float value, size_t) { return value / peak; });
 }
 
-// ---- Course
+// ---- Volume over time
 
 Sound Shape(Sound sound, const Curve& strength) {
   const size_t length = sound.Length();
@@ -232,7 +232,7 @@ Sound Cut(Sound sound, float length) {
   return Fade(std::move(sound), 0, std::min(0.03f, length / 4));
 }
 
-// ---- Space
+// ---- Stereo and reverb
 
 Sound Pan(Sound sound, float where) {
   sound.Widen();
@@ -258,12 +258,12 @@ Sound Middle(Sound sound) {
   return sound;
 }
 
-// Eight paths between soft walls, each of which feeds all others.
+// A feedback delay network: eight delay lines, each of which feeds all others.
 Sound Room(Sound sound, float time, float share) {
   constexpr std::array paths = {0.0113f, 0.0137f, 0.0161f, 0.0189f, 0.0211f, 0.0237f, 0.0263f, 0.0297f};
   constexpr std::array scatters = {0.0013f, 0.0023f, 0.0037f, 0.0051f};
   constexpr float scattered = 0.6f;
-  const float size = std::clamp(time, 0.7f, 1.7f);  // of the room
+  const float size = std::clamp(time, 0.7f, 1.7f);  // scales all delays
 
   std::array<Delay, paths.size()> lines;
   for (size_t i = 0; i < paths.size(); i++) {
@@ -277,7 +277,7 @@ Sound Room(Sound sound, float time, float share) {
   const size_t length = sound.Length() + Samples(time);
   sound.Resize(length);
   const float mute = 1 - std::exp(-turn * 3800 / samplesPerSecond), wet = share * std::sqrt(1 - lines[4].keeps) * 1.2f;
-  Filter deep;  // low tones would boom
+  Filter deep;  // keeps low tones out of the reverb, where they would boom
   deep.Tune(160, 0.7f);
   for (size_t i = 0; i < length; i++) {
     float in = deep((sound.sides[0][i] + sound.sides[1][i]) / 2).high;
@@ -305,7 +305,7 @@ Sound Room(Sound sound, float time, float share) {
   return sound;
 }
 
-// ---- Ends that meet
+// ---- Loops
 
 Sound Seamless(Sound sound, float overlap) {
   const size_t fade = Samples(overlap), length = sound.Length() - std::min(fade, sound.Length());

@@ -1,4 +1,4 @@
-// The words of recipes that make and change waves. Pitches are in Hz, times in seconds.
+// The functions that recipes can use to make and change sounds. Pitches are in Hz, times in seconds.
 #ifndef SOUNDS_SYNTH_H
 #define SOUNDS_SYNTH_H
 
@@ -7,22 +7,23 @@
 namespace sounds {
 
 // ---- Sources
-Sound Ping(const Curve& pitch, float ring);                    // something struck: one of its tones, dying away
-Sound Tone(const Curve& pitch, float length);                  // the same, held
-Sound Buzz(const Curve& pitch, float length, float softness);  // a tone with its harmonics; 1 is bright, 2 is round
-Sound Pluck(float pitch, float length, float softness);        // a string; 0 is steel, 1 is wool
+Sound Ping(const Curve& pitch, float ring);    // a struck object: a sine tone that dies away within `ring`
+Sound Tone(const Curve& pitch, float length);  // a steady sine tone
+Sound Buzz(const Curve& pitch, float length, float softness);  // a tone with harmonics; softness 1 is bright, 2 round
+Sound Pluck(float pitch, float length, float softness);        // a plucked string; softness 0 is steel, 1 is wool
 Sound Noise(float length);
 Sound Crackle(float length, float perSecond);
 
-// ---- Colour
-Sound Low(Sound, const Curve& pitch);                    // what lies below
-Sound High(Sound, const Curve& pitch);                   // what lies above
-Sound Band(Sound, const Curve& pitch, float sharpness);  // what lies around
-Sound Full(Sound);                                       // as loud as a ping, for mixing
+// ---- Filters
+Sound Low(Sound, const Curve& pitch);                    // low-pass filter
+Sound High(Sound, const Curve& pitch);                   // high-pass filter
+Sound Band(Sound, const Curve& pitch, float sharpness);  // band-pass filter
+Sound Full(Sound);                                       // scales the peak to 1, for mixing
 
-// Parts a wave by pitch, value by value, and stays calm while its own pitch moves.
+// State-variable filter: splits a wave into low, middle and high tones, sample by sample. It stays stable while its
+// pitch changes.
 struct Filter {
-  float low = 0, band = 0;  // what it remembers
+  float low = 0, band = 0;  // state
   float g = 0, k = 1, a = 0;
 
   void Tune(float pitch, float sharpness);
@@ -37,27 +38,27 @@ struct Filter {
   }
 };
 
-// ---- Course
+// ---- Volume over time
 Sound Shape(Sound, const Curve& strength);
 Sound Fade(Sound, float in, float out);
-Sound Decay(Sound, float time);                 // dies away, and is gone after that time
-Sound Until(Sound, float time, float release);  // held so long, then damped
+Sound Decay(Sound, float time);                 // dies away within `time`, and ends then
+Sound Until(Sound, float time, float release);  // held until `time`, then dies away within `release`
 Sound Tremble(Sound, const Curve& perSecond, float depth);
-Sound Wander(Sound, float perSecond, float depth);  // comes and goes as the wind does
+Sound Wander(Sound, float perSecond, float depth);  // random changes of volume, like wind
 Sound Repeat(Sound, float count, float gap);
 Sound Cut(Sound, float length);
 
-// ---- Space
+// ---- Stereo and reverb
 Sound Pan(Sound, float where);  // -1 is left, 1 is right
 Sound Sides(Sound left, Sound right);
-Sound Middle(Sound);                         // both sides as one
-Sound Room(Sound, float time, float share);  // how long it answers, and how loudly
+Sound Middle(Sound);                         // mixes stereo to mono
+Sound Room(Sound, float time, float share);  // reverb: its duration, and its volume from 0 to 1
 
-// ---- Ends that meet
-Sound Seamless(Sound, float overlap);  // its last part goes over into its first
-Sound Wrap(Sound, float length);       // what rings on is heard at the beginning
+// ---- Loops
+Sound Seamless(Sound, float overlap);  // a loop whose end is crossfaded into its beginning
+Sound Wrap(Sound, float length);       // a loop of this length; the rest of the sound is mixed into its beginning
 
-Sound Level(Sound, float decibels);  // louder or softer than is usual
+Sound Level(Sound, float decibels);  // makes the finished sound louder or softer than usual
 
 void Add(Sound& sum, const Sound& other, size_t at = 0, float strength = 1);
 

@@ -1,4 +1,4 @@
-// The tones that a wave is made of, for whoever looks at sounds.
+// The spectrum of a short part of a sound.
 #ifndef SOUNDS_TONES_H
 #define SOUNDS_TONES_H
 
@@ -8,7 +8,7 @@
 
 namespace sounds {
 
-constexpr size_t toneCount = 2048;  // from 0 Hz to samplesPerSecond; what lies above its half is a mirror
+constexpr size_t toneCount = 2048;  // frequencies from 0 Hz to samplesPerSecond; the upper half mirrors the lower
 using Tones = std::vector<std::complex<float>>;
 Tones TonesAt(const Wave&, size_t middle);
 

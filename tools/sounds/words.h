@@ -1,4 +1,4 @@
-// What the words of recipes stand for.
+// The functions and operators that recipes can use.
 #ifndef SOUNDS_WORDS_H
 #define SOUNDS_WORDS_H
 
@@ -11,7 +11,8 @@
 
 namespace sounds {
 
-using Instrument = std::function<Sound(const std::vector<float>& numbers)>;  // a recipe that is not made yet
+// A recipe with parameters, such as a pitch
+using Instrument = std::function<Sound(const std::vector<float>& numbers)>;
 using Value = std::variant<Curve, Sound, std::string, Instrument>;
 
 struct Word {

@@ -26,7 +26,8 @@ class Filler {
     E_TapeDirection direction;
   };
 
-  // A turning block has arrows on all four sides, a slide on three, and they keep apart.
+  // Replaces an arrow by a turning block, which needs arrows on all four sides, or by a slide, which needs three. Keeps
+  // these blocks apart.
   bool Put(Piece::Kind kind) {
     std::vector<Cell> places;
     for (const auto& [cell, piece] : made_.pieces) {
@@ -43,7 +44,7 @@ class Filler {
   }
 
   bool TakeOne() {
-    std::vector<Way> lots;  // each way has as many as it is liked
+    std::vector<Way> lots;  // contains each possible move as often as its weight says
     for (const auto& [cell, piece] : left_.pieces)
       for (E_TapeDirection direction : clockwise)
         if (piece.kind == Piece::Arrow && left_.CanLeave(cell, direction))
@@ -61,7 +62,7 @@ class Filler {
     const std::optional<Cell> inWayAtFirst = made_.FirstOnWay(home, way.direction);
     if (!inWayAtFirst) return 1;
     const Piece first = *made_.At(*inWayAtFirst);
-    if (first.kind == Piece::Rotate) return 200;  // only the turn has freed it
+    if (first.kind == Piece::Rotate) return 200;  // only the rotation has freed this arrow
     if (const auto slide = left_.FirstOnWay(way.from, way.direction)) {
       const bool isOnlyWay = recipe_.needsSlides && left_.FirstOnWay(*slide, way.direction);
       return isOnlyWay ? 100 : 16;
@@ -70,7 +71,7 @@ class Filler {
     return 1 + recipe_.knots * (*inWayAtFirst == last_.from ? 8 : 1);
   }
 
-  // Each turning block turns once, when the first of its neighbours has left.
+  // Turns each turning block once, when the first of its neighbours has left.
   void TurnIfNewlyOpen() {
     for (E_TapeDirection side : clockwise)
       if (const Cell cell = last_.from.Next(side); left_.Has(cell, Piece::Rotate) && turned_.insert(cell).second)

@@ -1,5 +1,5 @@
-// Fills a shape with arrows. The play comes first and the board follows from it: blocks are taken away one by one, and
-// each gets the arrow of the way by which it has left.
+// Fills a shape with arrows so that the board can be cleared: removes blocks one by one, each in a direction in which
+// it can leave, and gives it an arrow in that direction.
 #ifndef TAPAWAY_FILL_H
 #define TAPAWAY_FILL_H
 
@@ -10,12 +10,13 @@
 namespace TapAway {
 
 struct Recipe {
-  int knots = 0;  // 0: arrows follow each other in rows. 9: each waits for the one before, and crosses its way
+  // How tangled the arrows are; 0: they leave one after the other in rows; 9: each crosses the path of the one before
+  int knots = 0;
   int slides = 0, turners = 0;
-  bool needsSlides = false;  // without them it can't be cleared
+  bool needsSlides = false;  // the board can't be cleared without its slides
 };
 
-// The arrows of `shape` only tell where blocks are. Nothing: this try has come to a dead end.
+// The arrows of `shape` only mark where blocks are. Empty if this random attempt has got stuck; then try again.
 std::optional<Board> Fill(const Board& shape, Recipe, std::mt19937& chance);
 
 }  // namespace TapAway

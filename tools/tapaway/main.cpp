@@ -1,4 +1,5 @@
-// calmo-tapaway PACKAGE FILE: makes "TapAway_Level" of the boards that are described there. The file tells its words.
+// calmo-tapaway PACKAGE FILE: generates "TapAway_Level.json", the list of the tap-away boards in FILE. The top of FILE
+// explains its format.
 #include <boards/maker.h>
 
 #include <algorithm>
@@ -14,7 +15,7 @@ using namespace TapAway;
 using Rows = std::vector<std::string>;
 
 constexpr int mostTries = 500;
-constexpr float room = 5.5f;  // for the height of a board, in units
+constexpr float room = 5.5f;  // largest height of a board, in world units
 
 class Reader : public boards::Maker {
   void ReadLine(std::string line) override {
@@ -28,7 +29,7 @@ class Reader : public boards::Maker {
 
   cache::Files Make() override { return {{"TapAway_Level.json", list_.ToText()}}; }
 
-  // ---- Shapes stand side by side, each below its name
+  // ---- Shapes: drawn side by side, each below its name
 
   void ReadNames(const std::string& line) {
     columns_.clear();
@@ -78,7 +79,8 @@ class Reader : public boards::Maker {
       const int turners = board->Count(Piece::Rotate);
       const auto taps = Solve(*board, turners);
       if (!taps) throw std::runtime_error(name + " can't be cleared");
-      if (std::ssize(*taps) == board->Count(Piece::Arrow) + turners) return Keep(name, *board, *taps);  // all must turn
+      // Accepts only boards on which every turning block has to be turned.
+      if (std::ssize(*taps) == board->Count(Piece::Arrow) + turners) return Keep(name, *board, *taps);
     }
     throw std::runtime_error(name + " has no room for all these pieces");
   }

@@ -12,7 +12,7 @@ struct Game {
   Board board;
   std::vector<Cell> taps;
 
-  // An arrow that has left is in nobody's way, so that is never a mistake.
+  // Removes all arrows that can leave. That is never a mistake, since it only makes room.
   void SendOffAllThatCan() {
     for (size_t before = SIZE_MAX; taps.size() != before;) {
       before = taps.size();

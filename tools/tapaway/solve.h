@@ -1,4 +1,4 @@
-// Plays a board without knowing how it was made.
+// Solves a board, to check that it can be cleared.
 #ifndef TAPAWAY_SOLVE_H
 #define TAPAWAY_SOLVE_H
 
@@ -6,7 +6,8 @@
 
 namespace TapAway {
 
-// The pieces to tap, each by its home, with the fewest turns there are. No arrow is sent only part of its way.
+// The taps that clear the board, with as few rotations as possible; each tap is the start cell of a piece. Empty if it
+// takes more than mostTurns rotations. Arrows are only tapped when they can leave the board.
 std::optional<std::vector<Cell>> Solve(const Board&, int mostTurns);
 
 }  // namespace TapAway

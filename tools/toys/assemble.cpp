@@ -18,9 +18,9 @@ class Assembler {
   std::vector<Piece> TakePieces() { return std::move(pieces_); }
 
  private:
-  using Chosen = std::vector<size_t>;  // of the pieces
+  using Chosen = std::vector<size_t>;  // indices in pieces_
 
-  // `outer` and `given` are the place and the paint of the part that the line stands in.
+  // `outer` and `given` are the transform and the paint of the part that contains the line.
   void Follow(const Line& line, const mat4& outer, Paint given) {
     if (inHand_.empty() && (line.action != Action::Add || line.sticks))
       throw Complaint(line.where, "there is no earlier shape to cut, keep or paint");
@@ -32,11 +32,11 @@ class Assembler {
       for (size_t piece : line.form ? PutShape(line, place, paint) : PutPart(line.part, place, paint))
         begun.push_back(piece);
     }
-    // What is stuck on is a trimming: the work goes on with what it was stuck to.
+    // Shapes placed with "stick" are ornaments: the next line still applies to the piece that they stick to.
     if (!begun.empty() && !line.sticks) inHand_ = begun;
   }
 
-  // Both return the pieces that they have begun and left open.
+  // Both return the new pieces that the next line applies to.
   Chosen PutPart(const std::string& name, const mat4& place, Paint paint) {
     const Chosen before = inHand_;
     Use(name, place, paint);
@@ -63,7 +63,7 @@ class Assembler {
     return pieces_[std::ranges::min(inHand_, {}, [&](size_t piece) { return Distance(pieces_[piece], point); })];
   }
 
-  // Comes from far ahead along the place's own z until it touches a piece, and there turns to lie flat on it.
+  // Moves a shape along its own z axis, from far in front, until it touches a piece, and rotates it to lie flat there.
   mat4 Stuck(const mat4& place, const Line& line) {
     constexpr float ahead = 200, longestStep = 5, touching = 0.02f;
     const vec3 front = normalize(vec3(place[2]));
@@ -73,14 +73,14 @@ class Assembler {
       const float distance = Distance(piece, point);
       if (distance <= touching)
         return translate(point) * toMat4(rotation(front, Normal(piece, point, 1))) * mat4(glm::mat3(place));
-      out -= std::min(0.7f * distance, longestStep);  // warily, as distances from a long ball are only guessed
+      out -= std::min(0.7f * distance, longestStep);  // short steps, as distances from an ellipsoid are only estimates
     }
     throw Complaint(line.where, "the shape doesn't touch the piece that it should stick to");
   }
 
   const Book& book_;
   std::vector<Piece> pieces_;
-  Chosen inHand_;  // what melt, cut, keep, paint and stick work on
+  Chosen inHand_;  // indices of the pieces that melt, cut, keep, paint and stick apply to
 };
 
 }  // namespace

@@ -1,4 +1,4 @@
-// Follows the lines of a toy, and so puts its pieces together.
+// Builds the pieces of a toy from its lines.
 #ifndef TOYS_ASSEMBLE_H
 #define TOYS_ASSEMBLE_H
 

@@ -14,7 +14,7 @@ std::optional<vec3> ColourIn(const Phrase& phrase) {
   return vec3(rgb >> 16, rgb >> 8 & 255, rgb & 255) / 255.f;
 }
 
-// First learns all names, and only then what the lines mean.
+// Reads all names first, and only then the lines that use them.
 class BookReader {
  public:
   Book Read(const std::map<std::string, std::string>& files) {
@@ -115,10 +115,10 @@ class BookReader {
 
   Book book_;
   Names names_;
-  std::map<std::string, std::string> claims_;  // where each name was given
+  std::map<std::string, std::string> claims_;  // where each name was defined
   std::vector<std::pair<Recipe*, WrittenLine>> lines_;
-  Recipe* open_ = nullptr;  // whose lines these are
-  Recipe nameless_;         // takes those below a wrong name: they are not wrong themselves
+  Recipe* open_ = nullptr;  // the recipe that the current line belongs to
+  Recipe nameless_;         // takes the lines after a wrong name, which would otherwise be reported as errors
   std::string complaints_;
 };
 

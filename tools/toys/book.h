@@ -1,4 +1,4 @@
-// All toys, parts and colours, as their files tell them. A name holds in all files, above and below where it is given.
+// All toys, parts and colours defined in .toy files. Names are known in all files, also before their definition.
 #ifndef TOYS_BOOK_H
 #define TOYS_BOOK_H
 
@@ -10,18 +10,18 @@ constexpr int mostTriangles = 12000, fineTriangles = 3000, plainTriangles = 900,
 
 struct Recipe {
   std::string where;
-  bool isToy = false;              // or else it is only a part of others
-  int triangles = plainTriangles;  // of its plain mesh
+  bool isToy = false;              // false: only a part that toys use
+  int triangles = plainTriangles;  // budget of its plain mesh, the middle level of detail
   std::vector<Line> lines;
-  std::string text;  // its words and the values of its colours, without comments and layout
+  std::string text;  // its words and colour values, without comments and whitespace
 };
 
 using Book = std::map<std::string, Recipe>;
 
-// Of the texts of files, by their paths. Throws all its complaints at once, one to a line.
+// Parses the texts of .toy files, by their paths. Throws one error that lists all mistakes, one in each line.
 Book ReadBook(const std::map<std::string, std::string>& files);
 
-std::string WholeText(const Book&, const std::string& name);  // with its parts: the same text makes the same toy
+std::string WholeText(const Book&, const std::string& name);  // including its parts; toys with the same text are equal
 
 }  // namespace toys
 #endif

@@ -12,7 +12,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-// Beside "duck.model" lies "duck.sum", which tells what it was made from.
+// The file "duck.sum" next to "duck.model" has the key of the text that the toy was made from.
 fs::path SumOf(fs::path model) { return model.replace_extension(".sum"); }
 
 std::map<std::string, std::string> TextsIn(const fs::path& folder) {
@@ -32,11 +32,11 @@ void RemoveAllBut(const Book& book, const fs::path& folder) {
 struct Toy {
   std::string name;
   fs::path file;
-  std::string key;  // sum of all that the toy is made from
+  std::string key;  // hash of the toy's text and the tool
   bool IsCurrent() const { return fs::exists(file) && fs::exists(SumOf(file)) && cache::Read(SumOf(file)) == key; }
 };
 
-// Returns what there is to tell.
+// Returns a line for the build's output; empty if the toy came from the cache.
 std::string Make(const Book& book, const Toy& toy, const cache::Cache& cache) {
   const auto& [name, file, key] = toy;
   std::string news;
@@ -47,7 +47,7 @@ std::string Make(const Book& book, const Toy& toy, const cache::Cache& cache) {
     news = name + ": " + std::to_string(model.fine.Triangles()) + ", " + std::to_string(model.plain.Triangles()) +
            " and " + std::to_string(model.rough.Triangles()) + " triangles\n";
   }
-  fs::remove(SumOf(file));  // a build that is ended between the two must not leave the old sum with the new toy
+  fs::remove(SumOf(file));  // a build that is stopped in between must not leave the old key next to the new model
   cache::Write(file, files->at("model"));
   cache::Write(SumOf(file), key);
   return news;

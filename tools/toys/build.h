@@ -1,4 +1,4 @@
-// Brings the toys of the resource package in line with their texts.
+// Updates the toys of the resource package from their .toy files.
 #ifndef TOYS_BUILD_H
 #define TOYS_BUILD_H
 
@@ -9,7 +9,7 @@
 
 namespace toys {
 
-// Makes anew what changed since the last time. False: something is wrong, and told.
+// Remakes the toys whose texts have changed. Returns false if there were errors, which are written to `told`.
 bool Build(const std::filesystem::path& package, const std::filesystem::path& folder, std::ostream& told,
            const cache::Cache& = cache::Cache());
 

@@ -4,7 +4,7 @@ namespace toys {
 namespace {
 
 constexpr int stepsOfCurve = 8;
-constexpr float tiny = 1e-6f;  // keeps divisors from 0
+constexpr float tiny = 1e-6f;  // avoids divisions by 0
 
 std::vector<vec4> CornersOf(const Bounds& box) {
   std::vector<vec4> corners;
@@ -15,7 +15,8 @@ std::vector<vec4> CornersOf(vec3 size) { return CornersOf(Bounds{-size, size}); 
 
 float FromAxis(vec3 point) { return length(vec2(point.x, point.z)); }
 
-// From the corner where up to three walls meet at right angles; `outside` is the distance from each.
+// The distance from a rounded corner where up to three walls meet at right angles; `outside` is the distance from each
+// wall.
 float FromCorner(vec3 outside, float round) {
   outside += round;
   return length(max(outside, 0.f)) + std::min(Largest(outside), 0.f) - round;
@@ -35,7 +36,7 @@ float FromOutline(const std::vector<vec2>& outline, vec2 point) {
   return (isInside ? -1 : 1) * std::sqrt(leastSquared);
 }
 
-// From all that a ball sweeps while it moves and grows into another.
+// The distance from a cone with round ends, which are the spheres `from` and `to`.
 float FromCone(vec4 from, vec4 to, vec3 point) {
   const vec3 axis = vec3(to - from), way = point - vec3(from);
   const float span = length(axis) + tiny, along = dot(way, axis) / span, growth = to.w - from.w;
@@ -45,7 +46,7 @@ float FromCone(vec4 from, vec4 to, vec3 point) {
   return distance(point, vec3(nearest)) - nearest.w;
 }
 
-// Each corner becomes a bow, which begins `round` before it, or in the middle of an edge that is too short for that.
+// Replaces each corner by a curve that begins `round` before it, or halfway along an edge that is too short.
 std::vector<vec2> Rounded(const std::vector<vec2>& corners, float round) {
   std::vector<vec2> outline;
   for (size_t i = 0, count = corners.size(); i < count; i++) {
@@ -68,7 +69,7 @@ Bounds Thickened(const std::vector<vec2>& outline, float thickness) {
   return box;
 }
 
-// A Catmull-Rom spline, which goes straight on at both ends.
+// A Catmull-Rom spline through the points, straight at both ends.
 std::vector<vec4> CurveThrough(const std::vector<vec4>& points) {
   if (points.size() < 3) return points;
   std::vector<vec4> curve;
@@ -86,7 +87,7 @@ std::vector<vec4> CurveThrough(const std::vector<vec4>& points) {
 
 }  // namespace
 
-// Exact for a round one, and near the surface of any other.
+// The distance is exact for spheres. For ellipsoids it is only correct near the surface.
 Form Ball(vec3 size) {
   auto distance = [size](vec3 point) {
     const vec3 unit = (point + 10 * tiny) / size;
@@ -122,7 +123,8 @@ Form Tube(const std::vector<vec4>& balls) {
   return {distance, curve};
 }
 
-// With its mirror image the profile has no wall on the axis, and its tips are rounded like any corner.
+// Closes the profile with its mirror image instead of a line along the axis, so that its tips are rounded like other
+// corners.
 Form Lathe(const std::vector<vec2>& profile, float round) {
   std::vector<vec2> corners = profile;
   for (auto corner = profile.rbegin(); corner != profile.rend(); ++corner)

@@ -1,4 +1,5 @@
-// The seven forms that all toys are made of. A form only tells how far a point is from its surface: less than 0 inside.
+// The seven basic shapes of toys, as signed distance functions: a form returns a point's distance from its surface,
+// which is negative inside.
 #ifndef TOYS_FORMS_H
 #define TOYS_FORMS_H
 
@@ -11,17 +12,17 @@ namespace toys {
 
 struct Form {
   std::function<float(vec3)> distance;
-  std::vector<vec4> reach;  // balls (x, y, z, radius); the form stays within a cloth that is drawn around them all
+  std::vector<vec4> reach;  // spheres (x, y, z, radius) whose convex hull contains the form
 };
 
-// Sizes are radii. `round` is that of the corners.
+// Sizes are radii. `round` is the radius of the edges.
 Form Ball(vec3 size);
 Form Box(vec3 size, float round);
-Form Disc(float radius, float height, float round);                         // flat on the floor
-Form Ring(float radius, float thickness);                                   // likewise
-Form Tube(const std::vector<vec4>& balls);                                  // a curve through them
-Form Lathe(const std::vector<vec2>& profile, float round);                  // radius and y, turned around y
-Form Slab(float thickness, const std::vector<vec2>& corners, float round);  // x and y, thick along z
+Form Disc(float radius, float height, float round);         // lies flat
+Form Ring(float radius, float thickness);                   // lies flat
+Form Tube(const std::vector<vec4>& balls);                  // a curved tube through these spheres (x, y, z, radius)
+Form Lathe(const std::vector<vec2>& profile, float round);  // points (radius, y), rotated around the y axis
+Form Slab(float thickness, const std::vector<vec2>& corners, float round);  // points (x, y), extruded along z
 
 }  // namespace toys
 #endif

@@ -11,7 +11,7 @@ namespace {
 constexpr float usualRound = 4;
 constexpr size_t mostCopies = 200;
 
-// The numbers of a phrase, as a word wants them. Complains if they are not so.
+// The numbers after a word. The functions throw a Complaint if these aren't what the word expects.
 class Numbers {
  public:
   Numbers(const Phrase& phrase, const std::string& where) : phrase_(phrase), where_(where) {}
@@ -34,7 +34,7 @@ class Numbers {
     return Count() == 1 ? vec3((*this)[0]) : Group<3>(0);
   }
 
-  // The first of `count` numbers.
+  // Returns the first number as a number of copies. The word must have `count` numbers.
   int Copies(size_t count, const std::string& what) const {
     Need(Count() == count, what);
     const float copies = (*this)[0];
@@ -43,7 +43,7 @@ class Numbers {
     return int(copies);
   }
 
-  // All from the `first` on, N at a time.
+  // Reads the numbers from index `first` on in groups of N, at least `least` of them.
   template <int N> std::vector<glm::vec<N, float>> Groups(size_t first, size_t least, const std::string& what) const {
     Need(Count() >= first + least * N && (Count() - first) % N == 0, what);
     std::vector<glm::vec<N, float>> groups;
@@ -94,7 +94,7 @@ const std::map<std::string, Form (*)(Numbers, float round)> forms = {
     {"tube", ReadTube}, {"lathe", ReadLathe}, {"slab", ReadSlab},
 };
 
-// ---- Placing: each word gives one move for each copy that it makes ----
+// ---- Placement: each word returns a transform for each copy that it makes ----
 
 using Moves = std::vector<mat4>;
 
@@ -123,7 +123,7 @@ Moves Around(Numbers numbers) {
                  [&](float i) { return rotate(glm::radians(360 * i / numbers[0]), yAxis); });
 }
 
-// Equal steps in height cut a globe into belts of equal area.
+// Equal steps in height divide a sphere into belts of equal area, so the copies are spread evenly.
 Moves Scatter(Numbers numbers) {
   return Several(numbers.Copies(3, "a number of copies, and two latitudes"), [&](float i) {
     const vec2 heights = sin(radians(numbers.Group<2>(1)));

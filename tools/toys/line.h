@@ -1,4 +1,4 @@
-// One line of a toy, and what its words mean. content/toys/README.md tells them.
+// Parses a line of a .toy file. content/toys/README.md explains the syntax.
 #ifndef TOYS_LINE_H
 #define TOYS_LINE_H
 
@@ -11,12 +11,12 @@
 
 namespace toys {
 
-// Is thrown, and told as "file:line: what is wrong".
+// A mistake in a .toy file, reported as "file:line: what is wrong".
 struct Complaint : std::runtime_error {
   Complaint(const std::string& where, const std::string& what) : runtime_error(where + ": " + what) {}
 };
 
-// A word and the numbers behind it.
+// A word and the numbers after it.
 struct Phrase {
   std::string word;
   std::vector<float> numbers;
@@ -26,23 +26,23 @@ struct WrittenLine {
   std::string where;  // "file:line"
   std::vector<Phrase> phrases;
 };
-WrittenLine Split(std::string where, std::string text);  // no phrases: it is empty, or a comment
+WrittenLine Split(std::string where, std::string text);  // returns no phrases for an empty line or a comment
 
-// The words that the files themselves bring.
+// Names defined in .toy files.
 struct Names {
   std::map<std::string, vec3> colours;
-  std::set<std::string> parts;  // a toy may be part of another
+  std::set<std::string> parts;  // also toys, as a toy may be part of another
 };
 bool IsWordOfTheLanguage(const std::string&);
 
 struct Line {
   std::string where;
-  std::optional<Form> form;  // either this,
-  std::string part;          // or the name of what stands here
+  std::optional<Form> form;  // the shape that the line adds; empty if it adds a part
+  std::string part;          // name of the part that the line adds, if any
   Action action = Action::Add;
   float melt = 0, soft = 0;
-  std::vector<mat4> places{mat4(1)};  // one for each copy
-  std::vector<vec3> colours;          // the copies take turns
+  std::vector<mat4> places{mat4(1)};  // a transform for each copy
+  std::vector<vec3> colours;          // used by the copies in turn
   bool isMatt = false, sticks = false;
 };
 Line Understand(const WrittenLine&, const Names&);

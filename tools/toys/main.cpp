@@ -1,4 +1,4 @@
-// calmo-toys PACKAGE FOLDER: makes the toys of the resource package from the texts in the folder.
+// calmo-toys PACKAGE FOLDER: makes the toys of the resource package from the .toy files in the folder.
 #include <iostream>
 
 #include "build.h"

@@ -10,16 +10,17 @@ namespace toys {
 namespace {
 
 constexpr float perUnit = 100;
-constexpr float largestToy = 400;  // the grid of one that is larger by mistake would fill the memory
+constexpr float largestToy = 400;  // a toy that is larger by mistake would fill the memory with its grid
 
-// In the game z leads away from the viewer.
+// The game's z axis points away from the viewer.
 vec3 InGameAxes(vec3 way) { return {way.x, way.y, -way.z}; }
 engine::Vec InGame(vec3 point) {
   point = InGameAxes(point) / perUnit;
   return {point.x, point.y, point.z};
 }
 
-// Feels about in the air above a point: the more of the toy is there, the less light comes down.
+// The fraction of light that reaches a point on the surface. Samples the space above it: the more of the toy is there,
+// the darker the point.
 float Openness(const std::vector<Piece>& pieces, vec3 point, vec3 normal) {
   constexpr int probes = 40;
   constexpr float darkest = 0.4f;
@@ -32,7 +33,7 @@ float Openness(const std::vector<Piece>& pieces, vec3 point, vec3 normal) {
   return std::max(1 - 1.3f * hidden / probes, darkest);
 }
 
-// With its gloss as the fourth.
+// The fourth component is the gloss.
 vec4 ColourOf(const Shape& shape) { return {shape.paint->colour, shape.paint->isMatt ? 0.15f : 1}; }
 
 vec4 ColourAt(const Spot& spot, const Piece& piece) {
@@ -76,7 +77,8 @@ std::vector<engine::Vec> HullOf(const Surface& surface) {
   return hull;
 }
 
-// Counts the cells of a grid that lie in it, so that pieces which overlap don't count twice.
+// The diameter of a sphere with the toy's volume, in game units. Counts the grid cells inside the toy, so that
+// overlapping pieces don't count twice.
 float BulkOf(const std::vector<Piece>& pieces, const Bounds& box) {
   constexpr int cells = 24;
   const vec3 cell = box.Size() / float(cells);

@@ -1,4 +1,4 @@
-// From the lines of a toy to what the game loads of it.
+// Generates the model that the game loads for a toy: its meshes, convex hull and size.
 #ifndef TOYS_MAKE_H
 #define TOYS_MAKE_H
 

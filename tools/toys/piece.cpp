@@ -5,7 +5,7 @@
 namespace toys {
 namespace {
 
-// The lesser, and still less where they are within `melt` of each other.
+// The smaller value. If they differ by less than `melt`, the result is smaller still, which rounds the joint.
 float SmoothMin(float a, float b, float melt) {
   const float near = melt - std::abs(a - b);
   return std::min(a, b) - (near > 0 ? near * near / (4 * melt) : 0);
@@ -26,7 +26,7 @@ float Distance(std::span<const Shape> piece, vec3 point) {
   for (const Shape& shape : piece) {
     switch (shape.action) {
       case Action::Add:
-        if (shape.Box().Distance(point) > std::max(distance + shape.melt, 0.f)) break;  // too far to matter
+        if (shape.Box().Distance(point) > std::max(distance + shape.melt, 0.f)) break;  // too far away to matter
         distance = SmoothMin(distance, shape.Distance(point), shape.melt);
         break;
       case Action::Cut: distance = SmoothMax(distance, -shape.Distance(point), shape.melt); break;

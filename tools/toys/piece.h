@@ -1,4 +1,5 @@
-// A piece of a toy has one skin: a shape, and all that was melted into it, cut from it and painted on it.
+// A piece of a toy: a shape, and all shapes that were melted into it, cut from it or painted on it. It has one
+// continuous surface.
 #ifndef TOYS_PIECE_H
 #define TOYS_PIECE_H
 
@@ -17,7 +18,7 @@ struct Paint {
 
 enum class Action { Add, Cut, Keep, Paint };
 
-// A form in its place, and what it does to the shapes before it.
+// A form with its transform, and how it changes the shapes before it.
 class Shape {
  public:
   Shape(Form, const mat4& place);
@@ -25,22 +26,22 @@ class Shape {
   const Bounds& Box() const { return box_; }
 
   Action action = Action::Add;
-  std::optional<Paint> paint;  // none: the skin keeps what it has
-  float melt = 0;              // how wide the fillet is where it meets the others
-  float soft = 0;              // over how far its paint fades
+  std::optional<Paint> paint;  // empty: the surface keeps its paint
+  float melt = 0;              // width of the fillet where it meets the other shapes
+  float soft = 0;              // distance over which its paint fades
 
  private:
   Form form_;
   mat4 toForm_;
-  float scale_;  // the least of the three: a distance may be told too short, but never too long
+  float scale_;  // the smallest of the three axes: a distance may be too short, but never too long
   Bounds box_;
 };
 
 using Piece = std::vector<Shape>;
 
 float Distance(std::span<const Shape> piece, vec3 point);
-float Distance(const std::vector<Piece>&, vec3 point);  // from the nearest
-vec3 Normal(const Piece&, vec3 point, float blur);      // what is smaller than `blur` doesn't tilt it
+float Distance(const std::vector<Piece>&, vec3 point);  // distance from the nearest piece
+vec3 Normal(const Piece&, vec3 point, float blur);      // details smaller than `blur` don't affect it
 Bounds BoxAround(const Piece&);
 
 }  // namespace toys

@@ -6,13 +6,13 @@
 namespace toys {
 namespace {
 
-// The distances from a piece at the corners of a fine grid, whose outermost corners are all outside.
+// The signed distances from a piece at the corners of a fine grid. The outermost corners are all outside the piece.
 class Grid {
  public:
   explicit Grid(const Piece& piece) {
     const Bounds box = BoxAround(piece);
-    cell_ = 0.1f * std::sqrt(Largest(box.Size()));  // 1 for a whole toy, finer for a small piece
-    origin_ = box.low - 1.37f * cell_;              // an odd share, so that no flat side runs through the corners
+    cell_ = 0.1f * std::sqrt(Largest(box.Size()));  // cell size: 1 for a whole toy, less for a small piece
+    origin_ = box.low - 1.37f * cell_;  // an uneven offset, so that no flat side runs exactly through grid corners
     corners_ = (ivec3((box.high - origin_) / cell_) + 2 + block_) / block_ * block_;
     strides_ = {1, corners_.x, corners_.x * corners_.y};
     distances_.resize(size_t(corners_.x) * corners_.y * corners_.z);
@@ -26,7 +26,7 @@ class Grid {
   vec3 Point(vec3 corner) const { return origin_ + corner * cell_; }
 
  private:
-  // Most blocks are far from the surface, and there the side is all that counts.
+  // Measures a block of corners. Far from the surface only the sign matters, so there one measurement is enough.
   void MeasureBlock(const Piece& piece, ivec3 first) {
     const float middle = Distance(piece, Point(vec3(first) + (block_ - 1) / 2.f));
     const bool isFar = std::abs(middle) > block_ * cell_;
@@ -42,11 +42,11 @@ class Grid {
   std::vector<float> distances_;
 };
 
-// Surface nets: each edge of the grid that the surface crosses gets a quad, which joins the four cells around it. A
-// cell's point is the middle of its crossings.
+// Surface nets: each grid edge that the surface crosses gets a quad, which joins the four cells around the edge. The
+// vertex of a cell is the mean of its crossings.
 Skin Wrap(const Grid& grid) {
   Skin skin;
-  std::vector<vec4> crossings;  // for each point their sum, and how many
+  std::vector<vec4> crossings;  // for each vertex, the sum of its crossings and their number
   std::unordered_map<int, unsigned> pointOfCell;
   auto pointOf = [&](int cell, vec3 crossing) {
     const auto [point, isNew] = pointOfCell.try_emplace(cell, crossings.size());
@@ -73,7 +73,7 @@ Skin Wrap(const Grid& grid) {
   return skin;
 }
 
-// How far a point of the skin is from where a shape has made it or painted it: less than 0 within.
+// The distance of a surface point from the patch that a shape has formed or painted; negative inside the patch.
 float FromPatchOf(const Piece& piece, unsigned index, vec3 point) {
   const Shape& shape = piece[index];
   const float fromBox = shape.Box().Distance(point);
@@ -84,9 +84,10 @@ float FromPatchOf(const Piece& piece, unsigned index, vec3 point) {
   return shape.action == Action::Add ? own - others : shape.action == Action::Keep ? others - own : own + others;
 }
 
-// Gives a shape the faces of its patch. One that the edge of the patch runs through is split into three.
+// Assigns the faces in a shape's patch to that shape. A face that crosses the edge of the patch is split into three.
 void GivePatch(Skin& skin, const Piece& piece, unsigned shape) {
-  constexpr float hair = 0.01f;  // a point right on the edge would leave faces without an area
+  // Moves points off the edge of the patch, where they would create faces without an area
+  constexpr float hair = 0.01f;
   std::vector<float> sides;
   for (vec3 point : skin.points) {
     const float side = FromPatchOf(piece, shape, point);
@@ -120,7 +121,7 @@ void GivePatch(Skin& skin, const Piece& piece, unsigned shape) {
 
 Skin SkinOf(const Piece& piece) {
   Skin skin = Wrap(Grid(piece));
-  // On a thin rim they lie a little too deep, each by another amount: it would look nibbled.
+  // On thin rims the vertices lie too deep by varying amounts, which looks ragged. So move them onto the surface.
   for (vec3& point : skin.points) point -= Distance(piece, point) * Normal(piece, point, 0.3f);
   for (unsigned shape = 1; shape < piece.size(); shape++)
     if (piece[shape].paint && piece[shape].soft == 0) GivePatch(skin, piece, shape);

@@ -1,4 +1,4 @@
-// The surface of a piece, as tens of thousands of tiny triangles. None of them lies across the edge of a colour.
+// The surface of a piece, as tens of thousands of tiny triangles. No triangle crosses the boundary between two colours.
 #ifndef TOYS_SKIN_H
 #define TOYS_SKIN_H
 
@@ -9,8 +9,8 @@
 namespace toys {
 
 struct Face {
-  std::array<unsigned, 3> corners;  // counter-clockwise from outside
-  unsigned shape = 0;               // whose paint it has
+  std::array<unsigned, 3> corners;  // counter-clockwise, seen from outside
+  unsigned shape = 0;               // index of the shape whose paint it has
 };
 
 struct Skin {

@@ -8,16 +8,17 @@ namespace toys {
 namespace {
 
 Triangles Reduced(const Triangles& from, const std::vector<vec3>& points, size_t triangles) {
-  constexpr float worstError = 0.05f;  // of the toy's size
+  constexpr float worstError = 0.05f;  // relative to the toy's size
   Triangles to(from.size());
   to.resize(meshopt_simplify(to.data(), from.data(), from.size(), &points[0].x, points.size(), sizeof(vec3),
                              std::min(3 * triangles, from.size()), worstError, meshopt_SimplifyLockBorder, nullptr));
   return to;
 }
 
-// Its corners don't tell: the skin of a drum has them all in the hoop.
+// Whether a triangle lies inside a piece. It isn't enough to test its corners: those of a drum's skin are all inside
+// its hoop.
 bool IsBuried(vec3 a, vec3 b, vec3 c, const Piece& piece) {
-  constexpr float depth = 2;  // the piece is simplified too, and has shrunk a little
+  constexpr float depth = 2;  // the other piece is simplified, too, which shrinks it a little
   const std::array points = {a, b, c, (a + b) / 2.f, (b + c) / 2.f, (c + a) / 2.f, (a + b + c) / 3.f};
   return std::ranges::all_of(points, [&](vec3 point) { return Distance(piece, point) < -depth; });
 }
@@ -45,8 +46,8 @@ void Surface::Add(const Skin& skin, unsigned piece) {
   }
 }
 
-// Simplifying makes hexagons of eyes and dots. So the edges of colours are taken from a richer mesh and left as they
-// are there: from the richest one that leaves enough triangles for the rest.
+// Simplifying would turn round eyes and dots into hexagons. So colour boundaries are taken from a finer mesh and then
+// kept: from the finest one that leaves enough triangles for the rest.
 Triangles Surface::Simplified(size_t triangles) const {
   Triangles richer = all_, simple;
   for (float times : {2.5f, 2.f, 1.5f, 1.f}) {

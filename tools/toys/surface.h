@@ -1,4 +1,4 @@
-// The skins of all pieces of a toy, and lighter meshes made of them.
+// The surfaces of all pieces of a toy, and simplified meshes made from them.
 #ifndef TOYS_SURFACE_H
 #define TOYS_SURFACE_H
 
@@ -6,9 +6,9 @@
 
 namespace toys {
 
-using Triangles = std::vector<unsigned>;  // three spots for each
+using Triangles = std::vector<unsigned>;  // indices of spots, three per triangle
 
-// A point of a skin as one colour sees it: on an edge between colours, two spots lie in one place.
+// A vertex with a single colour. On the boundary between two colours, two spots have the same position.
 struct Spot {
   vec3 point;
   unsigned piece, shape;
@@ -19,9 +19,9 @@ class Surface {
   explicit Surface(const std::vector<Piece>&);
   const std::vector<Spot>& Spots() const { return spots_; }
 
-  // As near to so many triangles as it can come, without those that are buried in another piece.
+  // A mesh of about this many triangles, without those that are hidden inside another piece.
   Triangles Simplified(size_t triangles) const;
-  Triangles Silhouette(size_t triangles) const;  // no heed is paid to colours, and tiny pieces may vanish
+  Triangles Silhouette(size_t triangles) const;  // ignores colours, and may lose tiny pieces
 
  private:
   void Add(const Skin&, unsigned piece);
@@ -30,8 +30,9 @@ class Surface {
   const std::vector<Piece>& pieces_;
   std::vector<Spot> spots_;
   Triangles all_;
-  // Of each spot. The simplifier takes equal points for a seam, which it coarsens like all else. Where each colour is
-  // moved by a hair, it takes their edges for borders, which it can be told to leave alone.
+  // Positions of the spots for the mesh simplifier. In joined_, the spots on a colour boundary have equal positions,
+  // and the simplifier coarsens the boundary. In parted_, each colour is shifted slightly: the boundary becomes a
+  // border of the mesh, which the simplifier can keep.
   std::vector<vec3> joined_, parted_;
 };
 

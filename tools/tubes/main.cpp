@@ -1,38 +1,41 @@
-// calmo-tubes: makes the levels of the water sort, from the first pour to thirteen tubes.
+// calmo-tubes: generates the levels of the water sort, from the first pour to thirteen tubes.
 //   calmo-tubes > content/tables/WaterSort_Level.json
-// calmo-tubes TUBES [PORTION]: a way to win, as lines of a play script. With portion 1 items move one at a time.
+// calmo-tubes TUBES [PORTION]: solves a board, and prints the moves as lines of a play script. With portion 1 items
+// move one at a time.
 #include <iostream>
 #include <numeric>
 #include <sstream>
 
 #include "tubes/solver.h"
 
-using Rows = std::vector<std::vector<int>>;  // for each tube its slots from the top, 0 is empty
+using Rows = std::vector<std::vector<int>>;  // the slots of each tube from the top; 0 is empty
 
 namespace {
 
 struct Shape {
-  int filled;                // tubes that hold a mixture,
-  std::vector<int> helpers;  // and the slots of the empty ones
+  int filled;                // number of tubes that hold a mixture
+  std::vector<int> helpers;  // capacity of each empty tube
 };
 
-// Ten levels to begin with. The sorts of cats, fruit and donuts play those too that have no small tubes.
+// The first ten levels. Those without small tubes are also used for sorting cats, fruit and donuts.
 const Rows first{{0, 0, 2, 2}, {0, 0, 2, 2}};
 const Shape beginning[] = {{2, {4}},    {2, {4}},    {3, {4, 4}}, {3, {4}},   {4, {4, 4}},
                            {4, {4, 2}}, {4, {4, 4}}, {5, {4, 4}}, {5, {4, 4}}};
 
-// Then each ten levels bring something new. They grow harder, but for the last one: there the player may rest.
+// Then each shape gives ten levels, which bring something new. They grow harder, but the last of the ten is easy.
 const Shape chapters[] = {{4, {4, 2}},     {5, {4, 4}},    {5, {4, 3}},     {6, {4, 4}},    {7, {4, 2, 2}},
                           {5, {4, 2}},     {7, {4, 3, 1}}, {4, {4, 1}},     {8, {4, 3, 2}}, {8, {4, 3, 1}},
                           {6, {4, 3}},     {9, {4, 4, 2}}, {7, {4, 4}},     {9, {4, 3, 2}}, {6, {4, 2}},
                           {10, {4, 4, 2}}, {7, {4, 3}},    {10, {4, 4, 1}}, {8, {4, 4}},    {11, {4, 4, 1}},
                           {8, {4, 3}},     {9, {4, 4}},    {10, {4, 4}},    {11, {4, 4}}};
 
-template <class T> void Shuffle(std::vector<T>& items, std::mt19937& chance) {  // the same with every library
+// Like std::shuffle, but with the same result in every standard library
+template <class T> void Shuffle(std::vector<T>& items, std::mt19937& chance) {
   for (size_t i = items.size(); i > 1; i--) std::swap(items[i - 1], items[chance() % i]);
 }
 
-// Few colours are far apart: blue and yellow, then red, green and purple. Only then does a second one of a family join.
+// Picks colours that are easy to tell apart: one of each family of similar colours, before any family gets a second
+// one.
 std::vector<int> Kinds(int count, std::mt19937& chance) {
   std::vector<std::vector<int>> families{{2}, {7, 8, 9}, {1, 4}, {3, 5}, {6}};
   std::vector<int> kinds;
@@ -59,14 +62,15 @@ bool IsMixed(const Rows& rows) {
   return std::ranges::all_of(SortBoard(rows).tubes, [](const SortTube& tube) { return tube.TopBand() < 3; });
 }
 
-// Many deals, and of those that can be won one as hard as it should be: from 0, the easiest, to 1.
+// Deals many boards, and returns a solvable one of the given hardness: from 0, the easiest, to 1.
 Rows Choose(const Shape& shape, double hardness, int level) {
   std::mt19937 chance(level);
-  std::vector<std::tuple<int, int, Rows>> deals;  // the easiest last
+  std::vector<std::tuple<int, int, Rows>> deals;  // from hard to easy
   while (deals.size() < 40) {
     Rows rows = Deal(shape, chance);
     SortBoard board(rows);
-    // The finger of the second level leads from the first tube to the last.
+    // The tutorial of level 2 shows a move from the first tube to the last, so the board must be solvable after that
+    // move.
     if (level == 2) board.Move(0, board.tubes.size() - 1);
     int length = IsMixed(rows) ? tubes::Solve(board).size() : 0;
     if (length > 0) deals.push_back({tubes::LuckyWins(board, chance), -length, rows});
@@ -75,8 +79,8 @@ Rows Choose(const Shape& shape, double hardness, int level) {
   return std::get<Rows>(deals[std::lround((1 - hardness) * (deals.size() - 1))]);
 }
 
-// Items can't be taken back, so a board on which they can get stuck gives way to the next deal on which they can't, and
-// that takes at least as many moves.
+// Items can't be moved back. So if the player can get stuck on a board, replaces it by the next random one where that
+// can't happen, and which takes at least as many moves.
 Rows NeverLost(Rows rows, const Shape& shape, int level) {
   std::mt19937 chance(level);
   const size_t length = tubes::Solve(SortBoard(rows, 1)).size();

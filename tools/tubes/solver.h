@@ -1,4 +1,4 @@
-// Looks for a way to win a tube sort, and for one to lose it, and finds out how hard it is.
+// Finds ways to win and to lose a water-sort board, and estimates how hard it is.
 #ifndef TUBES_SOLVER_H
 #define TUBES_SOLVER_H
 
@@ -27,7 +27,8 @@ inline std::vector<Move> AllMoves(const SortBoard& board) {
   return moves;
 }
 
-// Moves that could help. A finished tube, and one of a single kind that only moves house, are left alone.
+// Moves that can help. Leaves out moves from a finished tube, and from a tube of a single kind into an empty one that
+// isn't larger.
 inline std::vector<Move> UsefulMoves(const SortBoard& board) {
   std::vector<Move> moves = AllMoves(board);
   std::erase_if(moves, [&](Move move) {
@@ -38,7 +39,7 @@ inline std::vector<Move> UsefulMoves(const SortBoard& board) {
   return moves;
 }
 
-// The same for all boards that differ only in the order of their tubes
+// A key for the board, which doesn't depend on the order of its tubes
 inline std::vector<int> PositionOf(const SortBoard& board) {
   std::vector<int> position;
   for (const SortTube& tube : board.tubes) {
@@ -50,8 +51,8 @@ inline std::vector<int> PositionOf(const SortBoard& board) {
   return position;
 }
 
-// Each move joins two bands at most, so the bands say how far it is. The way found is short, though not always the
-// shortest. Nothing, if there is none.
+// Each move joins two bands at most, so the number of bands tells how far a board is from the end. Returns a short
+// solution, though not always the shortest; empty if there is none.
 inline std::vector<Move> Solve(const SortBoard& start) {
   struct Step {
     SortBoard board;
@@ -65,7 +66,7 @@ inline std::vector<Move> Solve(const SortBoard& start) {
     return count;
   };
   std::vector<Step> steps{{start, -1, 0, {}}};
-  std::priority_queue<std::pair<int, int>> next;  // the most promising step last made
+  std::priority_queue<std::pair<int, int>> next;  // the most promising step first; of equal ones the latest
   std::set<std::vector<int>> seen;
   next.push({0, 0});
   while (!next.empty()) {
@@ -87,13 +88,13 @@ inline std::vector<Move> Solve(const SortBoard& start) {
   return {};
 }
 
-// The shortest way to a position that nobody can win. Nothing: there is none, whatever a player does. It visits every
-// position that can be reached, by foolish moves too, so it is for small boards.
+// The shortest way to a position that can't be won; empty if there is none. Visits every position that can be reached,
+// also by bad moves, so use it for small boards only.
 inline std::optional<std::vector<Move>> WayToLose(const SortBoard& start) {
   struct Position {
     SortBoard board;
     std::vector<Move> way;
-    std::vector<size_t> before;  // all that lead here
+    std::vector<size_t> before;  // indices of the positions one move before this one
     bool canBeWon = false;
   };
   std::vector<Position> positions{{start}};
@@ -113,7 +114,7 @@ inline std::optional<std::vector<Move>> WayToLose(const SortBoard& start) {
     }
   }
 
-  while (!winning.empty()) {  // backwards from the end
+  while (!winning.empty()) {  // marks the winnable positions, backwards from the finished boards
     Position& position = positions[winning.back()];
     winning.pop_back();
     if (!std::exchange(position.canBeWon, true))
@@ -123,14 +124,14 @@ inline std::optional<std::vector<Move>> WayToLose(const SortBoard& start) {
   return lost == positions.end() ? std::nullopt : std::optional(lost->way);
 }
 
-// As lines of a play script
+// The moves as lines of a play script
 inline std::string Taps(const std::vector<Move>& way) {
   std::string lines;
   for (Move move : way) lines += "tap Board/" + std::to_string(move.from) + " Board/" + std::to_string(move.to) + "\n";
   return lines;
 }
 
-// How many of a hundred players win who do whatever they can, without a thought.
+// How many of a hundred players win who choose among the useful moves at random.
 inline int LuckyWins(const SortBoard& start, std::mt19937& chance) {
   int wins = 0;
   for (int player = 0; player < 100; player++) {
