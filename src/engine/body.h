@@ -1,4 +1,4 @@
-// Things that fall, bounce, push each other and swing.
+// 2D physics: rigid bodies, and the hinges between them.
 #ifndef ENGINE_BODY_H
 #define ENGINE_BODY_H
 
@@ -14,9 +14,9 @@ struct Pin;
 }  // namespace inside
 
 enum class BodyType {
-  Dynamic,    // forces move it
-  Kinematic,  // only the game moves it, and nothing stops it
-  Static      // it stands
+  Dynamic,    // moved by forces and collisions
+  Kinematic,  // moved only by the game; pushes other bodies, and nothing stops it
+  Static      // stands still
 };
 
 struct FrozenAxes {
@@ -24,16 +24,16 @@ struct FrozenAxes {
   bool operator==(const FrozenAxes&) const = default;
 };
 
-// Where one body touches another.
+// A point at which a body touches another one.
 struct Impact {
   Vec point;
-  Vec normal;      // away from the other one
-  Vec velocity;    // of the other one, as this one saw it when they met, or sees it now
-  float mass = 0;  // of the other one; 0: nothing moves it
+  Vec normal;      // away from the other body
+  Vec velocity;    // of the other body relative to this one: at the first contact in WhenMet, now in WhileMet
+  float mass = 0;  // of the other body; 0 if it isn't dynamic
 };
 
-// Gives a thing weight. Its colliders, and those of all below it that has no body, are its shape; triggers are not.
-// Colliders without any body are ground. Off, it rests, and others pass through it.
+// A rigid body. Its shape consists of the colliders of its node and of all descendants that have no body of their own,
+// except triggers. Colliders without any body are static ground. A disabled body rests, and others pass through it.
 //   "Ball": { "Body": { "mass": 2 }, "CircleCollider": { "bounce": 0.4 } }
 class Body : public Component {
  public:
@@ -42,39 +42,41 @@ class Body : public Component {
 
   void SetType(BodyType);
   BodyType Type() const;
-  void SetMass(float);  // 0: from its area, 1 for each square unit
+  void SetMass(float);  // 0: calculated from its area, 1 per square unit
   float Mass() const;
-  void SetGravityScale(float);               // 0: it floats; less: it rises
-  void SetDrag(float drag, float spinDrag);  // the share of its speed that it loses in a second, if that is little
-  void Freeze(FrozenAxes);                   // {.turn = true}: it stays upright; {}: it is free again
+  void SetGravityScale(float);  // 0: it floats; negative: it rises
+  // Approximate fraction of the speed and of the rotation that is lost per second
+  void SetDrag(float drag, float spinDrag);
+  void Freeze(FrozenAxes);  // {.turn = true} prevents rotation; {} removes all limits
 
-  // However it is hit or thrown, its origin doesn't leave this part of the world; {}: it may. One whose colliders are
-  // off is out of play, and falls where it likes.
+  // Keeps the body's origin inside this rectangle in world space, whatever hits it; {} removes the limit. Ignored while
+  // its colliders are disabled.
   void KeepWithin(std::optional<Rect>);
 
-  Vec Velocity() const;  // in units a second
+  Vec Velocity() const;  // in units per second
   void SetVelocity(Axes);
-  float Spin() const;  // in degrees a second, counter-clockwise
+  float Spin() const;  // in degrees per second, counter-clockwise
   void SetSpin(float);
 
-  // Forces work during the next step only
+  // Forces act during the next physics step only
   void AddForce(Vec);
   void AddForce(Vec, Vec worldPoint);
   void AddTorque(float);
-  // Impulses change its speed at once
+  // Impulses change the velocity immediately
   void AddImpulse(Vec);
   void AddSpinImpulse(float);
 
-  // It is there after the next step, and pushes others aside on its way. Walls still stop a dynamic one; give it a
-  // top speed if it must not squeeze others through them. None is faster than 200 units a second, and none
-  // flies on when it is let go.
+  // Moves the body's origin to this point during the next physics step, and pushes other bodies aside. Walls still stop
+  // a dynamic body. Pass a top speed if it must not squeeze others through walls; no body is faster than 200 units per
+  // second. Afterwards a dynamic body stands still: it isn't thrown when the player drops it.
   void CarryTo(Vec worldPoint, float topSpeed = std::numeric_limits<float>::max());
   void TurnTo(float angle);
 
   void Wake();
-  bool IsAtRest() const;  // nothing has moved it for a while
+  bool IsAtRest() const;  // it is asleep: nothing has moved it for a while
 
-  // For WhenMet and WhileMet: one for each point where they touch; none if they don't, or if one is a trigger
+  // For use in WhenMet and WhileMet: the points at which the body touches this collider. Empty if they don't touch, or
+  // if one of them is a trigger.
   std::vector<Impact> ImpactsWith(Ref<Collider>) const;
 
  private:
@@ -83,27 +85,29 @@ class Body : public Component {
   std::unique_ptr<inside::Solid> solid_;
 };
 
-// Whether things of two object layers meet at all. They do until somebody says otherwise.
+// Colliders on these two object layers pass through each other, and their contacts aren't reported. `pass` = false
+// undoes it.
 void IgnoreCollisions(std::string_view objectLayer, std::string_view other, bool pass = true);
-void ResetIgnoredCollisions();  // as at first. The game sees to that when a level ends
+void ResetIgnoredCollisions();  // removes all these exceptions; the game does so when a level ends
 
-// Pins the body that it belongs to, its own or the nearest above, to another one: both turn about the place where the
-// hinge is. A thing with several hinges has a part for each.
+// Connects a body to another one; both rotate around the hinge's position. The body is that of its own node or of the
+// nearest parent that has one. For several hinges, give the body a child node for each.
 //   "Claw/LeftFinger/Pin": { "Hinge": { "to": "Claw", "limits": [-40, 10], "speed": 90, "torque": 20 } }
 class Hinge : public Component {
  public:
   Hinge();
   ~Hinge() override;
 
-  void Connect(Ref<Body> to);              // as both are now; nothing: to the ground
-  void Connect(Ref<Body> to, Vec anchor);  // this point of the other one, in its own units, comes to the hinge
+  void Connect(Ref<Body> to);              // where both are now; empty: connects it to the ground
+  void Connect(Ref<Body> to, Vec anchor);  // pulls this point of the other body, in its local space, to the hinge
   void Disconnect();
   Ref<Body> ConnectedBody() const;
-  Vec ConnectedAnchor() const;  // in units of the other one
+  Vec ConnectedAnchor() const;  // in the local space of the connected body
 
-  // The body turns against the other one, counter-clockwise, in degrees from where it was when they were connected
+  // Limits of the rotation relative to the connected body: in degrees, counter-clockwise from the angle when they were
+  // connected
   void SetLimits(float lowest, float highest);
-  void SetMotor(float speed, float greatestTorque);  // in degrees a second; without torque it is off
+  void SetMotor(float speed, float greatestTorque);  // speed in degrees per second; without torque the motor is off
 
  private:
   void BeforeFirstFrame() override;

@@ -1,4 +1,4 @@
-// What a scene is seen through.
+// Cameras, and the conversion between screen and world coordinates.
 #ifndef ENGINE_CAMERA_H
 #define ENGINE_CAMERA_H
 
@@ -7,28 +7,31 @@
 
 namespace engine {
 
-Rect Screen();                          // in logical pixels
-void SetScreen(int width, int height);  // before the game begins
+Rect Screen();                          // the whole screen, in logical pixels
+void SetScreen(int width, int height);  // to be called before the game starts
 
-// A half line in space.
+// A ray in world space.
 struct Ray {
-  Vec origin, direction;  // the direction is one unit long
+  Vec origin, direction;  // the direction has length 1
   Vec At(float distance) const { return origin + direction * distance; }
-  std::optional<Vec> AtHeight(float y) const;  // where it meets a floor; nothing if it leads away from that
+  // Where it hits the horizontal plane at this y; empty if it leads away from it
+  std::optional<Vec> AtHeight(float y) const;
 };
 
-// It looks along its own z. The thing it sits on says from where; its size is half the height of the view, in units.
+// Looks from its node's position along the node's z axis. Without a field of view, its size is half the height of the
+// view in world units.
 class Camera : public Component {
  public:
-  Vec ToScreen(Vec world) const;  // z: how far before the camera
+  Vec ToScreen(Vec world) const;  // in pixels; z is the distance in front of the camera
   Vec ToWorld(Vec screen) const;
-  Ray RayThrough(Vec screen) const;  // all that is seen at this point
-  Rect View() const;                 // in the world, at the depth of the origin
-  Rect OnScreen(Node) const;         // around its picture or its toy
+  Ray RayThrough(Vec screen) const;  // from the camera through this point of the screen
+  Rect View() const;                 // the visible part of the world, at the depth of the world's origin
+  Rect OnScreen(Node) const;         // bounds of the node's image or toy, in pixels
   bool Sees(Node) const;
-  bool Is3D() const;  // it has a field of view, or looks from aslant: then View says little
+  bool Is3D() const;  // it has a field of view, or isn't aligned with the world's z axis; View() is then of little use
 
-  // What it sees now, half its view's height above and below the middle. Without a background that stays clear.
+  // Renders what the camera sees now, at the full height of its view. Without a background colour, the background is
+  // transparent.
   draw::Picture TakePicture(int width, int height, std::optional<Color> background = {}) const;
   void LeaveOut(std::string_view objectLayer, bool isLeftOut = true);
   void ShowOnly(std::string_view objectLayer);
@@ -37,26 +40,30 @@ class Camera : public Component {
   void SetSize(float size) { size_ = size; }
   Tween SizeTo(float, Seconds, Ease = {});
   float FieldOfView() const { return fieldOfView_; }
-  void SetFieldOfView(float degrees) { fieldOfView_ = degrees; }  // 0: things keep their size however far they are
+  // Vertical angle of view; 0: orthographic, so nodes look equally large at any distance
+  void SetFieldOfView(float degrees) { fieldOfView_ = degrees; }
   void SetBackground(Color color) { background_ = color; }
   Color Background() const { return background_; }
 
-  // A part of the screen, which may reach beyond its edges, fills the target. Without a colour it goes on top.
+  // Renders a part of the screen, which may reach beyond its edges, so that it fills the target. Without a background
+  // colour, it draws over what the target already shows.
   void Draw(Rect ofScreen, draw::Texture target, std::optional<Color> background) const;
   draw::View ViewOf(Rect ofScreen) const;
 
  private:
   void CopyFrom(const Component& original) override;
   bool isForScreens_ = object.Name().starts_with("UI");
-  std::uint32_t leftOut_ = 0;  // a bit for each object layer
+  std::uint32_t leftOut_ = 0;  // one bit for each object layer
   float size_ = FromScene("size", 9), fieldOfView_ = FromScene("fieldOfView", 0);
   Color background_ = FromScene("background", Color(0.5f, 0.52f, 0.55f));
 };
 Ref<Camera> MainCamera();
-Ref<Camera> CameraNamed(std::string_view name);  // "UICamera", "RecordCamera", "UIRecordCamera"
-Ref<Camera> CameraOf(Node thing);                // that shows it: screens have one of their own
+// "MainCamera", "UICamera", "RecordCamera" or "UIRecordCamera"; created at its first use
+Ref<Camera> CameraNamed(std::string_view name);
+// The camera that shows the node: "UICamera" for nodes of screens, else the main camera
+Ref<Camera> CameraOf(Node thing);
 
-Sequence GoneFromView(Node);  // a thing that could be seen can't be any more: it has gone beyond the edges
+Sequence GoneFromView(Node);  // ends when the node, which was visible before, has left the view
 namespace inside {
 void EndViews();
 }  // namespace inside

@@ -1,4 +1,4 @@
-// What fingers meet, and other things.
+// 2D colliders, for touches, contacts and physics, and queries that find colliders.
 #ifndef ENGINE_COLLIDER_H
 #define ENGINE_COLLIDER_H
 
@@ -12,28 +12,28 @@ struct Parts;
 struct Sprite;
 }  // namespace inside
 
-// Corners in their order, and how far it reaches beyond them: a circle is one corner with a radius.
+// A polygon, extended by a radius on all sides. A circle is one corner with a radius.
 struct Outline {
   std::vector<Vec> corners;
   float radius = 0;
 };
 
-// It needs neither a body nor a picture.
+// Base class of all colliders. A collider needs neither a body nor an image.
 class Collider : public Component {
  public:
   Collider();
   ~Collider() override;
 
-  const Outline& Shape() const;       // in units of its thing
-  const Outline& WorldShape() const;  // flat: as it is seen
-  Rect Bounds() const;                // in the world
+  const Outline& Shape() const;       // in local space
+  const Outline& WorldShape() const;  // in world space, projected onto the x-y plane
+  Rect Bounds() const;                // in world space
   bool Contains(Vec worldPoint) const;
 
-  bool IsTrigger() const { return isTrigger_; }  // bodies pass through it
+  bool IsTrigger() const { return isTrigger_; }  // bodies pass through it, but contacts are reported
   void SetTrigger(bool isTrigger) { isTrigger_ = isTrigger; }
 
   float Friction() const { return friction_; }
-  float Bounce() const { return bounce_; }  // the share of its speed that a body keeps; 1: all, for ever
+  float Bounce() const { return bounce_; }  // fraction of the speed that a body keeps when it bounces off
   void SetFriction(float friction) { friction_ = friction, ShapeHasChanged(); }
   void SetBounce(float bounce) { bounce_ = bounce, ShapeHasChanged(); }
 
@@ -41,7 +41,7 @@ class Collider : public Component {
   void CopyFrom(const Component& original) override;
   virtual Outline MakeShape() const = 0;
   void ShapeHasChanged() { hasShape_ = false; }
-  Rect PictureArea() const;  // in units of its thing
+  Rect PictureArea() const;  // bounds of the node's image, or of its children's images, in local space
 
  private:
   void WhenHidden() override;
@@ -51,10 +51,10 @@ class Collider : public Component {
   float friction_ = FromScene("friction", 0.4), bounce_ = FromScene("bounce", 0);
 
   friend struct inside::Parts;
-  std::shared_ptr<inside::Parts> parts_;  // what bodies feel of it
-  mutable int shapes_ = 0;                // how many it has had
+  std::shared_ptr<inside::Parts> parts_;  // its shape in the physics engine
+  mutable int shapes_ = 0;                // how often the shape has been calculated
 
-  // Made when somebody asks, and kept until the picture or the place is another
+  // Calculated when needed, and cached until the node's image or transform changes
   mutable bool hasShape_ = false, hasWorldShape_ = false;
   mutable std::shared_ptr<const inside::Sprite> picture_;
   mutable inside::Affine place_;
@@ -62,7 +62,7 @@ class Collider : public Component {
   mutable Rect bounds_;
 };
 
-// As large as the picture unless it is told otherwise.
+// A box, by default as large as the node's image.
 class BoxCollider : public Collider {
  public:
   void SetSize(Vec size) { size_ = size, ShapeHasChanged(); }
@@ -72,7 +72,7 @@ class BoxCollider : public Collider {
   void CopyFrom(const Component& original) override;
   Outline MakeShape() const override;
   Vec size_ = FromScene("size", Vec());
-  Vec offset_ = FromScene("offset", Vec());  // of its middle, from the middle of the picture
+  Vec offset_ = FromScene("offset", Vec());  // from the centre of the image to the centre of the box
 };
 
 class CircleCollider : public Collider {
@@ -86,7 +86,7 @@ class CircleCollider : public Collider {
   Vec offset_ = FromScene("offset", Vec());
 };
 
-// Along the outline of the picture, or along given corners.
+// Follows the outline of the node's image, or has the given corners.
 class PolygonCollider : public Collider {
  public:
   void SetCorners(std::vector<Vec> corners) { corners_ = std::move(corners), ShapeHasChanged(); }
@@ -97,8 +97,8 @@ class PolygonCollider : public Collider {
   std::vector<Vec> corners_ = FromScene("corners", std::vector<Vec>());
 };
 
-// Whatever has a collider there, topmost first. A question may leave some out: CollidersAt(point, {.objectLayer =
-// "Toys"}).
+// Limits the results of the queries below: CollidersAt(point, {.objectLayer = "Toys"}). CollidersAt and
+// CollidersAtWorldPoint return the topmost collider first.
 struct HitFilter {
   std::string_view objectLayer = {};
   std::string_view nameContains = {};
@@ -107,25 +107,27 @@ struct HitFilter {
 };
 std::vector<Ref<Collider>> CollidersAt(Vec screenPoint, HitFilter = {});
 std::vector<Ref<Collider>> CollidersAtWorldPoint(Vec point, HitFilter = {});
-template <class T> Ref<T> First(const std::vector<Ref<Collider>>& things) {  // the first one that has a T
+// The first node that has a component of type T
+template <class T> Ref<T> First(const std::vector<Ref<Collider>>& things) {
   for (Node thing : things)
     if (Ref<T> has = thing.Get<T>()) return has;
   return nullptr;
 }
 
-// The same without any order
+// These return colliders in no particular order
 std::vector<Ref<Collider>> CollidersNear(Vec worldPoint, float radius, HitFilter = {});
 std::vector<Ref<Collider>> CollidersTouching(Ref<Collider>, HitFilter = {});
 
-// Colliders may reach further than what is seen. So this is the first hit whose picture is there, unless the very first
-// one lies on that as on a ground; or else the very first one.
+// A collider may be larger than the visible image. Returns the first hit that has a visible pixel at this point. If
+// there is none, or if the topmost collider lies completely within the bounds of that hit, returns the topmost one.
 Node FirstVisible(const std::vector<Ref<Collider>>& hits, Vec screenPoint);
 
-// What a ray meets, or a ball that flies: the nearest first.
+// A collider in the way of a ray or, if a radius is given, of a moving circle or ball. The queries return the nearest
+// hit first.
 struct Hit {
   Ref<Collider> collider;
   Vec point, normal;
-  float distance = 0;  // that the ray or the ball has gone
+  float distance = 0;  // how far the ray or the circle has moved by then
 };
 std::vector<Hit> HitsOnWay(Vec from, Vec displacement, float radius = 0, HitFilter = {});
 

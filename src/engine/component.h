@@ -1,4 +1,4 @@
-// What things do: the base of levels, tools and screens.
+// Base class of all components, such as levels, tools and screens.
 #ifndef ENGINE_COMPONENT_H
 #define ENGINE_COMPONENT_H
 
@@ -17,82 +17,91 @@ struct Life;
 template <class D> struct Setting;
 }  // namespace inside
 
-// Those that went down before a component listens. They come as soon as it does, if they move, or else once they do.
-// Touches that another component has used don't come: a stroke that finishes one step must not begin the next.
+// What happens to fingers that were already down when EnableTouchInput is called. By default each of them is reported
+// as soon as it moves. A touch that another component has used isn't reported: a stroke that has finished one step must
+// not begin the next.
 struct EarlyFingers {
-  std::uint64_t afterCount = 0;  // but only those that have gone down after so many
-  bool takeThings = false;  // all the way from what they went down on, moving or not; else from where they are by then
-  bool takeUsed = false;    // used touches come, too
+  std::uint64_t afterCount = 0;  // only fingers that went down after FingersSoFar() returned this number
+  // A finger that went down on a collider is reported even if it rests. All fingers are reported at the point where
+  // they went down, which moves along with the collider.
+  bool takeThings = false;
+  bool takeUsed = false;  // reports used touches, too
 };
 
 class Component {
  public:
-  Component();  // made by the engine
+  Component();  // only the engine creates components
   virtual ~Component();
   Component(const Component&) = delete;
 
-  const Node object;  // the thing it sits on
+  const Node object;  // the node that the component is attached to
 
-  void SetEnabled(bool);  // off: its functions below rest; a collider isn't felt, a button does nothing
+  // Disabled: the engine doesn't call the functions below, a collider has no effect, and a button does nothing.
+  void SetEnabled(bool);
   bool IsEnabled() const { return isEnabled_; }
   void EnableTouchInput(EarlyFingers = {});
   void DismissTouchInput();
 
  protected:
-  // Every field says where it comes from: the picture, or the scene's text and the level table.
-  //   Node lid_ = Child("Lid");                       if there is none, an error is logged, and it is an empty thing
-  //   Ref<Puppet> alpaca_ = Child("Alpaca");          a Puppet is added if it has none
-  //   Seconds pause_ = FromScene("pause", 0.5s);    unless something else is said there
-  //   Vec start_ = FromScene("start");              if nothing is said there, an error is logged
+  // Fields are initialised with nodes of the picture, or with settings from the scene file and the level table:
+  //   Node lid_ = Child("Lid");                     logs an error if there is no such node; lid_ is then empty
+  //   Ref<Puppet> alpaca_ = Child("Alpaca");        adds a Puppet to the node if it has none
+  //   Seconds pause_ = FromScene("pause", 0.5s);    0.5 s, unless the scene sets "pause"
+  //   Vec start_ = FromScene("start");              logs an error if the scene doesn't set "start"
   inside::Found Child(std::string_view path) const;
   inside::SceneValue FromScene(const char* name) const;
   template <class D> inside::Setting<D> FromScene(const char* name, D otherwise) const;
 
-  // Does it later, unless it is gone or stopped by then
+  // Calls the function after a delay, unless the component is destroyed or the returned handle is stopped before that
   Awaitable After(Seconds, std::function<void()>) const;
 
-  // Called by the engine while the thing is shown
+  // Called by the engine while the component is enabled and its node is visible
   virtual void BeforeFirstFrame() {}
   virtual void EveryFrame(Seconds);
   virtual void EveryPhysicsStep(Seconds);
-  virtual void AfterMoves(Seconds);  // in every frame, when all that moves has moved
+  virtual void AfterMoves(Seconds);  // in every frame, after tweens, puppets and particles have moved
   virtual void DrawDebug() {}        // while the debug view is on
 
-  virtual void WhenShown() {}  // again: it was hidden, or off
+  virtual void WhenShown() {}  // the node is visible again, or the component was enabled again
   virtual void WhenHidden() {}
-  virtual void WhenDestroyed() {}  // what it has begun ends by itself
+  virtual void WhenDestroyed() {}  // coroutines and tweens need no clean-up: they stop by themselves
 
-  // Its thing is a copy. What the original has been told since it was made, this one takes over:
+  // Called for a copy of a component, to take over what was set on the original since it was created.
   //   void CopyFrom(const Component& original) override { CopyFields(original, &Lamp::color_, &Lamp::isLit_); }
   virtual void CopyFrom(const Component&) {}
   template <class C, class... Fields> void CopyFields(const Component& original, Fields C::*... fields) {
     ((static_cast<C*>(this)->*fields = static_cast<const C&>(original).*fields), ...);
   }
 
-  // Another collider has met one of its own thing, or one that belongs to its body. None is needed.
+  // Another collider has touched a collider of this node, or one that belongs to this node's body. Contacts need no
+  // bodies.
   virtual void WhenMet(Ref<Collider>) {}
-  virtual void WhileMet(Ref<Collider>) {}  // at every physics step
+  virtual void WhileMet(Ref<Collider>) {}  // in every physics step while they touch
   virtual void WhenParted(Ref<Collider>) {}
 
-  // The same, from EnableTouchInput on. They follow one finger at a time, and always hear of its lifting. One that only
-  // rests there gives way to the next that goes down, unless it has moved and they HoldOn to what it carries.
+  // Touches, once EnableTouchInput has been called. The component follows one finger at a time. If that finger rests
+  // and another one goes down, the component follows the other one, unless the first has moved and KeepsFinger()
+  // returns true. Each HandleFingerDown is followed by a HandleFingerUp, also when the component changes to another
+  // finger, but not after IgnoreFinger().
   virtual void HandleFingerDown(const Finger&) {}
   virtual void HandleFingerUpdate(const Finger&) {}  // in every frame, moved or not
   virtual void HandleFingerUp(const Finger&) {}
   virtual bool KeepsFinger() const { return false; }
-  void IgnoreFinger();  // for them: this one has done all it can, and the next is heard at once
-  void UseFinger();     // marks the touch that they follow as used: see EarlyFingers
-  // Also for them: they follow another that is on the move, if there is one. Brings that.
+  // For use in these functions: ignores the current finger from now on, so the next one that goes down is reported at
+  // once
+  void IgnoreFinger();
+  void UseFinger();  // for use in these functions: marks the current touch as used, see EarlyFingers
+  // For use in these functions: follows another finger that is moving, and returns it. Empty if there is none.
   std::optional<Finger> FollowMovingFinger(const Finger& from);
 
  private:
   friend struct inside::Life;
-  std::uint32_t number_;  // no two have the same
+  std::uint32_t number_;  // unique id
   bool isEnabled_ = true;
-  inside::Life* life_;  // what the engine keeps about it
+  inside::Life* life_;  // the engine's bookkeeping for this component
 };
 
-// After a class, it makes the class known to scenes.
+// Write COMPONENT(X); after a class X, so that scenes can attach it by name.
 #define COMPONENT(Type) static const ::engine::inside::Registered registered##Type(#Type, ::engine::inside::New<Type>)
 
 }  // namespace engine

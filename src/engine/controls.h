@@ -1,4 +1,4 @@
-// Smaller things that a player sets: sliders, switches, names and lists to choose from.
+// Controls for screens (sliders, switches, text fields, drop-down lists), and layouts that arrange child nodes.
 #ifndef ENGINE_CONTROLS_H
 #define ENGINE_CONTROLS_H
 
@@ -6,12 +6,12 @@
 
 namespace engine {
 
-// Its own picture is the track, "Fill" the part of it that is full, and "Knob" runs along it.
+// The node's own image is the track. The child "Fill" shows its filled part, and the child "Knob" moves along it.
 class Slider : public Widget {
  public:
   Slider();
-  float Value() const { return value_; }  // 0 to 1
-  void SetValue(float);                   // nobody is told
+  float Value() const { return value_; }  // from 0 to 1
+  void SetValue(float);                   // doesn't call OnChange
   void OnChange(Callback<float> callback) { changed_ = std::move(callback); }
 
  private:
@@ -27,12 +27,13 @@ class Slider : public Widget {
   Callback<float> changed_;
 };
 
-// "On" and "Off" are its two looks. With a "Knob" between them, drawn where it stands when it is on, that slides over.
+// The children "On" and "Off" show its two states. An optional child "Knob" slides between them; draw it at its
+// position for "on".
 class Switch : public Button {
  public:
   Switch();
   bool IsOn() const { return isOn_; }
-  void Set(bool isOn);  // at once, and nobody is told
+  void Set(bool isOn);  // without animation, and doesn't call OnChange
   void OnChange(Callback<bool> callback) { changed_ = std::move(callback); }
 
  private:
@@ -48,28 +49,30 @@ class Switch : public Button {
   Node on_, off_, knob_;
   Vec knobAt_;
   bool isOn_;
-  float share_;  // of the way to "on" that the knob has gone
+  float share_;  // position of the knob, from 0 (off) to 1 (on)
   Callback<bool> changed_;
 };
 
-// A line that the player types. "Text" shows it, or "Hint" while nothing of it can be seen.
+// A text field with one line. The child "Text" shows the value, the child "Hint" is shown while the field is blank and
+// has no focus.
 class TextInput : public Widget {
  public:
   TextInput();
   const std::string& Value() const { return value_; }
-  int Letters() const;  // how many there are
+  int Letters() const;  // the number of characters
   bool IsBlank() const { return text_->Size().x == 0; }
   void SetValue(std::string_view);
   void Focus();
   void LeaveFocus();
   bool HasFocus() const;
-  void OnFocus(Callback<bool> callback) { focused_ = std::move(callback); }  // got it, or lost it
+  // Calls back with true when the field gets the focus, and with false when it loses it
+  void OnFocus(Callback<bool> callback) { focused_ = std::move(callback); }
   void OnChange(Callback<> callback) { changed_ = std::move(callback); }
 
-  static bool IsWanted();  // somebody waits for letters: the window asks the system for them
+  static bool IsWanted();  // a text field has the focus, so the window must accept text input
   static void Type(std::string_view letters);
   static void EraseLetter();
-  static void Finish();  // the return key
+  static void Finish();  // the return key was pressed
 
  private:
   void CopyFrom(const Component& original) override { SetValue(static_cast<const TextInput&>(original).value_); }
@@ -81,19 +84,20 @@ class TextInput : public Widget {
 
   Ref<Text> text_;
   Node hint_, caret_;
-  int longest_;  // in letters
+  int longest_;  // maximum number of characters
   std::string value_;
   int frames_ = 0;
   Callback<bool> focused_;
   Callback<> changed_;
 };
 
-// A tap opens "Options", made of copies of its child "Option", one for each; "Text" shows the one that is chosen.
+// A tap opens the child "Options", which has a copy of its own child "Option" for each option. "Text" shows the chosen
+// one.
 class DropDown : public Widget {
  public:
   DropDown();
   void SetOptions(std::vector<std::string>);
-  void Choose(int);  // nobody is told
+  void Choose(int);  // doesn't call OnChange; -1 chooses none
   void OnChange(Callback<int> callback) { changed_ = std::move(callback); }
 
  private:
@@ -106,12 +110,12 @@ class DropDown : public Widget {
   Callback<int> changed_;
 };
 
-// Puts its children in order, and again whenever one of them comes, goes or gets another size. What stands in a row
-// about its middle makes room softly: an empty child whose size grows is a gap that opens.
+// Base class of Row, Column and Grid. Arranges the visible children, and again whenever one is added, removed or
+// resized. To open a gap smoothly in a centred row, let the size of an empty child grow.
 class ChildLayout : public Component {
  public:
   ChildLayout();
-  void Arrange();  // at once, for whoever reads places in this very frame
+  void Arrange();  // immediately, for code that needs the new positions within this frame
 
  protected:
   virtual Vec PlaceOf(size_t, const std::vector<Vec>& sizes) const;

@@ -1,4 +1,4 @@
-// Wiping away, and painting in.
+// Images that brushes wipe away or paint in, such as dirt and foam.
 #ifndef ENGINE_COVERAGE_H
 #define ENGINE_COVERAGE_H
 
@@ -17,21 +17,22 @@ struct Stroke;
 void UseBrushes();
 }  // namespace inside
 
-// A picture that brushes wipe away or paint in. A brush is a "Brush" of the scene, and works while it is shown.
-// Switched off, the picture stays as it is and brushes pass over it.
+// An image that brushes wipe away or paint in. By default, all visible nodes with a Brush work on it. A disabled layer
+// stays visible as it is, and brushes have no effect on it.
 class CoverageLayer : public Drawable {
  public:
   CoverageLayer();
   ~CoverageLayer() override;
 
-  void BeginWiping(Seconds delay = {});    // all of it is there, and from then on brushes wipe it away
-  void BeginPainting(Seconds delay = {});  // nothing of it is there, and from then on brushes paint it in
-  void Finish(Seconds fade = 0.3s);        // the rest: it counts as done at once, and the eye sees it follow softly
+  void BeginWiping(Seconds delay = {});    // shows the whole image; brushes can wipe it away after the delay
+  void BeginPainting(Seconds delay = {});  // hides the whole image; brushes can paint it in after the delay
+  void Finish(Seconds fade = 0.3s);        // wipes or paints the rest: counts as done at once, and is visibly faded
 
-  float AlphaRatio() const;                        // how much of it is there, 0 to 1
-  int AlphaCount() const;                          // the same in texels: 0 once the last one is gone
-  float MatchRatio(float tolerance = 0.1f) const;  // how much of it looks as it does when all of it is there
-  Rect WhatIsLeft() const;                         // for brushes to do: around the largest patch, in the world
+  float AlphaRatio() const;  // visible fraction of the image, 0 to 1
+  int AlphaCount() const;    // number of visible texels; 0 once the last one is wiped away
+  // Fraction of the image that looks as in the complete image, within this tolerance of alpha
+  float MatchRatio(float tolerance = 0.1f) const;
+  Rect WhatIsLeft() const;  // bounds of the largest patch that brushes still have to wipe or paint, in world space
 
  private:
   friend class Brush;
@@ -46,24 +47,25 @@ class CoverageLayer : public Drawable {
   std::vector<std::uint8_t> Seen(const inside::Box&) const;
   bool ReplacesPicture() const override { return true; }
 
-  int texels_ = FromScene("texels", 0);             // on its longer side; 0: as many as its picture needs
-  float threshold_ = FromScene("threshold", 0.5f);  // a texel is there when its alpha is at least this,
-  float inside_ = FromScene("inside", 0.5f);        // and it counts where the picture itself has at least this
+  int texels_ = FromScene("texels", 0);             // texels along its longer side; 0: chosen by the size of the image
+  float threshold_ = FromScene("threshold", 0.5f);  // a texel counts as visible from this alpha on
+  float inside_ = FromScene("inside", 0.5f);  // only texels with at least this alpha in the original image are counted
   bool isPaintedIn_ = FromScene("startsEmpty", false);
-  bool isFilled_ = !isPaintedIn_;  // when it began
-  bool isReady_ = true;            // for brushes
+  bool isFilled_ = !isPaintedIn_;  // what BeginWiping or BeginPainting started with
+  bool isReady_ = true;            // whether brushes have an effect
   Awaitable wait_;
 
-  mutable std::vector<std::uint8_t> fading_;  // what was there when it was finished, and how much of that is still seen
+  // The texels as they were when Finish was called, and their remaining visibility, from 1 to 0
+  mutable std::vector<std::uint8_t> fading_;
   float fadingAlpha_ = 0;
   Tween fade_;
 
-  mutable std::shared_ptr<const inside::Sprite> picture_;  // that the coat was made for
+  mutable std::shared_ptr<const inside::Sprite> picture_;  // the image for which coat_ was made
   mutable std::unique_ptr<inside::Coat> coat_;
   draw::Texture texture_;
 };
 
-// It paints from where it was to where it is, as long as it is shown.
+// While it is visible, a brush paints a stroke from its last position to its present one, in every frame.
 class Brush : public Component {
  public:
   Brush();
@@ -71,7 +73,8 @@ class Brush : public Component {
 
   void SetRadius(float radius) { radius_ = radius; }
   void SetHardness(float hardness) { hardness_ = hardness; }
-  void SetStamp(std::string_view picture);  // it prints this, as large as it is and turned like the brush
+  // Prints this image instead of a round spot, in its original size and with the brush's rotation
+  void SetStamp(std::string_view picture);
 
  private:
   friend void inside::UseBrushes();
@@ -83,15 +86,16 @@ class Brush : public Component {
   void Print(Vec from, Vec to, const CoverageLayer&) const;
   bool Reaches(Node layer) const;
 
-  float radius_ = FromScene("radius", 0.5f);      // in the world
-  float hardness_ = FromScene("hardness", 0.5f);  // the edge is soft from this share of the radius on
-  bool isFinger_ = FromScene("isFinger", false);  // it is where the player's finger is
-  std::vector<std::string> paints_ = FromScene("paints", std::vector<std::string>());  // none named: all under it
+  float radius_ = FromScene("radius", 0.5f);      // in world units
+  float hardness_ = FromScene("hardness", 0.5f);  // the soft edge begins at this fraction of the radius
+  bool isFinger_ = FromScene("isFinger", false);  // the brush is at the player's finger instead of at its node
+  // Names of layers or of their parents; empty: works on all layers
+  std::vector<std::string> paints_ = FromScene("paints", std::vector<std::string>());
   std::shared_ptr<const inside::Sprite> stamp_;
   std::shared_ptr<const inside::Shape> stampShape_;
   std::optional<Vec> last_;
-  int finger_ = 0;    // that has painted last
-  float rubbed_ = 0;  // how far it has gone since it last rubbed
+  int finger_ = 0;    // index of the finger that painted last
+  float rubbed_ = 0;  // distance since the last rub, in radii
 };
 
 }  // namespace engine

@@ -1,4 +1,4 @@
-// The debug view: what things think, drawn over what players see.
+// The debug view: draws internal state over the game.
 #ifndef ENGINE_DEBUG_H
 #define ENGINE_DEBUG_H
 
@@ -6,10 +6,10 @@
 
 namespace engine {
 
-void DrawOutline(Rect world, Color);  // within DrawDebug
+void DrawOutline(Rect world, Color);  // to be called only in DrawDebug
 
 namespace inside {
-void DrawDebugView();  // calls DrawDebug of all that is shown
+void DrawDebugView();  // calls DrawDebug of all visible components
 }
 
 }  // namespace engine

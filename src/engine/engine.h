@@ -1,4 +1,4 @@
-// The engine layer. It knows nothing of the game.
+// The engine headers that most of the game's files need. The engine itself knows nothing of the game.
 #ifndef ENGINE_ENGINE_H
 #define ENGINE_ENGINE_H
 
@@ -22,6 +22,7 @@
 #include "engine/ui.h"
 #include "engine/values.h"
 
-using namespace engine;  // the game is written in these words; the engine's own files include the headers one by one
+// The game uses the engine's names without a prefix; the engine's own files include single headers instead of this one
+using namespace engine;
 
 #endif

@@ -22,7 +22,7 @@ Vec NearestBetween(Vec from, Vec to, Vec point) {
 
 namespace {
 
-// A turn: the axis times the sine of half the angle, and its cosine.
+// A rotation: `v` is the axis times the sine of half the angle, `w` is the cosine of half the angle.
 struct Quaternion {
   Vec v;
   float w = 1;
@@ -58,7 +58,7 @@ float AngleBetween(Vec turn, Vec otherTurn) {
 Vec BlendAngles(Vec from, Vec to, float share) {
   Quaternion a = Quaternion::Of(from), b = Quaternion::Of(to);
   float dot = Dot(a, b);
-  if (dot < 0) b = {-b.v, -b.w}, dot = -dot;  // the same turn, seen from the near side
+  if (dot < 0) b = {-b.v, -b.w}, dot = -dot;  // the negative quaternion is the same rotation, but nearer to `a`
   float angle = std::acos(std::min(dot, 1.0f)), whole = std::sin(angle);
   float ofA = 1 - share, ofB = share;
   if (whole > 1e-4f) ofA = std::sin(ofA * angle) / whole, ofB = std::sin(ofB * angle) / whole;
@@ -69,7 +69,7 @@ Vec AnglesToward(Vec direction, Vec up) {
   Vec z = Unit(direction);
   if (z == Vec()) return {};
   Vec x = Unit(Cross(up, z));
-  if (x == Vec()) x = {1, 0, 0};  // straight up or down
+  if (x == Vec()) x = {1, 0, 0};  // the direction is straight up or down
   return inside::AnglesOf({x, Cross(z, x), z, {}});
 }
 
@@ -87,7 +87,7 @@ Vec Follow(Vec point, Vec target, Vec& speed, Seconds smoothing, Seconds step, f
   float farthest = topSpeed * smoothing.count(), far = Length(away);
   if (far > farthest) away = away * (farthest / far);
   Vec goal = point - away;
-  // A spring that is damped just so much that it doesn't swing, solved for the whole step
+  // A critically damped spring, calculated exactly for the whole step
   float left = std::exp(-pull * time);
   Vec push = (speed + away * pull) * time;
   speed = (speed - push * pull) * left;

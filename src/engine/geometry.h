@@ -1,4 +1,4 @@
-// Angles, turns, curves, and one point that follows another.
+// Vector geometry: angles, rotations in 3D, Bézier curves, and a point that follows another one.
 #ifndef ENGINE_GEOMETRY_H
 #define ENGINE_GEOMETRY_H
 
@@ -6,22 +6,26 @@
 
 namespace engine {
 
-Vec Unit(Vec vector);  // one unit long; no way stays none
+Vec Unit(Vec vector);  // the same direction with length 1; a zero vector stays zero
 
-Vec NearestBetween(Vec from, Vec to, Vec point);  // of the straight way from the one to the other
+// The point on the line segment from `from` to `to` that is nearest to `point`
+Vec NearestBetween(Vec from, Vec to, Vec point);
 
-float SignedAngle(Vec from, Vec to, Vec axis = {0, 0, 1});  // -180 to 180; counter-clockwise is positive
+// In degrees, from -180 to 180; counter-clockwise is positive
+float SignedAngle(Vec from, Vec to, Vec axis = {0, 0, 1});
 
-// Turns are given as Node has them: three angles in degrees.
-float AngleBetween(Vec turn, Vec otherTurn);          // 0 to 180
-Vec BlendAngles(Vec from, Vec to, float share);       // on the shortest way through space
-Vec AnglesToward(Vec direction, Vec up = {0, 1, 0});  // z points there, y as far up as it can
+// Rotations are three angles in degrees, as in Node::Angles.
+float AngleBetween(Vec turn, Vec otherTurn);     // from 0 to 180
+Vec BlendAngles(Vec from, Vec to, float share);  // interpolates along the shortest rotation
+// A rotation whose z axis points in this direction, and its y axis as far `up` as possible
+Vec AnglesToward(Vec direction, Vec up = {0, 1, 0});
 
-// Carries something around an axis of the world: where it is then, and how it is turned.
+// Rotates a position around an axis through `centre`, or a rotation around an axis. Both axes are in world space.
 Vec TurnedAbout(Vec position, Vec centre, Vec axis, float degrees);
 Vec TurnedAbout(Vec angles, Vec axis, float degrees);
 
-// One step of a point that follows another, softly and without swinging past it. Keep its speed from step to step.
+// Moves a point one step closer to its target, smoothly and without overshooting. Pass the same `speed` variable in
+// every step: it keeps the velocity.
 Vec Follow(Vec point, Vec target, Vec& speed, Seconds smoothing, Seconds step, float topSpeed = 1e9f);
 
 Vec BezierCurve(Vec from, Vec bend, Vec to, float share);

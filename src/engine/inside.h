@@ -1,4 +1,4 @@
-// How waiting functions, callbacks and fields hang together. Nobody who writes a level needs to read this.
+// Implementation of coroutines, callbacks and component fields. You don't need it to write a level.
 #ifndef ENGINE_INSIDE_H
 #define ENGINE_INSIDE_H
 
@@ -12,13 +12,13 @@
 
 namespace engine {
 
-class Json;  // a value in a scene file, or in the level table
+class Json;  // a value in a scene file or in the level table
 
 namespace inside {
 
-// ---- Waiting functions
+// ---- Coroutines
 
-bool HasEnded(const Awaitable&);  // also one that never began
+bool HasEnded(const Awaitable&);  // also true for an empty Awaitable
 const std::any& AnswerOf(const Awaitable&);
 
 struct Promise {
@@ -34,12 +34,12 @@ struct Promise {
     void await_resume() noexcept {}
   };
   Last final_suspend() noexcept { return {*this}; }
-  void unhandled_exception();  // logged; whoever waits ends, too
+  void unhandled_exception();  // logs the exception, and stops the coroutines that await this one
 
   template <class T> struct Wait {
     Promise& promise;
     Awaitable until;
-    bool isOurs;  // nobody else knows it: it is stopped together with us
+    bool isOurs;  // awaited as a temporary: it is stopped together with this coroutine
     bool await_ready() const { return HasEnded(until); }
     void await_suspend(std::coroutine_handle<> here) const { promise.Sleep(here, until, isOurs); }
     T await_resume() const {
@@ -55,7 +55,7 @@ struct Promise {
   template <class T> Wait<T> await_transform(Answer<T>&& until) { return {*this, until, true}; }
   template <class T> Wait<T> await_transform(const Answer<T>& until) { return {*this, until, false}; }
 
-  Awaitable After(Seconds) const;  // on the clock of its owner
+  Awaitable After(Seconds) const;  // in game time, or in real time if the owner belongs to a screen
   Awaitable After(RealTime) const;
   Awaitable After(FramePhase) const;
   Awaitable After(Until) const;
@@ -92,13 +92,13 @@ void End(const std::shared_ptr<Process>&, std::any answer);
 
 std::function<bool()> IsAlive(const Component*);
 
-// ---- Fields that fetch themselves
+// ---- Results of Child and FromScene: they convert to the type of the field
 
 struct Found : Node {
   template <class T> operator Ref<T>() const { return *this ? Add<T>() : Ref<T>(); }
 };
 
-const Json* SettingOf(const Component&, const char* name);  // none: it is not said
+const Json* SettingOf(const Component&, const char* name);  // null if neither the scene nor the level table sets it
 void Read(const Json&, bool&);
 void Read(const Json&, int&);
 void Read(const Json&, float&);
@@ -113,7 +113,7 @@ inline void Read(const Json& from, Seconds& to) {
   to = Seconds(seconds);
 }
 
-template <class E> requires std::is_enum_v<E> void Read(const Json& from, E& to) {  // "InQuad"
+template <class E> requires std::is_enum_v<E> void Read(const Json& from, E& to) {  // reads its name: "InQuad"
   std::string name;
   Read(from, name);
   if (auto value = ValueNamed<E>(name)) to = *value;
@@ -152,17 +152,18 @@ template <class D> struct Setting {
   }
 };
 
-// A component that scenes know. All are chained up before main, so that costs no memory and hardly any time.
+// A component class that scenes can attach by name. COMPONENT(X) links it into a hash table before main runs, without
+// allocating memory.
 struct Registered {
   Registered(const char* name, Component* (*make)());
   const std::string_view name;
   Component* (*const make)();
-  const Registered* next;  // of those in the same chain
+  const Registered* next;  // in the same hash bucket
 };
 
 }  // namespace inside
 
-// An answer that somebody gives later. The one that was asked for before, if it is still open, never comes.
+// An answer for coroutines that is given later. If Ask() is called again before Give(), the first answer never comes.
 //   PendingAnswer<bool> choice_;   return choice_.Ask();   ...   choice_.Give(true);
 template <class T> class PendingAnswer {
  public:

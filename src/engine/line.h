@@ -1,4 +1,4 @@
-// Ropes and hoses, strokes of a pen, dashes that show where to work, and what a moving thing leaves behind it.
+// Lines for ropes, hoses, pen strokes and dashed guides, and trails behind moving nodes.
 #ifndef ENGINE_LINE_H
 #define ENGINE_LINE_H
 
@@ -7,24 +7,25 @@
 namespace engine {
 
 struct Dashes {
-  float every = 0.3f;  // units from one to the next; 0: the line is drawn through
-  float speed = 1;     // units a second that they travel
-  float share = 0.5f;  // of the way that they cover
+  float every = 0.3f;  // world units from one dash to the next; 0: a solid line
+  float speed = 1;     // units per second by which the dashes move along the line
+  float share = 0.5f;  // length of a dash, as a fraction of `every`
 };
 
+// A line through the given points, with round ends and corners:
 //   "Rope": { "Line": { "points": [[0, 0], [1, -2]], "width": 0.2, "color": "#8A5A2C" } }
-// Also "isClosed", "endWidth", "endColor", "dashes" and "dashSpeed". Its ends and corners are round.
+// Other settings are "isClosed", "endWidth", "endColor", "dashes" and "dashSpeed".
 class Line : public Drawable {
  public:
   Line();
-  void SetPoints(std::vector<Vec>);                           // in units of its thing: they go where it goes
-  void SetWorldPoints(std::vector<Vec>);                      // they stay where they are
-  const std::vector<Vec>& Points() const { return points_; }  // as they were given
-  float Length() const;                                       // in the world
+  void SetPoints(std::vector<Vec>);       // in local space: the line moves with its node
+  void SetWorldPoints(std::vector<Vec>);  // in world space: the line stays where it is when its node moves
+  const std::vector<Vec>& Points() const { return points_; }  // as passed to SetPoints or SetWorldPoints
+  float Length() const;                                       // in world units
   void Close(bool isClosed = true) { isClosed_ = isClosed; }
-  void SetWidth(float width) { SetWidth(width, width); }  // in the world, however large its thing is
+  void SetWidth(float width) { SetWidth(width, width); }  // in world units, whatever the scale of its node
   void SetWidth(float begin, float end) { width_ = begin, endWidth_ = end; }
-  float Width() const { return width_; }  // where it begins
+  float Width() const { return width_; }  // at the beginning of the line
   void SetColor(Color color) { SetColor(color, color); }
   void SetColor(Color begin, Color end) { color_ = begin, endColor_ = end; }
   void SetDashes(Dashes dashes) { dashes_ = dashes; }
@@ -42,11 +43,12 @@ class Line : public Drawable {
   Dashes dashes_;
 };
 
+// A line that a moving node leaves behind. Each part of it fades within "lasts" seconds:
 //   "Ball": { "Trail": { "width": 0.3, "color": "#FFEC15", "lasts": 0.5 } }
 class Trail : public Drawable {
  public:
   Trail();
-  void SetGrowing(bool isGrowing) { isGrowing_ = isGrowing; }  // off: it fades, and no more comes
+  void SetGrowing(bool isGrowing) { isGrowing_ = isGrowing; }  // false: the trail fades, and the node leaves no new one
 
  private:
   struct Point {
@@ -57,7 +59,7 @@ class Trail : public Drawable {
   void WhenHidden() override { points_.clear(); }
   void Draw(const DrawStyle&) override;
 
-  std::vector<Point> points_;  // the newest one is the last
+  std::vector<Point> points_;  // the newest point is the last
   float width_, lasts_;
   Color color_;
   bool isGrowing_ = true;

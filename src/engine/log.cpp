@@ -10,7 +10,7 @@ namespace {
 
 LogListener listener;
 LogLevel printedFrom = LogLevel::Debug;
-std::FILE* file = nullptr;  // open to the very end: destructors log, too
+std::FILE* file = nullptr;  // never closed, because destructors still write to it at the end
 
 void Write(LogLevel level, const char* prefix, const std::string& text) {
   if (listener && !listener(level, text)) return;
@@ -27,7 +27,7 @@ void PrintLogFrom(LogLevel least) { printedFrom = least; }
 void KeepLogIn(const std::string& path) {
   file = std::fopen(path.c_str(), "we");
   if (!file) return LogError("Can't write the log to " + path);
-  std::setvbuf(file, nullptr, _IOLBF, BUFSIZ);  // the last lines before a crash matter most
+  std::setvbuf(file, nullptr, _IOLBF, BUFSIZ);  // writes each line at once: the last ones before a crash matter most
 }
 
 void Log(const std::string& text) { Write(LogLevel::Info, "", text); }

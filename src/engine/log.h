@@ -1,4 +1,4 @@
-// Where the log goes: to the terminal, into a file, and to tests that count its errors.
+// The log, which goes to the terminal, to a file, and to tests that count its errors.
 #ifndef ENGINE_LOG_H
 #define ENGINE_LOG_H
 
@@ -8,11 +8,11 @@
 namespace engine {
 
 enum class LogLevel { Debug, Info, Warning, Error };
-using LogListener = std::function<bool(LogLevel, const std::string&)>;  // false: the line goes no further
+using LogListener = std::function<bool(LogLevel, const std::string&)>;  // return false to suppress the line
 void ListenToLog(LogListener);
 
-void PrintLogFrom(LogLevel least);        // the terminal hears nothing below it
-void KeepLogIn(const std::string& path);  // all lines from now on, in place of what the file held
+void PrintLogFrom(LogLevel least);        // the terminal shows only lines of this level and above
+void KeepLogIn(const std::string& path);  // writes all further lines to this file, and overwrites an existing one
 
 inline bool isDebugLogOn = false;
 void LogDebug(const std::string& text);

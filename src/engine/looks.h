@@ -1,4 +1,4 @@
-// Other looks than the plain picture of a thing.
+// Components that draw something else than the node's plain image.
 #ifndef ENGINE_LOOKS_H
 #define ENGINE_LOOKS_H
 
@@ -12,14 +12,14 @@ struct Sprite;
 void TakeViews();
 }  // namespace inside
 
-// A part of a large picture, seen through the outline of the thing's own one: a piece of a jigsaw, or a plank.
+// Shows a part of a large picture in the shape of the node's own image, such as a jigsaw piece or a plank.
 //   "Piece": { "ThroughOutline": { "picture": "Cat", "size": [6, 8], "offset": [-2, 3] } }
 class ThroughOutline : public Drawable {
  public:
   ThroughOutline();
   void SetPicture(std::string_view path);
-  void SetPart(Vec size, Vec offset);  // how large all of it is, and where its middle lies, seen from the thing
-  void SetAnyPart(Vec size);           // wherever it covers the thing
+  void SetPart(Vec size, Vec offset);  // size of the whole picture, and position of its centre relative to the node
+  void SetAnyPart(Vec size);           // a random part of the picture that covers the node's image
 
  private:
   void CopyFrom(const Component& original) override;
@@ -31,7 +31,7 @@ class ThroughOutline : public Drawable {
   Vec size_, offset_;
 };
 
-// Flat triangles in the units of its thing: a ball of many faces.
+// A 2D mesh of triangles in local space.
 class FlatMesh : public Drawable {
  public:
   void SetMesh(draw::Mesh);
@@ -44,8 +44,8 @@ class FlatMesh : public Drawable {
   draw::Mesh mesh_;
 };
 
-// What the camera of its thing sees, in every frame anew, and there where it sees it. "merges" is for drops that are
-// drawn softly: where they touch they flow into one, of that colour.
+// Shows what the camera of its node sees, at the same position in the world, and updates it in every frame. With
+// "merges", softly drawn drops flow together where they touch, and get that colour.
 //   "Drops": { "Camera": {}, "CameraView": { "objectLayer": "Water", "merges": "#7FCDEE" } }
 class CameraView : public Drawable {
  public:

@@ -1,4 +1,4 @@
-// Messages to whoever listens: "ShowBanner", or the value of an enumeration.
+// Messages to all code that listens. A key is a text, such as "ShowBanner", or the value of an enumeration.
 #ifndef ENGINE_MESSAGES_H
 #define ENGINE_MESSAGES_H
 
@@ -42,7 +42,7 @@ template <> struct SentAs<std::string_view> {
 
 }  // namespace inside
 
-// Whoever listens keeps what Listen returns, and listens as long as that is kept. What a message brings is named:
+// Listens until the returned handle is destroyed. Name the types of the message's parameters:
 //   Lasting banner_ = Listen<bool>("ShowBanner", {this, &HomeView::MakeRoom});
 template <class... A> Lasting Listen(MessageKey key, std::type_identity_t<Callback<A...>> callback) {
   using Values = std::tuple<A...>;
@@ -51,7 +51,7 @@ template <class... A> Lasting Listen(MessageKey key, std::type_identity_t<Callba
   });
 }
 
-// All have heard it when this returns. Who begins to listen meanwhile hears the next one.
+// Calls all listeners before it returns. Listeners that are added meanwhile don't get this message.
 //   Send("ShowBanner", true);
 template <class... A> void Send(MessageKey key, ListenerOrder order, A... values) {
   std::tuple<typename inside::SentAs<A>::Type...> all(std::move(values)...);

@@ -1,4 +1,4 @@
-// The things of a scene.
+// Nodes: the objects that a scene consists of.
 #ifndef ENGINE_NODE_H
 #define ENGINE_NODE_H
 
@@ -17,17 +17,18 @@ namespace inside {
 struct Object;
 }
 template <class T> class Ref;
-enum class Layer { Bottom, Default, Mid, UI, Top, Tool };  // back to front
+enum class Layer { Bottom, Default, Mid, UI, Top, Tool };  // draw order, from back to front
 
-// A thing of the scene: a named group of its picture, or a copy of one. A small handle, false once the thing is gone.
-// A gone thing has no family and no components. Whatever else is asked of it is an error: it is logged, and ends the
-// function that asked.
+// A handle to an object in the scene, such as a named group of the picture. It is false if it is empty, or once the
+// object is destroyed. Such a node has no parent, children or components; most other calls log an error, and abort the
+// callback or coroutine that made them.
 class Node {
  public:
   explicit operator bool() const;
   bool operator==(const Node&) const = default;
 
-  // Its place, its angles and its size: now, at once, over time. "Local" ones are seen from its parent.
+  // Position, rotation in degrees, and scale: reads, sets or animates them. The scale and all "Local" values are
+  // relative to the parent.
   // clang-format off
   Vec Position() const;      void SetPosition(Axes) const;      Tween MoveTo(Axes, Seconds, Ease = {}) const;
   Vec LocalPosition() const; void SetLocalPosition(Axes) const; Tween LocalMoveTo(Axes, Seconds, Ease = {}) const;
@@ -36,63 +37,65 @@ class Node {
   Vec Scale() const;         void SetScale(Axes) const;         Tween ScaleTo(Axes, Seconds, Ease = {}) const;
                              void SetScale(float) const;        Tween ScaleTo(float, Seconds, Ease = {}) const;
   // clang-format on
-  void StopTweens() const;  // and turning, growing, fading
-  Vec WorldScale() const;   // as large as all above it make it
+  void StopTweens() const;  // stops all tweens that change this node: also rotations, fades and the like
+  Vec WorldScale() const;   // includes the scales of all parents
   Vec ToLocal(Vec worldPoint) const;
   Vec ToWorld(Vec localPoint) const;
-  Vec DirectionToLocal(Vec worldDirection) const;  // wherever it begins
-  Vec DirectionToWorld(Vec localDirection) const;  // {0, 1}: what is up for the thing
+  Vec DirectionToLocal(Vec worldDirection) const;  // converts a vector: the node's position doesn't matter
+  Vec DirectionToWorld(Vec localDirection) const;  // {0, 1} returns where the node's upper side points
 
-  // Its picture
+  // Appearance
   void Show() const;
-  void Hide() const;  // neither seen nor touched; whatever has begun goes on
+  void Hide() const;  // hides it and all its children, which can't be touched then; running tweens and coroutines go on
   void Show(bool isShown) const { isShown ? Show() : Hide(); }
   bool IsShown() const;
-  Vec SpriteSize() const;  // of the picture itself, before any scale
-  Rect Bounds() const;     // around the picture as it stands in the world
+  Vec SpriteSize() const;  // size of the image itself, before any scaling
+  Rect Bounds() const;     // bounds of the image in world space
   void SetSprite(std::string_view path) const;
-  void SetSprite(const draw::Picture&) const;  // one made while the game runs
+  void SetSprite(const draw::Picture&) const;  // an image created while the game runs
   void SetColor(Color) const;
   Tween ColorTo(Color, Seconds, Ease = {}) const;
-  void SetAlpha(float) const;  // of it and all below it
+  void SetAlpha(float) const;  // also affects all its children
   Tween FadeTo(float alpha, Seconds, Ease = {}) const;
-  void MaskInside(Node shape) const;   // only what lies within that shape is seen, within all if it gets
-  void MaskOutside(Node shape) const;  // several; or only what lies around it. The shape is that of its
-  void RemoveMasks() const;            // picture, else of its collider, and it needn't be seen itself
+  // Shows only what lies inside a shape: the image of that node or, if it has none, its collider. The shape node may be
+  // hidden. After several calls, only what lies inside all the shapes is visible.
+  void MaskInside(Node shape) const;
+  void MaskOutside(Node shape) const;  // shows only what lies outside this shape
+  void RemoveMasks() const;
   engine::Layer Layer() const;
   void SetLayer(engine::Layer) const;
-  int Order() const;         // within the layer, from back to front
-  void SetOrder(int) const;  // all below it comes along
+  int Order() const;         // draw order within the layer, from back to front
+  void SetOrder(int) const;  // its children are drawn together with it
 
-  // Its family
+  // Name, parent and children
   std::string Name() const;
   void SetName(std::string_view) const;
   bool NameContains(std::string_view word) const;
   Node Parent() const;
-  void SetParent(Node) const;          // it stays where it is seen
-  void SetParentLocally(Node) const;   // it stands there as it stood in its old one
-  std::vector<Node> Children() const;  // the direct ones
+  void SetParent(Node) const;          // keeps its position, rotation and size in the world
+  void SetParentLocally(Node) const;   // keeps its position, rotation and scale relative to the parent
+  std::vector<Node> Children() const;  // only the direct ones
   int ChildCount() const;
   Node Child(int index) const;
-  Node Child(std::string_view path) const;  // at any depth; "Cabinet/Up" where two are called "Up"
-  int Index() const;                        // among its parent's children
+  Node Child(std::string_view path) const;  // searches all descendants; use "Cabinet/Up" if several are called "Up"
+  int Index() const;                        // position among the children of its parent
   void SetIndex(int) const;
-  Node Create(std::string_view name) const;       // a new child: an empty one,
-  Node CreateCopy(Node original) const;           // one like another,
-  Node CreateFrom(std::string_view scene) const;  // or a whole scene
+  Node Create(std::string_view name) const;       // adds an empty child
+  Node CreateCopy(Node original) const;           // adds a copy of that node as a child
+  Node CreateFrom(std::string_view scene) const;  // adds a whole scene as a child
   void Destroy(Seconds delay = {}) const;
 
-  // Words for whoever looks for it: a tag, and the group that picks, bodies and cameras may leave out
+  // Labels: a tag, and an object layer, which hit tests, physics and cameras can ignore
   std::string Tag() const;
   void SetTag(std::string_view) const;
   std::string ObjectLayer() const;
-  void SetObjectLayer(std::string_view) const;  // all below it comes along
+  void SetObjectLayer(std::string_view) const;  // also sets it for all descendants
 
-  // Its components
-  template <class T> Ref<T> Get() const;               // nothing if it has no T
-  template <class T> Ref<T> Add() const;               // a new one if it has no T
-  template <class T> Ref<T> GetInParents() const;      // its own, or that of the nearest thing it is part of
-  template <class T> std::vector<Ref<T>> All() const;  // its own and those of all below it, also of hidden things
+  // Components
+  template <class T> Ref<T> Get() const;               // empty if the node has no T
+  template <class T> Ref<T> Add() const;               // the existing T, or a new one
+  template <class T> Ref<T> GetInParents() const;      // the T of this node, or of the nearest parent that has one
+  template <class T> std::vector<Ref<T>> All() const;  // of this node and all its descendants, including hidden ones
 
  protected:
   void MustHave(const Component*) const;
@@ -107,9 +110,10 @@ class Node {
   std::uint32_t life_ = 0;
 };
 
-Node Scene();  // everything is below this
+Node Scene();  // the root of all nodes
 
-// A thing and its component: the dot speaks to the thing, the arrow to the component.
+// A handle to a node and to one of its components. The dot calls functions of the node, the arrow those of the
+// component.
 //   shaver_.Hide();   shaver_->PutAway();
 template <class T> class Ref : public Node {
  public:
@@ -117,7 +121,7 @@ template <class T> class Ref : public Node {
   Ref(std::nullptr_t) {}
   Ref(T* component) : Node(component->object), component_(component) {}
   T* operator->() const;
-  void Remove() const;  // the component alone; the thing stays
+  void Remove() const;  // removes the component, not the node
 
  private:
   T* component_ = nullptr;

@@ -1,4 +1,4 @@
-// Hair that flies, sparkles, steam.
+// Particle effects, such as flying hair, sparkles and steam.
 #ifndef ENGINE_PARTICLES_H
 #define ENGINE_PARTICLES_H
 
@@ -11,25 +11,27 @@ struct Emitter;
 void StepParticles();
 }  // namespace inside
 
-// All effects on a thing and below it. Each scene says which of those in effects.json it is:
+// An effect from effects.json, played at its node:
 //   "CutHair": { "Particles": { "effect": "hair" } }
-// It starts where the thing is and flies upwards as the thing stands: turn the thing to aim it.
+// Particles fly towards the node's upper side: rotate the node to aim them. Play, Stop, Clear and Pause also control
+// the Particles of all descendants.
 class Particles : public Drawable {
  public:
   Particles();
   ~Particles() override;
 
-  Awaitable Play();  // again: there come more, and those that fly go on. It ends with the last one
-  void Stop();       // no more come
-  void Clear();      // and those that fly are gone, too
+  // Emits particles, also if others are still flying. The returned Awaitable ends when the last one is gone.
+  Awaitable Play();
+  void Stop();   // emits no more particles
+  void Clear();  // also removes the particles that are flying
   void Pause(bool = true);
-  bool IsPlaying() const;  // something flies, or will
-  void OnEnd(Callback<>);  // in place of the one before
+  bool IsPlaying() const;  // particles are flying, or will be emitted
+  void OnEnd(Callback<>);  // replaces the previous callback
 
-  // Of those to come
+  // Apply to particles that are emitted from now on
   void SetEffect(std::string_view name);
   void SetColor(Color);
-  void SetSpread(Vec size);  // they come from anywhere in a rectangle of this size
+  void SetSpread(Vec size);  // particles start anywhere in a rectangle of this size
 
  private:
   friend void inside::StepParticles();

@@ -1,4 +1,4 @@
-// Peeling pictures off: stickers, posters, tape, masks.
+// Stickers, posters, tape and masks that the player peels off.
 #ifndef ENGINE_PEEL_H
 #define ENGINE_PEEL_H
 
@@ -11,10 +11,10 @@ namespace inside {
 struct Sprite;
 }
 
-// A picture that folds back from the corner that the player draws it away from. Let go early it springs back; drawn
-// far enough it comes off. The player takes it by its collider, also in passing, or by a touch anywhere. Only while it
-// is switched on can it be taken; by its collider also while it springs back. One that is tapped lifts its corner
-// there.
+// An image that the player peels off: it folds back from the corner that is dragged inwards. Released early, it springs
+// back; dragged far enough, it comes off. The player grabs it by touching its collider or sliding a finger onto it or,
+// with "anywhere": true, from anywhere on the screen. A tap on the collider briefly lifts the nearest corner, to show
+// how it works. A disabled Peel can't be grabbed.
 class Peel : public Drawable {
  public:
   enum class Corner { LeftTop, RightTop, LeftBottom, RightBottom };
@@ -22,22 +22,22 @@ class Peel : public Drawable {
   Peel();
   bool IsOff() const { return isOff_; }
   void SetBackPicture(std::string_view picture);
-  void SetSpeed(float speed) { speed_ = speed; }  // of the corner, when the finger's is 1
-  void SetArea(Rect area) { area_ = area; }       // that folds, in units of its thing; empty: its whole picture
+  void SetSpeed(float speed) { speed_ = speed; }  // how fast the corner moves, relative to the finger
+  void SetArea(Rect area) { area_ = area; }       // the part that folds, in local space; empty: the whole image
 
-  // It stays as it is, also in the hand: no finger takes it, moves it or lets it go.
+  // While it is frozen, it keeps its shape: fingers can neither grab, fold nor release it.
   void SetFrozen(bool isFrozen) { isFrozen_ = isFrozen; }
 
-  void ShowFolded(Vec displacement);  // of its corner, in the world, until a finger takes it
+  void ShowFolded(Vec displacement);  // moves its corner by this much in world space, until the player grabs it
 
-  // Each takes the place of the one before.
+  // Each of these replaces the previous callback.
   void OnPress(Callback<> then) { press_ = std::move(then); }
-  void OnRelease(Callback<bool> then) { release_ = std::move(then); }  // true: it comes off
+  void OnRelease(Callback<bool> then) { release_ = std::move(then); }  // true: it will come off
   void OnSpringBack(Callback<> then) { springBack_ = std::move(then); }
   void OnComeOff(Callback<> then) { comeOff_ = std::move(then); }
 
  protected:
-  Peel(bool isTakenAnywhere, Seconds fade, float comesOffAt = 1.2f);  // unless the scene says otherwise
+  Peel(bool isTakenAnywhere, Seconds fade, float comesOffAt = 1.2f);  // default values, for when the scene sets none
   void BeforeFirstFrame() override;
 
  private:
@@ -61,19 +61,20 @@ class Peel : public Drawable {
 
   Rect area_ = FromScene("area", Rect());
   float speed_ = FromScene("speed", 1);
-  float comesOffAt_;  // so many of its widths or heights away
+  float comesOffAt_;  // how far the corner must be dragged to come off, in widths or heights of the sheet
   std::vector<Corner> barred_ = FromScene("barred", std::vector<Corner>());
   bool isTakenAnywhere_;
-  bool isStrip_ = FromScene("isStrip", false);  // it comes off steeply, like wallpaper
-  Seconds fade_;                                // of what has come off
-  std::shared_ptr<const inside::Sprite> back_;  // none: paper through which the picture shimmers
+  bool isStrip_ = FromScene("isStrip", false);  // when it comes off, it folds almost vertically, like wallpaper
+  Seconds fade_;                                // how long it takes to fade when it has come off
+  // The image of its back; empty: light paper through which the front is faintly visible
+  std::shared_ptr<const inside::Sprite> back_;
 
   Corner corner_ = Corner::LeftTop;
-  Vec travel_;  // of the corner, in units of its thing
+  Vec travel_;  // displacement of the corner in local space
   Vec finger_;
   bool isHeld_ = false, isOff_ = false, isTold_ = false, isFrozen_ = false;
   float alpha_ = 1;
-  std::optional<int> restingOrder_;  // while it lies above the others
+  std::optional<int> restingOrder_;  // its draw order before it was grabbed, while it is in front of the others
   Sequence motion_;
   Callback<> press_, springBack_, comeOff_;
   Callback<bool> release_;

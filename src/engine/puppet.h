@@ -1,4 +1,4 @@
-// Drawn characters, and whatever else moves in its own way: a door, a pump, a hand that shows what to do.
+// Animation clips, for drawn characters and for objects such as a door, a pump or a guide hand.
 #ifndef ENGINE_PUPPET_H
 #define ENGINE_PUPPET_H
 
@@ -12,43 +12,46 @@ void StepPuppets();
 bool DoPuppetsRest();
 }  // namespace inside
 
-// Its parts are the things below it. The scene's text describes its clips:
+// Animates its node and the node's descendants, which are its parts. The scene file describes the clips:
 //   "Llama": { "Puppet": {
 //     "always": { "Body": { "grow": [[1, 1], [1.01, 1.02]], "every": 3 } },
 //     "clips": {
 //       "comes": { "lasts": 2.4, "move": [[-12, 0], [0, 0]],
 //                  "LegLeft, LegRight": { "turn": [-15, 15], "every": 0.6 } } } } }
-// A part can "move", "turn", "grow", "fade" and be "seen"; words without a part are about the whole puppet. All of that
-// is a difference from how it was drawn, so levels may move and turn it, too. Values of a list come in even steps,
-// those of { "0.5": 15, "1.2": 0 } at their seconds; "every" so many seconds they begin anew. Other words:
-//   "ease": "Linear"         from value to value, else "InOutSine"
-//   "tells": {"0.8": "hit"}  events
-//   "like": ["comes", "sad"] it has the motions of these earlier clips, too, and lasts as long as the first
-//   "plays": "comes"         beside "clips": what it does from the start, again and again
-// A clip that nobody described is the one called "*", or a small hop.
-// Beside "clips", "skins": ["Red", "Blue"] are names of parts, of which SetSkin shows those of one kind alone.
+// A clip can "move", "turn", "grow" and "fade" a part, and set whether it is "seen"; outside of a part, these words
+// apply to the whole puppet. All values are relative to the drawn pose, so the level may move and rotate the nodes,
+// too. The values of a list are spread evenly over the clip; in { "0.5": 15, "1.2": 0 }, each has its time in seconds.
+// "every" repeats them after so many seconds. Other settings of a clip:
+//   "ease": "Linear"         from value to value; default: "InOutSine"
+//   "tells": {"0.8": "hit"}  events with their times, for OnEvent
+//   "like": ["comes", "sad"] includes these earlier clips, and by default lasts as long as the first of them
+// Next to "clips":
+//   "plays": "comes"         the clip that loops from the start
+//   "skins": ["Red", "Blue"] names of parts: SetSkin("Red") shows those named "Red", and hides the other ones
+// A clip without a description plays the clip named "*" or, if there is none, a small hop.
 class Puppet : public Component {
  public:
   Puppet();
   ~Puppet() override;
 
-  Awaitable Play(std::string_view clip);  // from here on; the clip before it never ends
+  Awaitable Play(std::string_view clip);  // replaces the current clip, whose coroutines are then stopped
   void Play(std::string_view clip, Endless);
-  void SetSpeed(float);                     // 0 holds it, -1 plays it back
-  void SetClipSpeed(float, int track = 0);  // the same of one clip alone, until the next one
-  void GoTo(Seconds);                       // to this moment of its clip, and on from there
-  void Reset();                             // as it was drawn, and no clip
+  void SetSpeed(float);                     // for all clips: 0 pauses them, -1 plays them backwards
+  void SetClipSpeed(float, int track = 0);  // for one clip, until the next one starts on its track
+  void GoTo(Seconds);                       // jumps to this time of the current clip, and plays on from there
+  void Reset();                             // stops all clips, and returns to the drawn pose
   void SetSkin(std::string_view name);
 
-  // Over that one: a wink while it walks. Each of a few tracks has its own clip.
+  // Plays a second clip at the same time, such as a wink while it walks. The tracks 1 to 4 can each play one.
   Awaitable PlayOver(int track, std::string_view clip);
   void PlayOver(int track, std::string_view clip, Endless);
   void Clear(int track);
 
-  std::string Clip() const;  // which it plays, or has played last
-  float Progress() const;    // how far it is, 0 to 1
+  std::string Clip() const;  // the current clip, or the last one
+  float Progress() const;    // of the current clip, from 0 to 1
   Seconds Length(std::string_view clip) const;
-  void OnEnd(Callback<std::string> ended);  // of any clip, and of each round of an endless one
+  // Called with the name of each clip that ends, and after each round of a looping one
+  void OnEnd(Callback<std::string> ended);
   void OnEvent(Callback<std::string> told);
 
  private:

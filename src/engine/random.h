@@ -1,4 +1,4 @@
-// One source of chance for the whole game. With the same seed it deals the same game again.
+// The game's random generator. With the same seed, a game always gets the same random numbers.
 #ifndef ENGINE_RANDOM_H
 #define ENGINE_RANDOM_H
 
@@ -18,7 +18,7 @@ template <class T> void Shuffle(std::vector<T>& items) {
   for (size_t i = items.size(); i > 1; i--) std::swap(items[i - 1], items[Whole(0, int(i))]);
 }
 
-// No item stays in its place. With many equal ones there may be no such order: then some do.
+// Shuffles so that no item keeps its place. If that isn't possible because many items are equal, some do.
 template <class T> void ShuffleAll(std::vector<T>& items) {
   const std::vector<T> before = items;
   for (int tries = 0; tries < 100; tries++) {

@@ -1,12 +1,14 @@
-// What is around toys: the painted room, the light, and shadows. Only what moves is a toy; floors and walls are drawn.
+// The surroundings of 3D toys: painted scenery, light and shadows. Only what moves is a toy; floors and walls are
+// painted.
 //
-//   "Room": { "Scenery": {} },                       drawn as the player sees it
-//   "Mat": { "Scenery": { "pose": "Lying" } },       drawn as seen from above
+//   "Room": { "Scenery": {} },                       painted as the player sees it
+//   "Mat": { "Scenery": { "pose": "Lying" } },       painted as seen from above
 //   "Shadows": { "color": "#cca894" },
 //   "Star": { "FacesCamera": {}, "position": [0, 2, 5] }
 //
-// Scenery is drawn first, then shadows on it, then toys. All other pictures, lines, words and particles follow in
-// their order, and are hidden where a toy is nearer; those in the layers UI, Top and Tool never are.
+// The scenery is drawn first, then the shadows on it, then the toys. All other images, lines, texts and particles
+// follow in their draw order. They are hidden where a toy is nearer to the camera, except in the layers UI, Top and
+// Tool.
 #ifndef ENGINE_ROOM_H
 #define ENGINE_ROOM_H
 
@@ -14,17 +16,19 @@
 
 namespace engine {
 
-// A painted part of the room, with all below it. Its parts lie on each other as they are drawn, and may move. Several
-// sceneries lie on each other as they follow in the picture.
+// A painted part of the room, with all its descendants. These are drawn one over the other in their draw order,
+// whatever their depth, and may move. Several sceneries are drawn in the order in which they follow in the picture.
 class Scenery : public Component {
  public:
   enum class Pose {
-    // It faces the camera as that stands when the level begins, "distance" before it: 30. Without a field of view it
-    // keeps its size, so the picture's data-camera is the camera's size. With one, "size" units (9) are half the view.
+    // It faces the camera as that stands when the level begins, at the "distance" 30 by default. Without a field of
+    // view the scenery keeps its size, so the picture's data-camera must be the camera's size. With a field of view,
+    // half the height of the view shows "size" units of the picture, by default 9.
     AsSeen,
-    // On the floor, at "height": 0. What is up in the picture is +z, and its middle is the origin.
+    // It lies on the floor, or at another "height" than 0. The picture's upper side points to +z, and its centre is the
+    // origin.
     Lying,
-    // Wherever its thing stands, as a board on a wall does.
+    // It has the position and rotation of its node, like a board on a wall.
     AsPlaced
   };
   Scenery();
@@ -40,7 +44,7 @@ class Scenery : public Component {
   Vec drawnAt_ = object.LocalPosition(), drawnScale_ = object.Scale();
 };
 
-// A picture or words in space that are never seen from the side. What is below it may turn and move as on a screen.
+// An image or text in a 3D scene that always faces the camera. Its children can be moved and rotated as in 2D.
 class FacesCamera : public Component {
  public:
   FacesCamera();
@@ -49,8 +53,8 @@ class FacesCamera : public Component {
   void AfterMoves(Seconds) override;
 };
 
-// It shines along its thing's z. Of those that are shown the newest counts; with none, light comes from the top left.
-// Toys are never dark or grey: colour and intensity only shift their soft ramp.
+// Shines along the z axis of its node. Only the newest visible light counts; without any, light comes from the top
+// left. Colour and intensity only tint the toys' shading, which never gets dark or grey.
 class Light : public Component {
  public:
   Light();
@@ -59,22 +63,23 @@ class Light : public Component {
 
   Color color;      // "color": "#FFFFFF"
   float intensity;  // "intensity": 1
-  float shadow;     // "shadow": 1, how strong they are on the scenery
+  float shadow;     // "shadow": 1, the strength of shadows on the scenery
 };
 
-// Where the shadows of toys fall, and how they look. Without one, it is all as usual.
+// Where the shadows of toys fall, and how they look. Without this component, the defaults below apply.
 class Shadows : public Component {
  public:
   struct Style {
-    Color color{0.72f, 0.64f, 0.72f};  // "color" multiplies the scenery: a darker neighbour of what is painted there
-    float floor = 0;                   // "floor": its y
-    std::optional<float> wall;         // "wall": its z, if they fall on a wall in place of the floor
-    float reach = 0.35f;               // "reach": at most so far aside for each unit of height. 0: straight down
-    float onToys = 0.15f;              // "onToys": how much toys shade each other. 2 suits a pile; more soils white
+    // "color" is multiplied with the scenery's: choose a darker tone of what is painted there
+    Color color{0.72f, 0.64f, 0.72f};
+    float floor = 0;            // "floor": y of the floor
+    std::optional<float> wall;  // "wall": z of a wall, on which shadows then fall instead of on the floor
+    float reach = 0.35f;        // "reach": greatest sideways length of a shadow, per unit of height; 0: straight down
+    float onToys = 0.15f;  // "onToys": how much toys shade each other; 2 suits a pile, more makes white toys look dirty
   };
   Shadows();
   ~Shadows() override;
-  static Style Current();  // of the newest that is shown
+  static Style Current();  // of the newest visible component, else the defaults
 
   Style style;
 };

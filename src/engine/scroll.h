@@ -1,4 +1,4 @@
-// What is larger than the window it is seen through: scroll views and lists of pages.
+// Scroll views and paged lists.
 #ifndef ENGINE_SCROLL_H
 #define ENGINE_SCROLL_H
 
@@ -6,34 +6,36 @@
 
 namespace engine {
 
-// It follows the finger exactly, runs on when it is let go, and settles softly. The thing itself is the window; its
-// child "Content" moves. All of that goes on while the game stands still.
+// Follows the finger exactly, scrolls on when it is lifted, and slows down smoothly. The node itself is the window; its
+// child "Content" moves. All of this also works while the game is paused.
 class ScrollView : public Widget {
  public:
   ScrollView();
   Node Content() const { return content_; }
   bool IsHorizontal() const { return isHorizontal_; }
 
-  float Position() const;                    // 0 at the bottom or the left, 1 at the other end
-  void SetPosition(float);                   // nothing happens when all of it can be seen
-  void ScrollTo(Node item, Seconds = 0.8s);  // to the middle of the window, as far as it goes
+  float Position() const;   // 0 at the bottom or at the left, 1 at the other end
+  void SetPosition(float);  // does nothing if the whole content fits into the window
+  // Brings the item to the centre of the window, as far as the content reaches
+  void ScrollTo(Node item, Seconds = 0.8s);
 
-  float ScrollOffset() const { return offset_; }  // pixels from its beginning: the top or the left
+  float ScrollOffset() const { return offset_; }  // in pixels from the beginning, which is the top or the left
   virtual void SetScrollOffset(float);
-  float Velocity() const { return velocity_; }  // pixels a second, above 0 towards the end
+  float Velocity() const { return velocity_; }  // in pixels per second, positive towards the end
   void SetVelocity(float velocity) { velocity_ = velocity; }
 
   bool IsDragged() const { return isDragged_; }
-  void EndDrag();                                   // the finger that drags it doesn't any more
-  Vec PointerPosition() const { return pointer_; }  // of that finger, in pixels of the screen
+  void EndDrag();                                   // ends the drag, even if the finger is still down
+  Vec PointerPosition() const { return pointer_; }  // of the dragging finger, in screen pixels
   void OnDragBegin(Callback<> callback) { dragBegan_ = std::move(callback); }
   void OnDragEnd(Callback<> callback) { dragEnded_ = std::move(callback); }
 
  protected:
-  virtual float MeasureMaxOffset();  // how far it can be scrolled
+  virtual float MeasureMaxOffset();  // the greatest scroll offset
   virtual void WhenMoved() {}
   virtual void WhenLetGo() {}
-  virtual std::optional<float> Goal() { return {}; }  // where it settles; nothing: wherever it comes to rest
+  // The scroll offset at which it settles; empty: wherever it comes to rest
+  virtual std::optional<float> Goal() { return {}; }
 
   bool HandlePress(const Finger&) override;
   void HandleExit() override { isHeld_ = false; }
@@ -50,36 +52,36 @@ class ScrollView : public Widget {
   void Put(float offset);
 
   Node content_;
-  Vec start_;  // where the content stands at its beginning
+  Vec start_;  // position of the content at scroll offset 0
   float offset_ = 0, length_ = 0;
 
  private:
   bool isHorizontal_, isDragged_ = false, isHeld_ = false;
-  int dragger_ = 0;  // the finger that has begun to drag last
+  int dragger_ = 0;  // index of the finger that began the last drag
   float velocity_ = 0, offsetAtDrag_ = 0, dragFrom_ = 0;
-  std::vector<float> latest_;  // ways of the last frames of a drag
+  std::vector<float> latest_;  // scroll offsets in the last frames of a drag, for the velocity
   Vec pointer_;
   Callback<> dragBegan_, dragEnded_;
 };
 
-// Pages one after the other, of which only those near the window exist. Its child "Page" is how one looks, and stands
-// where the first one stands. Every page is made anew when it comes near, so nothing of another one is left on it, and
-// what was still on its way for one that is gone goes nowhere.
+// A list of pages, of which only those near the window exist. Its child "Page" is the template, at the position of the
+// first page. A page that comes near is always a new copy of it. So it shows nothing left over from another page, and
+// late callbacks for a destroyed page have no effect.
 class PagedList : public ScrollView {
  public:
   PagedList();
-  void Init(int count, Callback<Node, int> fill);  // fills a new page
-  void SetScrollOffset(float) override;            // also ends a SnapTo
+  void Init(int count, Callback<Node, int> fill);  // `fill` is called for each page that is created
+  void SetScrollOffset(float) override;            // also cancels SnapTo
   int Count() const { return count_; }
-  void SetCount(int);             // it stays where it is
-  void Refresh();                 // the pages that exist are made anew
-  void SetLastPageLength(float);  // it may be shorter than the others
+  void SetCount(int);             // keeps the scroll offset
+  void Refresh();                 // recreates the existing pages
+  void SetLastPageLength(float);  // the last page may be shorter than the others
 
   void JumpTo(int page, float further = 0);
   int NearestPage() const;
-  Node Page(int) const;           // nothing if it doesn't exist at the moment
-  float BeginOf(int page) const;  // from the beginning of the window
-  void SnapTo(int page);          // and it settles there
+  Node Page(int) const;           // empty if the page doesn't exist at the moment
+  float BeginOf(int page) const;  // distance of its beginning from the beginning of the window
+  void SnapTo(int page);          // scrolls to the page, and settles there
 
  private:
   float MeasureMaxOffset() override;
@@ -90,7 +92,7 @@ class PagedList : public ScrollView {
 
   float LengthOf(int page) const;
   float StartOf(int page) const;
-  float SnapOffset(int page) const;  // the way at which the list settles on it
+  float SnapOffset(int page) const;  // the scroll offset at which the list settles on this page
   void Make(int page);
   void KeepNear(float margin, int mostNew);
   template <class F> void Remove(F isMeant);
@@ -109,9 +111,10 @@ class PagedList : public ScrollView {
   Callback<Node, int> fill_;
 };
 
-// At most five dots tell where a list stands: the one that their scene names, { "follows": "List" }, or another. The
-// big one bears the page's number; small ones at an edge say that there is more. Its first child is how a dot looks,
-// with "dotSmall", "dotMid" and "dotBig" in it. A tap goes to that page.
+// At most five dots that show the position in a PagedList, which the scene names with { "follows": "List" }, or the
+// code with Follow. The big dot shows the page number; a small dot at either end means that there are more pages. The
+// first child is the template of a dot, and contains "dotSmall", "dotMid" and "dotBig". A tap on a dot scrolls to its
+// page.
 class PageDots : public Component {
  public:
   PageDots();

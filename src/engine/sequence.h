@@ -1,4 +1,4 @@
-// Everything that takes time, and code that waits for it.
+// Coroutines, and everything that they can await.
 #ifndef ENGINE_SEQUENCE_H
 #define ENGINE_SEQUENCE_H
 
@@ -15,11 +15,12 @@ namespace inside {
 struct Process;
 }
 
-// Something that has begun and will end: a move, a clip, a sound. Wait for its end with co_await, or let it go on.
-// What is stopped, or goes with its thing, never ends, and whoever waits for it ends there, too.
+// Something that is running and will end, such as a tween, an animation clip or a sound. co_await waits for its end;
+// ignoring it is fine, too. If it is stopped, or destroyed with its node, the coroutines that await it are stopped as
+// well.
 class Awaitable {
  public:
-  void Stop() const;  // here and now; twice is harmless
+  void Stop() const;  // takes effect immediately; may be called twice
   bool IsRunning() const;
 
   Awaitable() = default;
@@ -30,35 +31,39 @@ class Awaitable {
   std::shared_ptr<inside::Process> process_;
 };
 
-// The same, but it brings an answer: Node thing = co_await Tapped();
+// An Awaitable that returns a value: Node hit = co_await Tapped();
 template <class T> class [[nodiscard("co_await it, or Run it beside the rest")]] Answer : public Awaitable {
   using Awaitable::Awaitable;
 };
 
-// A function with co_await in it returns a Sequence, or an Answer<T> if it has something to co_return.
+// A coroutine, that is, a function with a co_await in it, returns a Sequence, or an Answer<T> if it has a value to
+// co_return.
 //
 //   Sequence OpenLid() {
-//     co_await lid_.MoveTo({.y = 3}, 0.3s);   one after the other
-//     Run(Steam());                            beside the rest
-//     co_await 0.5s;                           or NextFrame, AtEndOfFrame, Until([this] { return isHot_; })
+//     co_await lid_.MoveTo({.y = 3}, 0.3s);   waits until the move has ended
+//     Run(Steam());                           starts another coroutine, without waiting for it
+//     co_await 0.5s;                          or NextFrame, AtEndOfFrame, Until([this] { return isHot_; })
 //   }
 //
-// Calling it begins it: it runs to its first wait, then the caller goes on. It ends with its component.
+// Calling it starts it: it runs to its first co_await, and then returns to the caller. It is stopped when its component
+// is destroyed.
 using Sequence = Answer<void>;
 inline void Run(const Awaitable&) {}
 
-enum FramePhase { NextFrame, AtEndOfFrame, NextPhysicsStep };  // at the end of a frame it has been drawn
+// AtEndOfFrame: when all nodes have moved, before the frame is drawn
+enum FramePhase { NextFrame, AtEndOfFrame, NextPhysicsStep };
+// Waits until the condition is true. It is checked immediately, and then in every frame.
 struct Until {
   std::function<bool()> condition;
-};  // looked at now, and in each frame
+};
 
-// A time that goes on while the game stands still: co_await RealTime{0.5s}
+// A time that also passes while the game is paused: co_await RealTime{0.5s}
 struct RealTime {
   Seconds time;
 };
 
-// Something that goes on as long as it is kept: a looping sound, a finger that shows the way. It ends with its
-// variable, so at the latest when the player leaves.
+// An effect that lasts until this handle is destroyed, such as a looping sound or a guide hand. Kept in a member of a
+// level, it ends at the latest when the player leaves.
 class [[nodiscard("it ends at once unless it is kept")]] Lasting {
  public:
   Lasting() = default;
@@ -68,10 +73,10 @@ class [[nodiscard("it ends at once unless it is kept")]] Lasting {
  private:
   std::shared_ptr<void> kept_;
 };
-enum Endless { Looping };  // PlaySound("dryer", Looping)
+enum Endless { Looping };  // selects the endless variant of a function: PlaySound("dryer", Looping)
 
-// What somebody else calls later: {this, &Level::Next} or {this, [this] { ... }}. Nothing happens once its owner is
-// gone. A lambda that captures something does not compile without an owner. It may be replaced while it is called.
+// A callback with an owner: {this, &Level::Next} or {this, [this] { ... }}. Once the owner is destroyed, calling it
+// does nothing. A lambda with captures doesn't compile without an owner. The callback may be replaced while it runs.
 template <class... A> class Callback {
  public:
   Callback() = default;

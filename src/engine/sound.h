@@ -1,4 +1,4 @@
-// Sounds, and the players through which they are heard. Without a device all is silent and takes the same time.
+// Sounds, and the players that play them. Without a sound device all is silent, but takes the same time.
 #ifndef ENGINE_SOUND_H
 #define ENGINE_SOUND_H
 
@@ -11,11 +11,12 @@ struct Recording;
 struct Track;
 }  // namespace inside
 
-// A sound of the package. The last part of its path is its name: "Main/Sounds/foam.mp3" is "foam".
+// A sound of the package. Its name is the last part of the path, without the extension: "Main/Sounds/foam.mp3" is
+// "foam".
 class SoundClip {
  public:
   SoundClip() = default;
-  explicit SoundClip(std::string_view path);  // if there is none, an error is logged
+  explicit SoundClip(std::string_view path);  // logs an error if there is no such sound
   explicit operator bool() const { return recording_; }
   bool operator==(const SoundClip&) const = default;
   std::string_view Name() const;
@@ -32,9 +33,9 @@ struct HeardSound {
   Seconds begin{};  // since the start of the game
   bool operator==(const HeardSound&) const = default;
 };
-std::vector<HeardSound> SoundsHeard();  // now, through all players; also without a device
+std::vector<HeardSound> SoundsHeard();  // all that are playing now, whether there is a sound device or not
 
-// Plays a clip round and round, and any number of others once, beside it.
+// Plays one clip in a loop, and at the same time any number of others once.
 class SoundPlayer {
  public:
   SoundPlayer();
@@ -42,21 +43,24 @@ class SoundPlayer {
   SoundPlayer(const SoundPlayer&) = delete;
 
   SoundClip CurrentClip() const { return clip_; }
-  void SetClip(SoundClip);  // it begins with the next Play
-  void Play();              // goes on where it was paused
+  void SetClip(SoundClip);  // stops the current clip; Play starts the new one
+  void Play();              // continues where it was paused
   void Pause();
-  void Stop();  // also those that are played once
+  void Stop();  // also stops the clips that are played once
   bool IsPlaying() const { return isPlaying_; }
 
-  // Ends when the clip has been heard, or would have been; in the next frame if there is none. If the game is paused by
-  // then, coroutines of a level go on with the game, and those of screens at once.
+  // The returned Awaitable ends when the clip is over, even if it couldn't be heard; without a clip, in the next frame.
+  // If the game is paused at that moment, coroutines of screens continue at once, and those of the level when the game
+  // goes on.
   Awaitable PlayOnce(SoundClip, float volume = 1);
 
   float Volume() const;
   void SetVolume(float);
-  Awaitable FadeTo(float volume, Seconds);  // goes on while the game stands still
-  void SetPitch(float);                     // of all that it plays: 2 is twice as fast
-  void SetEnabled(bool);                    // off: silent, whatever it is asked; its clip is heard again afterwards
+  Awaitable FadeTo(float volume, Seconds);  // also while the game is paused
+  void SetPitch(float);                     // for all its clips; 2 is twice as fast
+  // Disabled: clips are silent, including those that PlayOnce starts meanwhile. The looping clip can be heard again
+  // afterwards.
+  void SetEnabled(bool);
   bool IsEnabled() const { return isEnabled_; }
 
  private:
@@ -71,9 +75,9 @@ class SoundPlayer {
     Seconds begin{}, time{};
   };
 
-  std::shared_ptr<inside::Track> track_;  // what is heard
+  std::shared_ptr<inside::Track> track_;  // what the audio thread mixes
   SoundClip clip_;
-  Seconds begin_{};  // of the clip, or when it went on
+  Seconds begin_{};  // when the clip was started or continued
   std::vector<Once> once_;
   Fade fade_;
   Awaitable fading_;

@@ -1,6 +1,6 @@
-// Things that fall, roll and topple in space. The words are those of flat ones (body.h, collider.h), and so are
-// WhenMet, WhileMet and WhenParted, triggers, tags, IgnoreCollisions and CollidersAt. Flat things and things in space
-// never meet.
+// 3D physics: colliders, rigid bodies and ray casts. Everything works as in 2D (body.h, collider.h), including WhenMet,
+// WhileMet and WhenParted, triggers, tags, IgnoreCollisions and CollidersAt. 2D and 3D colliders never touch each
+// other.
 #ifndef ENGINE_SPACE_H
 #define ENGINE_SPACE_H
 
@@ -15,7 +15,7 @@ namespace inside {
 struct Form;
 struct Lump;
 
-// What a collider is like, in units of its thing.
+// The shape of a 3D collider, in local space.
 struct Volume {
   enum { Block, Sphere, Hull } kind = Block;
   Vec middle, size;
@@ -24,21 +24,22 @@ struct Volume {
 };
 }  // namespace inside
 
-// It follows the place, the turn and the scale of its thing, and needs no body.
+// Base class of 3D colliders. A collider follows the position, rotation and scale of its node, and needs no body.
 class Collider3D : public Collider {
  public:
   Collider3D();
   ~Collider3D() override;
 
-  // All in the world
+  // All in world space
   Vec Middle() const;
-  std::array<Vec, 8> Corners() const;      // of the box around it; the bits of their number tell the side in x, y and z
-  Vec Outmost(Vec direction) const;        // the point of it that lies furthest that way
-  Vec NearestPoint(Vec worldPoint) const;  // the point itself, if it lies within
+  // Of the box around it: each bit of the index selects the low or the high side in x, y or z
+  std::array<Vec, 8> Corners() const;
+  Vec Outmost(Vec direction) const;        // its point that lies furthest in this direction
+  Vec NearestPoint(Vec worldPoint) const;  // the point itself if it lies inside the collider
 
  protected:
   virtual inside::Volume MakeVolume() const = 0;
-  const Model* ToyShape() const;  // of the Toy on its thing, if there is one
+  const Model* ToyShape() const;  // of the Toy on its node; null if there is none
 
  private:
   friend struct inside::Form;
@@ -47,7 +48,7 @@ class Collider3D : public Collider {
   std::unique_ptr<inside::Form> form_;
 };
 
-// A box, as large as the thing's toy unless it is told otherwise.
+// A box, by default as large as the node's toy.
 //   "Floor": { "BoxCollider3D": { "size": [8, 1, 20], "offset": [0, -0.5, 0] } }
 class BoxCollider3D : public Collider3D {
  public:
@@ -57,7 +58,7 @@ class BoxCollider3D : public Collider3D {
   void CopyFrom(const Component& original) override;
   inside::Volume MakeVolume() const override;
   Vec size_ = FromScene("size", Vec());
-  Vec offset_ = FromScene("offset", Vec());  // of its middle, from that of the toy
+  Vec offset_ = FromScene("offset", Vec());  // from the centre of the toy to the centre of the box
 };
 
 class SphereCollider : public Collider3D {
@@ -71,10 +72,11 @@ class SphereCollider : public Collider3D {
   Vec offset_ = FromScene("offset", Vec());
 };
 
-// The thing's toy as if it were wrapped: it has no dents. What is hollow needs several blocks.
+// The convex hull of the node's toy: it has no dents. Build a hollow object from several boxes.
 class HullCollider : public Collider3D {
  public:
-  // Where it is heavy, from its middle, in shares of its size. With {0, -0.06, 0.2} most toys come to lie face up.
+  // Centre of mass, relative to the collider's centre and in fractions of its size. With {0, -0.06, 0.2}, most toys
+  // come to rest face up.
   void SetHeavyAt(Vec heavyAt) { heavyAt_ = heavyAt; }
 
  private:
@@ -83,39 +85,40 @@ class HullCollider : public Collider3D {
   Vec heavyAt_ = FromScene("heavyAt", Vec());
 };
 
-// Gives a thing weight. Its colliders, and those of all below it that has no body, are its shape; triggers are not.
-// Colliders without any body are ground. Off, it rests, and others pass through it. All of it is on its thing's layer.
+// A rigid body. Its shape consists of the colliders of its node and of all descendants that have no body of their own,
+// except triggers. They all belong to the object layer of the body's node. Colliders without any body are static
+// ground. A disabled body rests, and others pass through it.
 //   "Pin": { "Toy": { "name": "pin" }, "HullCollider": {}, "Body3D": { "mass": 0.4, "type": "Kinematic" } }
 class Body3D : public Component {
  public:
   Body3D();
   ~Body3D() override;
 
-  void SetType(BodyType);  // a new one stops it. A kinematic one that the game moves pushes others aside.
+  void SetType(BodyType);  // another type stops it; a kinematic body that the game moves pushes others aside
   BodyType Type() const;
-  void SetMass(float);  // 0: from its volume, 1 for each cubic unit
+  void SetMass(float);  // 0: calculated from its volume, 1 per cubic unit
   float Mass() const;
   void SetGravityScale(float);
   void SetDrag(float drag, float spinDrag);
-  void Freeze(FrozenAxes);  // {.turn = true}: about any axis
+  void Freeze(FrozenAxes);  // {.turn = true} prevents all rotation
 
-  // One of a heap, "isPiled": true. It falls asleep early, and then stands like ground until what it lies on goes or
-  // the game moves it. So taking one from a hundred wakes a few. Toys settle well with "gravityScale": 2, "drag": 0.36,
-  // "spinDrag": 2.3.
+  // For bodies in a large heap, "isPiled": true. They fall asleep early, and then stand like static ground until the
+  // game moves them, or what they lie on is gone. So taking one toy out of a hundred wakes only a few. Toys settle well
+  // with "gravityScale": 2, "drag": 0.36, "spinDrag": 2.3.
   void SetPiled(bool);
 
-  Vec Velocity() const;  // in units a second
+  Vec Velocity() const;  // in units per second
   void SetVelocity(Axes);
-  void SetSpin(Vec);  // in degrees a second about the axes of the world, the way that a thing's angles count
+  void SetSpin(Vec);  // in degrees per second around the world's axes, with the same signs as a node's angles
 
-  void AddForce(Vec, Vec worldPoint);  // works during the next step only
-  // Impulses change its speed at once
+  void AddForce(Vec, Vec worldPoint);  // acts during the next physics step only
+  // Impulses change the velocity immediately
   void AddImpulse(Vec);
-  void AddSpinImpulse(Vec);     // however strong it is, it ends at 400 degrees a second
-  void AddOwnSpinImpulse(Vec);  // the same about its own axes
+  void AddSpinImpulse(Vec);     // the resulting rotation is limited to 400 degrees per second
+  void AddOwnSpinImpulse(Vec);  // around the axes of its node
 
   void Sleep();
-  bool IsAtRest() const;  // nothing has moved it for a while
+  bool IsAtRest() const;  // it is asleep: nothing has moved it for a while
 
  private:
   void WhenDestroyed() override;
@@ -123,9 +126,11 @@ class Body3D : public Component {
   std::unique_ptr<inside::Lump> lump_;
 };
 
-// What a ray meets, or a ball that flies: the nearest first, without those in which it begins.
+// Colliders that are hit by a ray, or by a moving ball with this radius: the nearest first, without those in which it
+// begins.
 std::vector<Hit> HitsIn3D(Vec from, Vec displacement, float radius = 0, HitFilter = {});
-std::vector<Hit> HitsUnder(Vec screenPoint, float radius = 0, HitFilter = {});  // the same from the main camera
+// The same for the main camera's line of sight through this point
+std::vector<Hit> HitsUnder(Vec screenPoint, float radius = 0, HitFilter = {});
 
 }  // namespace engine
 #endif

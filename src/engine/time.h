@@ -1,4 +1,4 @@
-// The three clocks: the game's, which can stand still; real time since the start; and the one on the wall.
+// The game's clocks: game time, which can be paused; real time since the start; and the date and time of day.
 #ifndef ENGINE_TIME_H
 #define ENGINE_TIME_H
 
@@ -11,13 +11,13 @@ namespace engine {
 
 class Lasting;
 
-Seconds GameTime();        // since the start
-Seconds TimeSinceStart();  // goes on while the game stands still
-void SetTimeScale(float);  // 1, or 0: the game stands still
+Seconds GameTime();        // since the start, without pauses
+Seconds TimeSinceStart();  // real time: also passes while the game is paused
+void SetTimeScale(float);  // 0 pauses the game, any other scale is normal speed
 float TimeScale();
-Lasting PauseGame();  // it stands still as long as somebody keeps one of these, whatever the scale
+Lasting PauseGame();  // pauses the game until the handle is destroyed, whatever the time scale is
 
-// Physics goes on in steps of its own, 0.02 s unless a level needs finer ones.
+// Physics has a fixed step of its own: 0.02 s, unless a level needs a shorter one.
 void SetPhysicsStep(Seconds);
 Seconds PhysicsStep();
 
@@ -29,7 +29,8 @@ struct DateTime {
 };
 DateTime LocalTime(std::int64_t unixSeconds);
 inline DateTime Now() { return LocalTime(UnixSeconds()); }
-void SetWallClock(std::function<std::int64_t()> unixMilliseconds);  // for tests; nothing: the machine's
+// For tests; an empty function restores the real clock
+void SetWallClock(std::function<std::int64_t()> unixMilliseconds);
 
 }  // namespace engine
 #endif

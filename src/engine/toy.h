@@ -1,4 +1,5 @@
-// Things in space: soft, plump toys, each made of its few lines in content/toys. engine/room.h has what is around them.
+// 3D objects: soft, plump toys, each generated from a few lines in content/toys. See engine/room.h for their
+// surroundings.
 #ifndef ENGINE_TOY_H
 #define ENGINE_TOY_H
 
@@ -17,34 +18,38 @@ class Cutout;
 struct Figure;
 }  // namespace draw
 
+// The 3D object with this name in content/toys:
 //   "Pin": { "Toy": { "name": "pin" }, "position": [0, 0.8, 12], "scale": 1.6 }
-// A toy is about one unit across and faces -z. Its thing says where it is and how large; the thing's colour tints all
-// of it that isn't matt, and the thing fades as any other. Toys hide each other and the pictures behind them.
+// A toy is about one unit across, and faces -z. It has the position, rotation and scale of its node. The node's colour
+// tints all parts that aren't matt, and its alpha fades the toy. Toys hide each other and the images behind them.
 //
-// On a screen a unit is a pixel, so it needs a scale like 160. There it is drawn in its turn, like a picture.
+// On a screen, a unit is a pixel, so a toy needs a scale of about 160. There it is drawn in its draw order, like an
+// image.
 class Toy : public Drawable {
  public:
   Toy();
   ~Toy() override;
 
-  void SetName(std::string_view);  // it becomes another toy
+  void SetName(std::string_view);  // turns it into another toy
   const std::string& Name() const { return name_; }
-  const Model* Shape() const { return model_.get(); }    // see engine/assets/model.h; null while it has no name
-  std::array<Vec, 8> Corners() const;                    // of the box around it, in the world
-  std::optional<float> DistanceAlong(const Ray&) const;  // to its surface; colliders are a little larger
+  const Model* Shape() const { return model_.get(); }  // see engine/assets/model.h; null if it has no name
+  std::array<Vec, 8> Corners() const;                  // of the box around it, in world space
+  // To its surface; empty if the ray misses it. Colliders are a little larger than the toy.
+  std::optional<float> DistanceAlong(const Ray&) const;
 
-  void SetFlash(float share, Color = {});                          // 0.5 is half way to that colour, the matt parts too
-  void SetOutlined(bool isOutlined) { isOutlined_ = isOutlined; }  // it has a white rim, and is in front of all toys
+  void SetFlash(float share, Color = {});  // mixes this fraction of the colour into the toy, including its matt parts
+  // Draws it with a white outline, and in front of all other toys
+  void SetOutlined(bool isOutlined) { isOutlined_ = isOutlined; }
   bool IsOutlined() const { return isOutlined_; }
-  void SetCastsShadow(bool casts) { castsShadow_ = casts; }  // "castsShadow": true
+  void SetCastsShadow(bool casts) { castsShadow_ = casts; }  // "castsShadow" in the scene
 
-  // Lower and wider by this share, or taller below 0, and wobbles back. Its foot stays, and its body knows nothing of
-  // it.
+  // Makes it lower and wider by this fraction (negative: taller), and lets it wobble back. Its foot stays in place.
+  // Physics isn't affected.
   Tween Squash(float share, Seconds = 0.4s);
 
   // For the engine
   static bool AreThereAny();
-  draw::Figure AsFigure(const DrawStyle&) const;  // of one that has a shape
+  draw::Figure AsFigure(const DrawStyle&) const;  // only for a toy that has a shape
 
  private:
   void CopyFrom(const Component& original) override;
@@ -60,7 +65,7 @@ class Toy : public Drawable {
   std::unique_ptr<draw::Cutout> cutout_;
 };
 
-// The nearest of them that is seen at a point of the screen
+// The nearest of these toys that is visible at a point of the screen; empty if there is none
 Ref<Toy> ToySeenAt(Vec screenPoint, const std::vector<Ref<Toy>>& among);
 
 }  // namespace engine

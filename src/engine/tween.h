@@ -1,4 +1,4 @@
-// Changes over time: a move, a fade, a number that counts up.
+// Tweens: animated moves, rotations and fades, and numbers that count up.
 #ifndef ENGINE_TWEEN_H
 #define ENGINE_TWEEN_H
 
@@ -11,77 +11,80 @@ namespace engine {
 
 class Node;
 
-// What MoveTo and its like return. Its options may follow at once or later, in any order:
+// An animated change, as MoveTo and similar functions return it. Options can be added at once or later, in any order:
 //   cloud_.MoveTo({.x = 5}, 2s).Delay(0.5s).ThereAndBack();
-// It begins to change things in the next frame, and reads then where they stand.
+// The change begins in the next frame, from the values of that moment.
 class Tween : public Awaitable {
  public:
   using Awaitable::Awaitable;
 
-  // When
+  // Timing
   Tween Delay(Seconds) const;
-  Tween AtSpeed(float unitsPerSecond) const;  // in place of its time
-  Tween Repeat(int times) const;              // each time from where it began
+  Tween AtSpeed(float unitsPerSecond) const;  // replaces the duration
+  Tween Repeat(int times) const;              // each time from the start value
   Tween Repeat(Endless) const;
-  Tween ThereAndBack(int ways = 2) const;  // three ways: there, back, there
+  Tween ThereAndBack(int ways = 2) const;  // 3: there, back, and there again
   Tween ThereAndBack(Endless) const;
-  Tween InRealTime() const;  // also while the game stands still
+  Tween InRealTime() const;  // also runs while the game is paused
 
-  // How
+  // Easing
   Tween Eased(Ease) const;
-  Tween Eased(std::vector<Vec> curve) const;  // {{0, 0}, {0.3, 1.2}, {1, 1}}: so far (y) at that time (x)
+  Tween Eased(std::vector<Vec> curve) const;  // points of {time, progress}, such as {{0, 0}, {0.3, 1.2}, {1, 1}}
 
-  // Where, for all that changes a place, angles, a size or an alpha
-  Tween From(Axes) const;  // it is put there at once
+  // Values: only for tweens of a position, angles, scale or alpha
+  Tween From(Axes) const;  // sets this start value immediately
   Tween From(float) const;
-  Tween Relative() const;      // its end is a way, or a turn, from where it begins
-  Tween FullTurn() const;      // through the whole angle, not the shortest way
-  Tween ShortestTurn() const;  // about all axes as one turn, the shortest there is in space
+  Tween Relative() const;      // the target value is an offset from the start value
+  Tween FullTurn() const;      // rotates by the whole difference of the angles, instead of the shortest way
+  Tween ShortestTurn() const;  // rotates around all axes in one movement, the shortest possible
   Tween CurvedThrough(std::vector<Axes> points) const;
   Tween StraightThrough(std::vector<Axes> points) const;
 
-  // Who hears of it. A function that waits for it needs none of these.
+  // Callbacks. A coroutine that awaits the tween needs none of them.
   Tween OnStep(Callback<>) const;
   Tween OnEnd(Callback<>) const;
 
-  // What it belongs to, besides the thing that it changes or the component that began it
-  Tween OwnedBy(Node thing) const;  // only for Change(...): counts it as a move of this thing, which StopTweens stops
-  Tween EndWith(Node thing) const;
+  // Only for Change(...): StopTweens() of this node stops it, too
+  Tween OwnedBy(Node thing) const;
+  Tween EndWith(Node thing) const;  // is also stopped when this node is destroyed
 
-  // Stop leaves things where they are. Also:
-  void Complete() const;  // at its end, here and now; one without end goes to where it leads
+  // Stop() leaves the values as they are at that moment. Also:
+  void Complete() const;  // jumps to its end, or to its target value if it is endless
   void Pause() const;
-  void PauseAt(Seconds) const;  // as it is when so much of it has passed
-  void Restart() const;         // from where it began, with its delay; also one that has ended
-  void BackToStart() const;     // puts all back and waits there for Restart
+  void PauseAt(Seconds) const;  // pauses it in the state that it has after this time
+  void Restart() const;         // from the start value, with the delay; also works after it has ended
+  void BackToStart() const;     // restores the start value, and waits for Restart()
 
-  static std::vector<Tween> Changing(Node thing);  // for (Tween tween : Tween::Changing(lid_)) tween.Pause();
+  // All running tweens of a node: for (Tween tween : Tween::Changing(lid_)) tween.Pause();
+  static std::vector<Tween> Changing(Node thing);
 };
 
-// Several changes as one. It begins by itself, like any other.
+// Combines several tweens into one. It starts by itself, like any other.
 //   Timeline wave(this);
 //   wave.Append(hand_.RotateTo({.z = 15}, 0.3s));
 //   wave.Append(hand_.RotateTo({.z = -15}, 0.3s));
 //   wave.ThereAndBack(Looping);
-// What is part of it has its own options by then, begins where things stand when its turn comes, and ends with it.
+// Set the options of a tween before you add it. It begins when its turn comes, from the values of that moment, and is
+// stopped together with the timeline.
 class Timeline : public Tween {
  public:
   explicit Timeline(const Component* owner);
-  Timeline& Append(Tween);  // after all that it has
-  Timeline& Join(Tween);    // together with the one added last
+  Timeline& Append(Tween);  // begins when everything added so far has ended
+  Timeline& Join(Tween);    // begins together with the one added last
   Timeline& Insert(Seconds at, Tween);
   Timeline& Wait(Seconds);
-  Timeline& Call(Callback<>);  // also on the way back
+  Timeline& Call(Callback<>);  // also called when the timeline runs backwards
   Timeline& CallAt(Seconds, Callback<>);
 
  private:
   Timeline& Put(int frame, const Tween&);
 };
 
-// Shakes a thing, or turns it to and fro. However many do so at once, it ends exactly where it stood.
+// Options for shaking a node, or rotating it to and fro. The node ends exactly where it was, even if several shakes
+// overlap.
 struct Tremor {
-  int vibrato = 10;       // jolts a second
-  float randomness = 90;  // by how many degrees a jolt may miss the way straight back
+  int vibrato = 10;       // jolts per second
+  float randomness = 90;  // maximum deviation of a jolt from the straight way back, in degrees
   bool fades = true;
 };
 Tween Shake(Node, float strength, Seconds, Tremor = {});
@@ -106,9 +109,9 @@ inline Color Between(Color from, Color to, float share) {
 
 }  // namespace inside
 
-// Changes any number, point or colour. `set` hears every step; whole numbers stay whole.
+// Animates any number, point or colour. `set` is called with the value of each step; integers stay integers.
 //   Change(this, shown_, coins, 0.5s, [this](int shown) { text_->SetNumber(shown_ = shown); });
-// In place of the first value, a function may say it when the change begins.
+// `from` can also be a function that returns the first value; it is called when the change begins.
 template <class A, class B, class F> Tween Change(const Component* owner, A from, B to, Seconds time, F set) {
   if constexpr (std::invocable<A>) {
     using T = std::invoke_result_t<A>;

@@ -1,4 +1,4 @@
-// Small values: times, points, rectangles, colours, the log.
+// Basic types: times, points, rectangles and colours. Also the log.
 #ifndef ENGINE_VALUES_H
 #define ENGINE_VALUES_H
 
@@ -13,16 +13,16 @@
 namespace engine {
 
 using namespace std::chrono_literals;
-using Seconds = std::chrono::duration<float>;  // written with its unit: 0.3s
+using Seconds = std::chrono::duration<float>;  // written with a unit: 0.3s
 
-// Where to, on all axes or on some: {15, 0}, {.y = -3}. An axis that is not named stays as it is.
+// New values for all axes or for some: {15, 0}, {.y = -3}. An axis that isn't named keeps its value.
 struct Axes {
   std::optional<float> x = {}, y = {}, z = {};
 };
 
 template <class N> concept Number = std::is_arithmetic_v<N>;
 
-// A point, a way, a size, or three angles in degrees. Flat ones leave z at 0.
+// A point, an offset, a size, or three angles in degrees. z is 0 in 2D.
 struct Vec {
   float x = 0, y = 0, z = 0;
   constexpr Vec() = default;
@@ -42,11 +42,11 @@ constexpr float Dot(Vec a, Vec b) { return a.x * b.x + a.y * b.y + a.z * b.z; }
 float Length(Vec);
 
 struct Rect {
-  float x = 0, y = 0, width = 0, height = 0;  // from its lower left corner
+  float x = 0, y = 0, width = 0, height = 0;  // x and y are its lower left corner
   static Rect Around(Vec centre, Vec size);
   Vec Centre() const { return {x + width / 2, y + height / 2}; }
-  bool Contains(Vec point) const;  // the left and lower edges belong to it
-  void Encapsulate(Rect other);    // grows until it holds both
+  bool Contains(Vec point) const;  // the left and lower edges are part of it
+  void Encapsulate(Rect other);    // grows until it contains the other one, too
   float OverlapArea(Rect other) const;
   bool operator==(const Rect&) const = default;
 };
@@ -55,13 +55,13 @@ struct Color {
   float r = 1, g = 1, b = 1, a = 1;
   constexpr Color() = default;
   constexpr Color(float r, float g, float b, float a = 1) : r(r), g(g), b(b), a(a) {}
-  Color(const char* hex);  // "#D44A57", or "#D44A5780" to see half through it
+  Color(const char* hex);  // "#D44A57", or with an alpha value "#D44A5780"
   bool operator==(const Color&) const = default;
 };
 std::optional<Color> ParseColor(std::string_view);  // "#RGB", "#RGBA", "#RRGGBB" or "#RRGGBBAA"
 
 // clang-format off
-enum class Ease {                             // the first one unless another is named
+enum class Ease {  // the first one is the default
   OutQuad, Linear, InQuad, InOutQuad, InCubic, OutCubic, InOutCubic, InQuart, OutSine, InOutSine, OutCirc, InBack,
   OutBack, InOutBack, OutBounce
 };
@@ -69,7 +69,7 @@ enum class Ease {                             // the first one unless another is
 
 void Log(const std::string& text);
 void LogWarning(const std::string& text);
-void LogError(const std::string& text);  // also fails the play test
+void LogError(const std::string& text);  // in tests, an error in the log fails the test
 
 }  // namespace engine
 #endif

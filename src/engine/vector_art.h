@@ -1,4 +1,4 @@
-// Vector art as data: regions and outlines that were drawn for the game to look up.
+// Reads the shapes in SVG files, for game code that needs their coordinates.
 #ifndef ENGINE_VECTOR_ART_H
 #define ENGINE_VECTOR_ART_H
 
@@ -8,26 +8,26 @@
 
 namespace engine {
 
-// Each is closed: its last point leads back to its first. Curves are many short straight lines.
+// Closed polygons: the last point is connected to the first. Curves are approximated by many short lines.
 using Outlines = std::vector<std::vector<Vec>>;
 
-// Places are those of the canvas: x grows to the right, y downwards.
+// Coordinates are those of the canvas: x grows to the right, y downwards.
 struct ArtElement {
   enum class Kind { Group, Path, Circle, Ellipse, Polygon, Rect, Other };
   Kind kind = Kind::Other;
   std::map<std::string, std::string, std::less<>> attributes;
-  std::string Get(std::string_view attribute) const;  // "" if it has none
+  std::string Get(std::string_view attribute) const;  // "" if it has no such attribute
   Outlines outlines;
-  Rect area;                      // around them
-  std::vector<ArtElement> parts;  // of a group, from back to front
+  Rect area;                      // bounds of the outlines
+  std::vector<ArtElement> parts;  // children of a group, from back to front
 };
 
 struct VectorArt {
   Vec size;                          // of the canvas
-  std::vector<ArtElement> elements;  // those at the top, from back to front
+  std::vector<ArtElement> elements;  // only the top level, from back to front
 };
 
-std::optional<VectorArt> ReadVectorArt(const std::string& svgText);  // nothing, and an error, if it is broken
+std::optional<VectorArt> ReadVectorArt(const std::string& svgText);  // empty if it is invalid, which also logs an error
 
 }  // namespace engine
 #endif

@@ -1,4 +1,4 @@
-// Whose code runs, for as long as this is there. Errors name it.
+// Remembers whose code is running, so that the log can name it in errors.
 #ifndef ENGINE_OBJECTS_AT_WORK_H
 #define ENGINE_OBJECTS_AT_WORK_H
 
@@ -6,7 +6,7 @@
 
 namespace engine::inside {
 
-std::string PathOf(const Object&);  // "CatBath/Tray/Comb"
+std::string PathOf(const Object&);  // names of its parents and its own: "CatBath/Tray/Comb"
 
 class AtWork {
  public:
@@ -15,7 +15,7 @@ class AtWork {
   ~AtWork() { now_ = before_; }
   AtWork(const AtWork&) = delete;
 
-  static std::string Who();  // "Tool of CatBath/Tray/Comb"; "" if it is nobody of the game
+  static std::string Who();  // "Tool of CatBath/Tray/Comb"; "" if no node's code is running
 
  private:
   static inline const AtWork* now_ = nullptr;

@@ -19,7 +19,7 @@ namespace {
 
 Rect screen{0, 0, 1125, 2436};
 
-// How many units half the screen's height stands for, so far before the camera.
+// Half the height of the view at this depth, in world units.
 float HalfHeight(float size, float fieldOfView, float depth) {
   return fieldOfView > 0 ? depth * std::tan(fieldOfView / 2 * inside::degree) : size;
 }
@@ -139,7 +139,7 @@ Sequence GoneFromView(Node thing) {
 
 void inside::EndViews() {
   std::erase_if(watched, [](const Watched& one) { return !one.process->IsRunning() || one.process.use_count() == 1; });
-  for (size_t i = 0; i < watched.size(); i++) {  // whoever goes on may watch others
+  for (size_t i = 0; i < watched.size(); i++) {  // coroutines that continue here may add others
     auto [thing, process, wasSeen] = watched[i];
     Object* object = Object::Of(thing);
     if (!object) process->Stop();

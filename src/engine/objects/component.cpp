@@ -16,7 +16,7 @@ namespace inside {
 
 namespace {
 
-// The one that is being made. Its fields ask for their settings before anybody else knows it.
+// The component that is being created. Its constructor and its fields read their node and settings from here.
 struct Making {
   Object* object = nullptr;
   Announced from;
@@ -24,14 +24,14 @@ struct Making {
 
 std::uint32_t lastNumber = 0;
 
-// Those whose function is still called. The base's own version takes a component off its list, so that only those
-// that do something cost something.
+// The components for which one function is called, such as EveryFrame. If a component doesn't override it, the base
+// class's version takes the component off the list, so it costs no more time.
 struct Calls {
   std::vector<Component*> list;
   bool isWanted = false;
 
   template <class F> void CallAll(F function) {
-    for (size_t i = 0; i < list.size(); i++) {  // it may grow
+    for (size_t i = 0; i < list.size(); i++) {  // the list may grow meanwhile
       Component* component = list[i];
       if (!component || !Life::Of(component).IsAwake() || !Life::Of(component).hasBegun) continue;
       isWanted = true;
@@ -64,7 +64,7 @@ Make ComponentType(std::string_view name) {
 
 Registered::Registered(const char* name, Make make) : name(name), make(make), next(ChainWith(name)) {
   if (ComponentType(name)) {
-    // Which one a scene got would be up to the linker. This is before main: there is no log yet, and nothing to lose.
+    // The linker would decide which of the two classes a scene gets. This runs before main, when there is no log yet.
     std::fprintf(stderr, "COMPONENT(%s) is there twice. Scenes know components by name: rename the new one.\n", name);
     std::_Exit(1);
   }
@@ -89,13 +89,15 @@ Component* Object::Make(Object& object, const Announced& announced) {
   AtWork atWork(&object, announced.make);
   Guard([&] { component = announced.make(); });
   making = before;
-  for (size_t i = 0; component && i < std::size(lists); i++)  // before those that its fields have asked for
+  // It is called before the components that its fields have added
+  for (size_t i = 0; component && i < std::size(lists); i++)
     lists[i]->insert(lists[i]->begin() + std::ptrdiff_t(std::min(places[i], lists[i]->size())), component);
   return component;
 }
 
 void BeginNewComponents() {
-  static std::vector<Component*> waiting;  // used again and again: hidden things may wait for the whole level
+  // Static, to reuse its memory: the components of hidden nodes may wait here for the whole level
+  static std::vector<Component*> waiting;
   waiting.swap(newComponents);
   newComponents.clear();
   for (Component* component : waiting) {
@@ -126,7 +128,7 @@ void ForgetGoneComponents() {
   std::erase_if(newComponents, [](Component* component) { return Life::Of(component).isGone; });
 }
 
-// ---- Settings
+// ---- Settings of components
 
 const Json* SettingOf(const Component& component, const char* name) {
   const Announced& from = Life::Of(&component).from;
@@ -188,7 +190,7 @@ std::function<bool()> IsAlive(const Component* owner) {
 
 }  // namespace inside
 
-// ---- The base
+// ---- Component
 
 Component::Component() : object(inside::making.object->Handle()), number_(++inside::lastNumber) {
   life_ = new inside::Life{.component = this, .object = inside::making.object, .from = inside::making.from};

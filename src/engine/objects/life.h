@@ -1,4 +1,4 @@
-// What the engine keeps about a component, and its one way to call the component's functions.
+// The engine's bookkeeping for a component. The engine calls the component's functions only through this.
 #ifndef ENGINE_OBJECTS_LIFE_H
 #define ENGINE_OBJECTS_LIFE_H
 
@@ -10,17 +10,17 @@ namespace engine::inside {
 struct Life {
   Component* component = nullptr;
   Object* object = nullptr;
-  Announced from;  // how to make another one like it
+  Announced from;  // how the component was created, for copies
   bool isGone = false;
-  bool hasBegun = false;             // BeforeFirstFrame was called
-  bool hearsContacts = false;        // it has a WhenMet or the like
-  std::vector<Function*> functions;  // of it that wait or run
+  bool hasBegun = false;             // BeforeFirstFrame has been called
+  bool hearsContacts = false;        // it overrides WhenMet, WhileMet or WhenParted
+  std::vector<Function*> functions;  // its coroutines that haven't ended
 
   static Life& Of(const Component* component) { return *component->life_; }
   static std::uint32_t NumberOf(const Component* component) { return component->number_; }
   bool IsAwake() const { return !isGone && component->isEnabled_ && object->isShown; }
 
-  // Its functions; each is called only while it is awake, but for the last three
+  // Functions of the component. They may only be called while IsAwake(), except for the last three.
   void BeforeFirstFrame() const { Call()->BeforeFirstFrame(); }
   void EveryFrame(Seconds time) const { Call()->EveryFrame(time); }
   void EveryPhysicsStep(Seconds time) const { Call()->EveryPhysicsStep(time); }
@@ -50,14 +50,14 @@ struct Life {
   Called Call() const { return {{object, from.make}, component}; }
 };
 
-inline int contactHearers = 0;  // how many components hear contacts
+inline int contactHearers = 0;  // number of components with hearsContacts
 
-// ---- In each frame, in this order
+// ---- Called in each frame, in this order
 void BeginNewComponents();
 void CallEveryPhysicsStep(Seconds);
 void CallEveryFrame(Seconds);
 void CallAfterMoves(Seconds);
-void ForgetGoneComponents();  // before they are freed
+void ForgetGoneComponents();  // before destroyed components are freed
 
 }  // namespace engine::inside
 #endif

@@ -39,7 +39,7 @@ Object* Find(Object& above, std::string_view path) {
 
 Node::operator bool() const { return Object::Of(*this); }
 
-// ---- Place, angles, size
+// ---- Position, rotation, scale
 
 Vec Node::Position() const { return Object::Must(*this).World().origin; }
 Vec Node::LocalPosition() const { return Object::Must(*this).position; }
@@ -90,7 +90,7 @@ Vec Node::WorldScale() const {
   return {Length(world.x), Length(world.y), Length(world.z)};
 }
 
-// ---- Picture
+// ---- Appearance
 
 void Node::Show() const {
   Object& object = Object::Must(*this);
@@ -115,7 +115,8 @@ namespace {
 void Wear(Node thing, std::shared_ptr<const inside::Sprite> sprite) {
   Object& object = Object::Must(thing);
   if (!sprite) return;
-  if (object.isOnScreen && object.sprite) thing.Add<Image>()->SetSprite(std::move(sprite));  // it must fit in its place
+  // The new image must fit into the old one's area
+  if (object.isOnScreen && object.sprite) thing.Add<Image>()->SetSprite(std::move(sprite));
   else object.sprite = std::move(sprite);
 }
 
@@ -152,7 +153,7 @@ void Node::SetOrder(int order) const {
   object.order = order;
 }
 
-// ---- Family
+// ---- Name, parent, children
 
 std::string Node::Name() const {
   Object* object = Object::Of(*this);
@@ -190,7 +191,7 @@ void Node::SetParent(Node parent) const {
   SetOnScreen(object, above.isOnScreen);
 
   object.position = inside::Inverse(above.World()).Point(world.origin);
-  object.isMoved = false;  // whoever is below it must hear of the move
+  object.isMoved = false;  // or Moved() would skip its children
   object.SetWorldAngles(angles);
   inside::Affine turned = object.World();
   auto fit = [](float& scale, Vec was, Vec is) {
@@ -259,7 +260,7 @@ void Node::Destroy(Seconds delay) const {
   inside::DestroyLater(*this, delay);
 }
 
-// ---- Words
+// ---- Tag and object layer
 
 namespace {
 

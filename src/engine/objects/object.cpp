@@ -13,10 +13,12 @@ namespace engine::inside {
 
 namespace {
 
-auto& objects = *new std::deque<Object>;  // they never move, their places are used again, and they outlive all else
+// Objects never move in memory, and their places are reused. The list is never destroyed, because destructors of other
+// static data may still use it.
+auto& objects = *new std::deque<Object>;
 std::vector<Object*> freePlaces;
-std::vector<Object*> destroyed;   // in this frame
-std::vector<Component*> removed;  // alone
+std::vector<Object*> destroyed;   // in this frame; freed at its end
+std::vector<Component*> removed;  // removed from nodes that still exist
 
 void Unlink(Object& object) {
   if (object.parent) std::erase(object.parent->children, &object);
@@ -56,7 +58,7 @@ void LogException() {
   }
 }
 
-// ---- Begin
+// ---- Creating objects
 
 Object* NewObject(std::string_view name, Object* parent) {
   Object* object;
@@ -97,7 +99,7 @@ void MakeAnnounced(Object& object) {
 
 namespace {
 
-using Copies = std::vector<std::pair<Object*, Object*>>;  // each original, and what was made of it
+using Copies = std::vector<std::pair<Object*, Object*>>;  // each original and its copy
 
 Object* CopyBelow(Object& from, Object* into, Copies& copies) {
   Object* to = NewObject(from.name, into);
@@ -107,7 +109,8 @@ Object* CopyBelow(Object& from, Object* into, Copies& copies) {
   for (Component* component : from.components) to->announced.push_back(Life::Of(component).from);
   to->announced.insert(to->announced.end(), from.announced.begin(), from.announced.end());
   for (size_t i = 0, count = from.children.size(); i < count; i++)
-    if (from.children[i] != copies[0].second) CopyBelow(*from.children[i], to, copies);  // the copy may be a child, too
+    // The copy may be a child of the original
+    if (from.children[i] != copies[0].second) CopyBelow(*from.children[i], to, copies);
   return to;
 }
 
@@ -117,7 +120,8 @@ Object* Copy(Object& original, Object* parent) {
   Copies copies;
   Object* copy = CopyBelow(original, parent, copies);
   for (auto [from, to] : copies)
-    for (Stencil& stencil : to->stencils) {  // a shape that was copied as well shapes the copy
+    // If the shape of a mask was copied, too, the copy is masked by the copied shape
+    for (Stencil& stencil : to->stencils) {
       auto shape = std::ranges::find(copies, stencil.shape, &Copies::value_type::first);
       if (shape != copies.end()) stencil = {shape->second, shape->second->life, stencil.isHole};
     }
@@ -132,7 +136,7 @@ Object* Copy(Object& original, Object* parent) {
   return copy;
 }
 
-// ---- End
+// ---- Destroying objects
 
 void DestroyObject(Object& top) {
   if (top.isDying || &top == RootObject()) return;
@@ -174,7 +178,7 @@ void RemoveComponent(Object& object, Component* component) {
 }
 
 void FreeDestroyed() {
-  while (!destroyed.empty() || !removed.empty()) {  // what ends with a component may destroy others
+  while (!destroyed.empty() || !removed.empty()) {  // destroying a component may destroy other objects
     ForgetGoneComponents();
     for (Component* component : std::exchange(removed, {})) delete component;
     std::vector<Object*> now = std::exchange(destroyed, {});
@@ -188,7 +192,7 @@ void FreeDestroyed() {
   }
 }
 
-// ---- Where it is
+// ---- Transform
 
 const Affine& Object::World() {
   if (isMoved) {
@@ -199,7 +203,8 @@ const Affine& Object::World() {
   return world;
 }
 
-// Whatever is below a moved thing has moved as well, so this ends early when nobody has looked since the last move.
+// Marks the cached transforms of this object and its descendants as outdated. If this object's is already outdated,
+// those of its descendants are, too.
 void Object::Moved() {
   if (isMoved) return;
   isMoved = true;
@@ -251,7 +256,7 @@ void Object::UpdateShown() {
   for (size_t i = 0; i < children.size(); i++) children[i]->UpdateShown();
 }
 
-// ---- The order in which it is drawn
+// ---- Draw order
 
 namespace {
 
@@ -273,10 +278,10 @@ struct Entry {
 std::vector<Entry> entries;
 std::vector<Object*> backToFront;
 
-Vec ahead;  // where the camera looks
+Vec ahead;  // the direction in which the camera looks
 float Along(Vec place) { return Dot(place, ahead); }
 
-// `sheet`: the one that it is part of
+// `sheet`: the nearest object with isSheet that contains this one, or null
 void Collect(Object& object, bool isTop, Object* sheet) {
   if (!object.isShown) return;
   bool isBlock = !isTop && (object.hasLayer || object.hasOrder);

@@ -1,4 +1,4 @@
-// What stands behind a Node.
+// The object behind a Node.
 #ifndef ENGINE_OBJECTS_OBJECT_H
 #define ENGINE_OBJECTS_OBJECT_H
 
@@ -18,71 +18,74 @@ struct Lump;
 struct Solid;
 struct Texture;
 
-// A picture, or a part of one. Things share it.
+// An image: all or a part of a texture. Several nodes can share it.
 struct Sprite {
   std::string name;
-  std::shared_ptr<Texture> texture;  // its pixels are read when they are first drawn
-  Rect pixels;                       // on the texture, from its upper left corner
+  std::shared_ptr<Texture> texture;  // its pixels are loaded when it is first drawn
+  Rect pixels;                       // its area on the texture, from the upper left corner
   Vec pivot;                         // from the sprite's lower left corner, in pixels
   float pixelsPerUnit = 100;
-  std::vector<Vec> outline;  // in pixels like the pivot
+  std::vector<Vec> outline;  // polygon around the visible part, in the same coordinates as the pivot
 
   Vec Size() const { return {pixels.width / pixelsPerUnit, pixels.height / pixelsPerUnit}; }
   Rect Area() const { return {-pivot.x / pixelsPerUnit, -pivot.y / pixelsPerUnit, Size().x, Size().y}; }
 };
 
-enum class Anchor : std::uint8_t { AsDrawn, Low, Middle, High, Both };  // low: left or bottom
+enum class Anchor : std::uint8_t { AsDrawn, Low, Middle, High, Both };  // Low: the left or bottom edge
 
 using Make = Component* (*)();
 
-// A component that a scene has promised and that nobody has asked for yet.
+// A component that the scene attaches to a node, but that hasn't been created yet: it is created when code first asks
+// for the node's components.
 struct Announced {
   Make make;
   const Json* settings = nullptr;
-  const Json* before = nullptr;  // settings of the level table, which go first
+  const Json* before = nullptr;  // from the level table, which takes precedence
 };
 
-// It is seen only within the shape of another thing, or only around it, while that is there.
+// A mask of an object: only the part inside the shape is visible or, with isHole, only the part outside it. It has no
+// effect once the shape is destroyed.
 struct Stencil {
   Object* shape;
   std::uint32_t life;
   bool isHole;
 };
 
-// What scenes say of a thing, and copies take over.
+// Properties that scenes can set, and that copies take over.
 struct Features {
-  bool isActive = true;  // by itself
+  bool isActive = true;  // the object itself isn't hidden, though a parent may be
   std::string tag;
   std::uint8_t objectLayer = 0;
-  std::shared_ptr<const void> source;  // the scene that its settings stand in
+  std::shared_ptr<const void> source;  // keeps the scene file in memory, which contains its components' settings
 
-  Vec position, angles, scale{1, 1, 1};     // as its parent sees it
-  bool hasLayer = false, hasOrder = false;  // it is drawn as one block with all below it
+  Vec position, angles, scale{1, 1, 1};     // relative to the parent
+  bool hasLayer = false, hasOrder = false;  // it is drawn as one block with its descendants
   Layer layer = Layer::Default;
   int order = 0;
 
   std::shared_ptr<const Sprite> sprite;
   Color color;
-  float alpha = 1;         // of it and all below it
-  Color veil{1, 1, 1, 0};  // laid over it and all below it
-  bool isGreyed = false;   // it and all below it looks out of use
+  float alpha = 1;         // also applies to its descendants
+  Color veil{1, 1, 1, 0};  // colour laid over it and its descendants
+  bool isGreyed = false;   // shown as disabled, with its descendants
 
-  // On screens. Rectangles are in its own units; empty ones: nobody has given it any.
-  Rect area;              // the room it takes, if that isn't its picture's
-  Rect window;            // what is below it is seen only within this
-  Anchor across{}, up{};  // the edges that it follows when what it stands in grows
+  // Only for screens. Rectangles are in local space; an empty one means: not set.
+  Rect area;              // the area that it takes up, if that isn't its image's
+  Rect window;            // its descendants are only visible inside this rectangle
+  Anchor across{}, up{};  // edges of the parent that it follows when the parent is resized
   std::vector<Stencil> stencils;
 };
 
 struct Object : Features {
-  std::uint32_t life = 1;  // handles of an earlier one that stood here don't match
+  // Increased when the object is destroyed and its place reused, so that old handles no longer match
+  std::uint32_t life = 1;
   bool isGone = false;
   bool isDying = false;
-  bool isShown = true;      // it is active, and all above it
-  bool isMoved = true;      // `world` is out of date, here and below
-  bool isOnScreen = false;  // part of a screen, which lives in real time
-  bool isSheet = false;     // all below it is one picture, and as far away as it is itself
-  bool isScenery = false;   // it and all below it lies behind all toys
+  bool isShown = true;      // it and all its parents are active
+  bool isMoved = true;      // `world` is outdated, here and in all descendants
+  bool isOnScreen = false;  // part of a screen, which runs in real time
+  bool isSheet = false;     // its descendants are drawn like one image, at the depth of this object
+  bool isScenery = false;   // drawn behind all toys, with its descendants
 
   std::string name;
   Object* parent = nullptr;
@@ -90,26 +93,26 @@ struct Object : Features {
   Affine world;
 
   std::vector<Component*> components;
-  std::vector<Drawable*> drawables;  // those of them that are seen
-  Solid* solid = nullptr;            // its body
-  Lump* lump = nullptr;              // the same in space
+  std::vector<Drawable*> drawables;  // those of them that draw something
+  Solid* solid = nullptr;            // of its Body, if it has one
+  Lump* lump = nullptr;              // of its Body3D, if it has one
   std::vector<Announced> announced;
-  int tweens = 0;  // how many change it
+  int tweens = 0;  // how many tweens change it or belong to it
 
   static Object* Of(const Node& node) {
     return node.object_ && node.object_->life == node.life_ ? node.object_ : nullptr;
   }
-  static Object& Must(const Node& node);  // a gone one ends the function that asked
+  static Object& Must(const Node& node);  // throws UsedGoneThing if the node is empty or destroyed
   Node Handle();
   static Component* Make(Object&, const Announced&);
 
   const Affine& World();
-  void Moved();  // after a change of position, angles or scale
+  void Moved();  // call it after a change of position, angles or scale
   void SetWorldPosition(Vec);
   Vec WorldAngles();
   void SetWorldAngles(Vec);
   Rect Bounds();
-  void UpdateShown();  // after a change of isActive, here or above
+  void UpdateShown();  // call it after isActive has changed, here or in a parent
 };
 
 Object* NewObject(std::string_view name, Object* parent);
@@ -117,22 +120,22 @@ Object* Copy(Object& original, Object* parent);
 Object* RootObject();
 void DestroyObject(Object&);
 void MakeNextAnnounced(Object&);
-void MakeAnnounced(Object&);  // here and below
+void MakeAnnounced(Object&);  // also those of its descendants
 void RemoveComponent(Object&, Component*);
 void DestroyLater(Node, Seconds);
 std::uint8_t NumberOfObjectLayer(std::string_view name);
 void FreeDestroyed();  // at the end of the frame
 int ObjectCount();
 
-// All that is shown, from back to front. A thing that was given a layer or an order is drawn together with all below
-// it, at its place within the block that it is part of.
+// All visible objects, from back to front. An object with its own layer or order is drawn as one block with its
+// descendants, and sorted among the other parts of the block that contains it.
 const std::vector<Object*>& BackToFront(Vec lookingTo = {0, 0, 1});
 
-struct UsedGoneThing {};              // already logged
-inline bool isEndingLasting = false;  // what goes on until it is stopped may outlive what it shows
+struct UsedGoneThing {};  // thrown when game code uses an empty or destroyed node; the error is already logged
+inline bool isEndingLasting = false;  // a Lasting is ending; that its node is already destroyed is no error then
 void LogException();
 
-// Runs code of the game. What goes wrong in it is logged, and the game goes on; then this is false.
+// Runs game code. If it throws, logs the exception and returns false, so that the game goes on.
 template <class F> bool Guard(F f) {
   try {
     f();

@@ -6,7 +6,7 @@ namespace engine::inside {
 
 namespace {
 
-// Quarter turns are exact: things that stand upright again must not shimmer.
+// Exact for multiples of 90 degrees: an image that is upright again after a rotation must not shimmer.
 void SinCos(float angle, float& sin, float& cos) {
   float quarter = angle / 90;
   if (quarter == std::floor(quarter) && std::abs(quarter) < 1e6f) {
@@ -41,7 +41,7 @@ Affine operator*(const Affine& outer, const Affine& inner) {
 Affine Inverse(const Affine& a) {
   Affine inverse;
   if (!a.IsUpright()) {
-    // The rows of the inverse stand upright on two axes each. Flat pictures may have lost one of them.
+    // Each row of the inverse is perpendicular to two of the axes. 2D nodes may have an axis of length 0.
     Vec rows[] = {Cross(a.y, a.z), Cross(a.z, a.x), Cross(a.x, a.y)};
     float volume = Dot(a.x, rows[0]);
     if (std::abs(volume) < 1e-12f) {
@@ -88,14 +88,15 @@ Vec AnglesOf(const Affine& turn) {
   };
   Vec x = unit(turn.x), y = unit(turn.y), z = unit(turn.z);
   if (z == Vec()) z = Cross(x, y);
-  if (Dot(Cross(x, y), z) < 0) x = -x;  // a mirrored picture is a turned one with a negative width
+  if (Dot(Cross(x, y), z) < 0) x = -x;  // a mirrored node is treated as a rotated one with a negative width
   float sx = std::clamp(-z.y, -1.0f, 1.0f);
   Vec angles{std::asin(sx), 0, 0};
   if (std::abs(sx) < 0.99999f) {
     angles.y = std::atan2(z.x, z.z);
     angles.z = std::atan2(x.y, y.y);
   } else {
-    angles.z = std::atan2(-y.x, x.x);  // looking straight up or down, two of the turns are the same
+    // Z points straight up or down, where rotations around y and z have the same effect
+    angles.z = std::atan2(-y.x, x.x);
   }
   angles = angles / degree;
   return {Within360(angles.x), Within360(angles.y), Within360(angles.z)};

@@ -32,13 +32,14 @@ Pose Motion::At(float seconds) const {
   if (next == keys.begin()) return next->pose;
   const Key& last = next[-1];
   if (next == keys.end() && every == 0) return last.pose;
-  const Key to = next == keys.end() ? Key{every, keys[0].pose} : *next;  // back to where it begins
+  // It repeats, so the first key follows the last one
+  const Key to = next == keys.end() ? Key{every, keys[0].pose} : *next;
   Pose pose = last.pose.Toward(to.pose, EasedShare(ease, (seconds - last.at) / (to.at - last.at)));
   pose.isSeen = last.pose.isSeen;
   return pose;
 }
 
-// ---- The scene's text
+// ---- Reading clips from the scene
 
 Clips::Clips(const Component& puppet) {
   if (const Json* said = SettingOf(puppet, "always")) always = Read(*said);
@@ -138,7 +139,7 @@ static Pose ReadPose(const Json& from, const std::string& word) {
   return pose;
 }
 
-// One value, a list of them in even steps, or some at their seconds: { "0.5": 15, "1.2": 0 }.
+// Reads one value, a list of values in even steps, or values with their times in seconds: { "0.5": 15, "1.2": 0 }.
 Motion Clips::ReadMotion(const Json& from, const std::string& word, float lasts, float every) const {
   Motion motion{.every = every};
   if (from.IsObject()) {

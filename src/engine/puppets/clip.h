@@ -1,4 +1,4 @@
-// What the scene's text says of a puppet's clips.
+// The animation clips of a Puppet, as the scene describes them.
 #ifndef ENGINE_PUPPETS_CLIP_H
 #define ENGINE_PUPPETS_CLIP_H
 
@@ -15,11 +15,11 @@ class Json;
 
 namespace inside {
 
-// How a part differs from the way it was drawn.
+// The difference between a part and its drawn pose.
 struct Pose {
   Vec move, turn, grow{1, 1, 1};
   float fade = 1;
-  std::optional<bool> isSeen;  // nothing: as it is
+  std::optional<bool> isSeen;  // empty: unchanged
 
   void Add(const Pose&);
   Pose Toward(const Pose&, float share) const;
@@ -34,8 +34,8 @@ struct Key {
 struct Motion {
   size_t part = 0;
   std::vector<Key> keys;
-  float every = 0;              // it begins anew after so many seconds; 0: it happens once
-  Ease ease = Ease::InOutSine;  // from key to key
+  float every = 0;              // repeats after this many seconds; 0: runs once
+  Ease ease = Ease::InOutSine;  // between two keys
 
   Pose At(float seconds) const;
 };
@@ -44,16 +44,16 @@ struct Clip {
   std::string name;
   float lasts = 1;
   std::vector<Motion> motions;
-  std::vector<std::pair<float, std::string>> events;  // in the order of their times
+  std::vector<std::pair<float, std::string>> events;  // sorted by their times in seconds
 };
 
 struct Clips {
-  std::vector<std::string> parts{""};  // the first one is the puppet itself
-  Clip always;                         // goes on whatever else it does
+  std::vector<std::string> parts{""};  // names of the animated nodes; "" is the puppet itself
+  Clip always;                         // runs all the time, together with any other clip
   std::vector<Clip> list;
 
   explicit Clips(const Component& puppet);
-  const Clip& Named(std::string_view name) const;  // of those nobody described: "*", or a hop
+  const Clip& Named(std::string_view name) const;  // if there is none with this name: "*", or a small hop
 
  private:
   Clip Read(const Json&);

@@ -15,15 +15,17 @@ namespace inside {
 
 namespace {
 
-constexpr int blendFrames = 12;  // from one clip to the next. Parts glide there,
-constexpr float nearby = 2;      // but for those that are further off than so many units
+constexpr int blendFrames = 12;  // duration of the blend from one clip to the next
+// Parts that are further than this from their new pose, in units, aren't blended but jump there
+constexpr float nearby = 2;
 
 std::vector<Puppet*>& Puppets() {
   static std::vector<Puppet*> puppets;
   return puppets;
 }
 
-// Something that levels change, too. Whatever they have set since we left it is where we start from.
+// A value that both the puppet and the level change. `left` is what the puppet has set last. If the value differs from
+// that, the level has changed it, and it becomes the new resting value.
 template <class T> struct Shared {
   T rest, left;
   explicit Shared(T value) : rest(value), left(value) {}
@@ -33,7 +35,7 @@ template <class T> struct Shared {
     return left = change(rest);
   }
 
-  // Axis by axis: who sets one alone leaves the others as they stand, with our part in them.
+  // Checks each axis by itself: an axis that the level hasn't changed still contains the puppet's own offset.
   void TakeOver(T now) {
     if constexpr (std::same_as<T, Vec>) {
       for (float Vec::* axis : {&Vec::x, &Vec::y, &Vec::z})
@@ -69,8 +71,9 @@ struct Part {
   }
 
   Node thing;
-  Pose pose, before;     // as it stands, and as it stood when the last clip began
-  bool wasShown = true;  // by then: else it appears where it belongs
+  Pose pose, before;  // the present pose, and the pose when the last clip began
+  // When the last clip began; parts that were hidden then aren't blended, but jump to the new pose
+  bool wasShown = true;
   Shared<Vec> position, angles, scale;
   Shared<float> alpha;
   Shared<bool> isActive;
@@ -80,10 +83,10 @@ struct Part {
 
 struct ClipTrack {
   const Clip* clip = nullptr;
-  std::string name;  // as it was asked for
+  std::string name;  // as passed to Play, even if "*" is played instead
   std::shared_ptr<Process> process;
   double at = 0;      // in frames
-  double rounds = 0;  // frames of the rounds before this one
+  double rounds = 0;  // frames of all earlier rounds of a looping clip
   float speed = 1;
   bool isLooping = false, isRunning = false;
   std::int64_t begun = 0;  // the frame in which it began
@@ -131,7 +134,7 @@ struct Stage {
       if (track.isRunning && track.begun != clock.realFrame && !Life::Of(&puppet).isGone) Tell(track);
   }
 
-  // What has happened in this frame. Whoever hears of it may begin other clips.
+  // Reports the events of this frame, and the end of the clip. The callbacks may start other clips.
   void Tell(ClipTrack& track) {
     const Clip& clip = *track.clip;
     const auto begun = track.begun;
@@ -155,7 +158,7 @@ struct Stage {
 
   void Blend() {
     for (Part& part : parts) part.before = part.pose, part.wasShown = part.thing && part.thing.IsShown();
-    blend = always > 0 ? blendFrames : 0;  // nobody has seen it yet
+    blend = always > 0 ? blendFrames : 0;  // no blend if the puppet hasn't been drawn yet
     TakePose();
   }
 
@@ -181,16 +184,16 @@ struct Stage {
   Puppet& puppet;
   Clips clips;
   std::vector<Part> parts;
-  std::vector<Pose> poses;  // of them, in the making
+  std::vector<Pose> poses;  // of the parts, while they are being calculated
   std::array<ClipTrack, 5> tracks;
-  double always = 0;  // frames that it has been there
+  double always = 0;  // frames since the puppet was created
   float speed = 1;
-  int blend = 0;  // frames until the last clip is forgotten
+  int blend = 0;  // remaining frames of the blend
   Callback<std::string> ended, told;
 };
 
 void StepPuppets() {
-  for (size_t i = 0; i < Puppets().size(); i++) {  // a clip's end may bring others
+  for (size_t i = 0; i < Puppets().size(); i++) {  // callbacks may create puppets
     Puppet& puppet = *Puppets()[i];
     const Life& life = Life::Of(&puppet);
     if (life.isGone || !puppet.IsEnabled() || !(clock.IsRunning() || life.object->isOnScreen)) continue;
@@ -226,7 +229,7 @@ void Puppet::WhenDestroyed() {
     if (auto process = std::exchange(track.process, nullptr)) process->Stop();
 }
 
-// The copy has been made as the original stands at the moment; at rest it stands like that one at rest.
+// The copied nodes have the original's present pose. With its values, the copy also knows their resting pose.
 void Puppet::CopyFrom(const Component& original) {
   const std::vector<inside::Part>& from = static_cast<const Puppet&>(original).stage_->parts;
   for (size_t i = 0; i < from.size(); i++) {

@@ -1,4 +1,4 @@
-// All that plays clips, for the frame.
+// Functions that concern all puppets.
 #ifndef ENGINE_PUPPETS_PUPPETS_H
 #define ENGINE_PUPPETS_PUPPETS_H
 
@@ -13,12 +13,12 @@ class Puppet;
 
 namespace inside {
 
-void StepPuppets();    // beside tweens
-bool DoPuppetsRest();  // the game waits for no clip to end
+void StepPuppets();    // in each frame
+bool DoPuppetsRest();  // no coroutine is waiting for the end of a clip
 
-bool HasClip(const Puppet&, std::string_view name);  // its scene describes it
+bool HasClip(const Puppet&, std::string_view name);  // whether the scene describes this clip
 
-// Hears what a clip tells while nobody has asked its puppet for that.
+// Called for the events of all puppets that have no OnEvent callback.
 inline std::function<void(const std::string&)> whenTold = [](const std::string&) {};
 
 }  // namespace inside

@@ -1,4 +1,4 @@
-// Frames are counted; times are reckoned from them.
+// The game's clocks. They count frames, from which all times are calculated.
 #ifndef ENGINE_RUN_CLOCK_H
 #define ENGINE_RUN_CLOCK_H
 
@@ -10,14 +10,15 @@ constexpr int framesPerSecond = 60;
 
 struct Clock {
   std::int64_t realFrame = 0;
-  std::int64_t gameFrame = 0;  // stands still while the game does
-  bool isOn = true;            // the time scale
+  std::int64_t gameFrame = 0;  // doesn't advance while the game is paused
+  bool isOn = true;            // false: the time scale is 0
   int timesStopped = 0;
   bool IsRunning() const { return isOn && timesStopped == 0; }
 };
 inline Clock clock;
 
-void BeginStepsAnew();  // the next physics step is a whole one away, whatever was played before
+// Restarts the interval until the next physics step, so that a level doesn't depend on what was played before
+void BeginStepsAnew();
 
 }  // namespace engine::inside
 #endif

@@ -1,4 +1,4 @@
-// What all changes over time have in common: when they run, and with what they end.
+// The process behind a Tween. A "way" is one run from the start value to the target value, or back.
 #ifndef ENGINE_RUN_COURSE_H
 #define ENGINE_RUN_COURSE_H
 
@@ -11,34 +11,34 @@ float EasedShare(Ease, float share);
 float SharesOfCurve(const std::vector<Vec>& curve, float share);
 
 struct Course : Process {
-  static std::shared_ptr<Course> Of(const Tween&);  // nothing if it never began
-  Tween Start(Node changed, Node owner, Seconds);   // `this` must be shared already
+  static std::shared_ptr<Course> Of(const Tween&);  // null if the tween is empty
+  Tween Start(Node changed, Node owner, Seconds);   // `this` must already be owned by a shared_ptr
 
-  std::int64_t Now() const;  // the frame of its clock
-  std::int64_t At() const;   // how many frames it has run
+  std::int64_t Now() const;  // the current frame of its clock, which is the game's or real time
+  std::int64_t At() const;   // frames since it began
   void GoFrom(std::int64_t at);
-  double LastFrame() const;  // its delay included; of one without end: the first way's
+  double LastFrame() const;  // with its delay; for an endless tween, the end of the first way
   void Step();
-  void Place(double at);  // where it would be after so many frames, also parts of one
+  void Place(double at);  // sets the state that it has after this many frames, which may be a fraction
   void Complete();
   void BackToStart();
-  bool Revive();  // one that has ended begins to run again, if its things are there
+  bool Revive();  // lets a tween that has ended run again; false if its nodes are destroyed
   void Tie(Node& tie, Node thing);
-  virtual void ReckonTime() {}  // of one that was given a speed
+  virtual void ReckonTime() {}  // calculates the duration of a tween that was given a speed
 
   Node changed, owner;
   std::int64_t zero = 0;  // the frame in which it began
   int frames = 0, delay = 0;
-  int ways = 1;  // 0: without end
+  int ways = 1;  // 0: endless
   int way = 0;
   Ease ease{};
   bool isThereAndBack = false, isInRealTime = false;
-  bool hasStart = false;  // its start values are known
+  bool hasStart = false;  // the start value is known
   bool isPaused = false;
-  bool isPart = false;  // of a timeline, which places it
+  bool isPart = false;  // part of a timeline, which calls Place instead of Step
   bool isListed = false, isCompleting = false;
 
-  struct Asides {  // what only few have
+  struct Asides {  // rarely used options
     std::function<bool()> isOwnerAlive;
     Callback<> onStep, onEnd;
     std::vector<Vec> curve;
@@ -48,16 +48,16 @@ struct Course : Process {
 
  protected:
   virtual void ReadStart() {}
-  virtual void Set(float share) = 0;  // 0 to 1, and a little beyond where the ease swings
+  virtual void Set(float share) = 0;  // the eased progress: 0 to 1, and slightly beyond with an ease like OutBack
   virtual void PutBack() { Set(0); }
-  virtual void ChangeWay(int /*next*/) {}  // `way` is over
+  virtual void ChangeWay(int /*next*/) {}  // the current `way` is over
   virtual void WhenRevived() {}
   void WhenEnded() override;
   void WhenStopped() override { Leave(); }
 
  private:
-  bool HasBegun();                     // or does so now
-  void Show(int passed, float share);  // so many ways are over, and so much of the next
+  bool HasBegun();                     // starts it if necessary; false if it was stopped
+  void Show(int passed, float share);  // `passed` ways are complete; `share` is the progress of the current one
   void Count(int by);
   void Enter();
   void Leave();

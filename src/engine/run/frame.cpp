@@ -21,7 +21,7 @@ namespace engine {
 
 namespace {
 
-// In 1/3000 s, so that neither frames nor steps drift.
+// Times in units of 1/3000 s: as whole numbers, frames and physics steps don't drift apart.
 constexpr int frame = 3000 / inside::framesPerSecond;
 int step = 60, sinceStep = 0;
 
@@ -56,7 +56,7 @@ void NextFrameAtOnce() {
 
   RunPosted();
   HandleTouches();
-  if (!clock.IsRunning()) clock.gameFrame--;  // a touch may have stopped the game, and then nothing in it is due
+  if (!clock.IsRunning()) clock.gameFrame--;  // a touch may have paused the game, whose time then doesn't advance
   const Seconds time{clock.IsRunning() ? 1.0f / framesPerSecond : 0};
   BeginNewComponents();
   if (clock.IsRunning()) StepPhysics();

@@ -1,12 +1,12 @@
-// The game goes on by one frame of 1/60 second at a time, in a window and without one.
+// Advances the game by one frame of 1/60 s, with or without a window.
 #ifndef ENGINE_RUN_FRAME_H
 #define ENGINE_RUN_FRAME_H
 
 namespace engine {
 
-// What was begun in the background is finished first, so the game goes the same way on every machine, however busy.
+// Waits for all background work first, so the game runs in the same way on every machine, however busy that is.
 void NextFrameOfGame();
-void NextFrameAtOnce();  // for those who watch: it waits for nothing
+void NextFrameAtOnce();  // doesn't wait for background work: for the game in a window
 
 }  // namespace engine
 #endif

@@ -1,4 +1,4 @@
-// For tests: what most of them do between two looks.
+// For tests: functions that let the game run for a while.
 #ifndef ENGINE_RUN_FRAMES_TEST_H
 #define ENGINE_RUN_FRAMES_TEST_H
 
@@ -19,7 +19,7 @@ inline int FramesUntilEnd(const engine::Awaitable& awaited) {
   return frames;
 }
 
-// The game goes on until that is true, for so long of its own time at most.
+// Runs the game until the condition is true, for at most this much game time. Returns whether it is true.
 bool Soon(auto isTrue, engine::Seconds limit = std::chrono::minutes(1)) {
   for (int i = 0; i < 60 * limit.count() && !isTrue(); i++) engine::NextFrameOfGame();
   return isTrue();

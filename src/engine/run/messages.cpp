@@ -16,7 +16,8 @@ struct Listener {
 using Listeners = std::vector<std::shared_ptr<Listener>>;
 
 std::unordered_map<std::string, Listeners>& All() {
-  static auto& all = *new std::unordered_map<std::string, Listeners>;  // never freed: some listen until the very end
+  // Never destroyed: some code listens until the very end
+  static auto& all = *new std::unordered_map<std::string, Listeners>;
   return all;
 }
 Listeners& ListenersTo(const MessageKey& key) { return All()[key.Text()]; }

@@ -14,7 +14,7 @@ namespace {
 
 std::mutex mutex;
 std::deque<std::function<void()>> posted;
-int workers = 0;  // in the background
+int workers = 0;  // number of background threads
 std::condition_variable hasNoWorkers;
 const std::thread::id mainThread = std::this_thread::get_id();
 
@@ -44,7 +44,7 @@ void InBackground(std::function<void()> work, std::function<void()> then) {
   std::lock_guard lock(mutex);
   std::thread([work = std::move(work), then = std::move(then)]() mutable {
     inside::Guard(std::exchange(work, nullptr));
-    if (then) Post(std::move(then));  // what it holds is freed on the main thread
+    if (then) Post(std::move(then));  // what `then` has captured must be freed on the main thread
     std::lock_guard lock(mutex);
     if (--workers == 0) hasNoWorkers.notify_all();
   }).detach();

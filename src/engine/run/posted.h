@@ -1,4 +1,4 @@
-// Work that other threads hand to the game.
+// Work in the background, and functions that other threads run on the main thread.
 #ifndef ENGINE_RUN_POSTED_H
 #define ENGINE_RUN_POSTED_H
 
@@ -6,14 +6,15 @@
 
 namespace engine {
 
-// Runs at the start of the next frame, in the order of posting; what is posted meanwhile still runs in that frame.
+// Runs a function on the main thread at the start of the next frame. Functions run in the order of posting; those that
+// are posted meanwhile still run in the same frame.
 void Post(std::function<void()>);
 void RunPosted();
 bool IsMainThread();
 
-// On a thread of its own; `then` runs in a later frame.
+// Runs `work` on a new thread, then `then` on the main thread in a later frame.
 void InBackground(std::function<void()> work, std::function<void()> then = {});
-void FinishBackgroundWork();  // waits for all of it
+void FinishBackgroundWork();  // waits until no background thread is running
 
 }  // namespace engine
 #endif

@@ -13,7 +13,7 @@ namespace engine {
 
 namespace inside {
 
-// ---- Ends
+// ---- How a process ends
 
 void Process::End(std::any with) {
   if (!IsRunning()) return;
@@ -47,7 +47,7 @@ const std::any& AnswerOf(const Awaitable& awaitable) {
   return process ? process->answer : none;
 }
 
-// ---- Functions that wait
+// ---- Coroutines
 
 Function::Function(const Component* owner) : owner(owner) { Life::Of(owner).functions.push_back(this); }
 
@@ -67,7 +67,7 @@ void Function::GoOn() {
 }
 
 void Function::Sleep(std::coroutine_handle<> at, std::shared_ptr<Process> what, bool ours) {
-  if (!IsRunning()) return at.destroy();  // it was stopped by what it has just done
+  if (!IsRunning()) return at.destroy();  // the coroutine was stopped by a function that it has just called
   here_ = at;
   if (what->state == State::Stopped) {
     LogDebug("A coroutine was stopped, because it awaits something that was stopped");
@@ -78,7 +78,7 @@ void Function::Sleep(std::coroutine_handle<> at, std::shared_ptr<Process> what, 
   until_->waiting.push_back(std::static_pointer_cast<Function>(shared_from_this()));
 }
 
-// Its variables go first, so that whoever waits finds their work done.
+// Destroys the coroutine's variables first: the coroutines that await this one must find their clean-up done.
 void Function::Return(std::coroutine_handle<> at, std::any with, bool hasFailed) {
   auto keep = shared_from_this();
   LeaveOwner();
@@ -123,7 +123,7 @@ Awaitable Promise::After(RealTime real) const { return Awaitable(Timer(real.time
 Awaitable Promise::After(FramePhase phase) const { return Awaitable(AtPhase(phase)); }
 Awaitable Promise::After(Until until) const { return Awaitable(WhenTrue(std::move(until.condition))); }
 
-// ---- Time
+// ---- Timers and conditions
 
 namespace {
 
@@ -131,7 +131,7 @@ struct Due {
   std::int64_t frame;
   std::uint64_t number;
   std::shared_ptr<Process> process;
-  bool operator<(const Due& other) const {  // the earliest is the greatest
+  bool operator<(const Due& other) const {  // the earliest is the greatest, which priority_queue returns first
     return frame != other.frame ? frame > other.frame : number > other.number;
   }
 };
@@ -143,7 +143,7 @@ struct Condition {
   std::function<bool()> isTrue;
   std::shared_ptr<Process> process;
 };
-std::deque<Condition> conditions;  // one that is looked at may add others
+std::deque<Condition> conditions;  // a deque, because checking a condition may add others
 
 std::vector<std::shared_ptr<Process>> atEndOfFrame, atPhysicsStep;
 
@@ -153,7 +153,7 @@ void DropStopped(Timers& timers) {
 
 }  // namespace
 
-// Tolerant: 0.3 s are 18 frames, though 0.3f * 60 is a little more.
+// Rounds up, with a tolerance: 0.3 s are 18 frames, though 0.3f * 60 is slightly more.
 int FramesOf(Seconds time) { return std::max(1, int(std::ceil(time.count() * framesPerSecond - 0.001f))); }
 
 namespace {
@@ -197,7 +197,8 @@ void EndTimers() {
     timers.pop();
     process->End();
   }
-  for (size_t i = 0, count = conditions.size(); i < count; i++) {  // new ones were looked at when they began
+  // Conditions that are added now have already been checked once
+  for (size_t i = 0, count = conditions.size(); i < count; i++) {
     auto process = conditions[i].process;
     if (!process->IsRunning()) continue;
     bool isTrue = false;
@@ -252,7 +253,7 @@ Awaitable Component::After(Seconds time, std::function<void()> action) const {
 Lasting::Lasting(std::function<void()> end)
     : kept_(nullptr, [end = std::move(end)](void*) {
         bool before = std::exchange(inside::isEndingLasting, true);
-        inside::Guard(std::ref(end));  // not a copy: it may let go of what it holds
+        inside::Guard(std::ref(end));  // not a copy: a mutable function may release what it has captured
         inside::isEndingLasting = before;
       }) {}
 

@@ -1,4 +1,4 @@
-// What stands behind everything that can be waited for, and behind functions that wait.
+// The classes behind everything that can be awaited, and behind coroutines.
 #ifndef ENGINE_RUN_PROCESS_H
 #define ENGINE_RUN_PROCESS_H
 
@@ -12,12 +12,12 @@ namespace engine::inside {
 struct Function;
 struct Life;
 
-// Something that has begun. Whoever does it calls End, once.
+// Something that is running. The code that carries it out calls End once.
 struct Process : std::enable_shared_from_this<Process> {
   virtual ~Process() = default;
 
-  void End(std::any answer = {});  // those who wait go on before this returns
-  void Stop();                     // those who wait end, too
+  void End(std::any answer = {});  // continues the coroutines that await it, before it returns
+  void Stop();                     // also stops the coroutines that await it
   bool IsRunning() const { return state == State::Running; }
 
   static std::shared_ptr<Process> Of(const Awaitable& awaitable) { return awaitable.process_; }
@@ -28,10 +28,10 @@ struct Process : std::enable_shared_from_this<Process> {
 
  protected:
   virtual void WhenEnded() {}
-  virtual void WhenStopped() {}  // lets go of what would have ended it
+  virtual void WhenStopped() {}  // must make sure that nothing ends the process any more
 };
 
-// A function with co_await in it, and its place.
+// A coroutine, and what it is waiting for.
 struct Function : Process {
   explicit Function(const Component* owner);
   ~Function() override;
@@ -48,21 +48,21 @@ struct Function : Process {
  private:
   void LeaveOwner();
 
-  std::coroutine_handle<> here_;  // only while it waits
+  std::coroutine_handle<> here_;  // only set while the coroutine waits
   std::shared_ptr<Process> until_;
   bool isOurs_ = false;
 };
 
-void StopFunctions(Life&);  // all of a component
+void StopFunctions(Life&);  // stops all coroutines of a component
 
-// Those that time ends
+// Processes that end after a time, at a phase of the frame, or when a condition is true
 std::shared_ptr<Process> Timer(Seconds, bool inRealTime);
 Awaitable Delay(Seconds, bool inRealTime, std::function<void()>);
 std::shared_ptr<Process> AtPhase(FramePhase);
 std::shared_ptr<Process> WhenTrue(std::function<bool()>);
-int FramesOf(Seconds);  // a time that lasts less than a frame lasts one
+int FramesOf(Seconds);  // rounded up, at least 1
 
-// In each frame and each physics step
+// Called in each frame and each physics step
 void EndTimers();
 void EndPhase(FramePhase);
 

@@ -13,7 +13,7 @@ std::mt19937_64 source;
 void Seed(std::uint64_t seed) { source.seed(seed); }
 std::uint64_t Next() { return source(); }
 
-// By hand: the library's distributions differ from one machine to the next.
+// Calculated by hand, because the results of the standard library's distributions depend on the platform.
 int Whole(int from, int below) {
   if (below <= from) return from;
   std::uint64_t count = std::uint64_t(std::int64_t(below) - from);

@@ -1,4 +1,4 @@
-// How far a change has come at a given share of its time.
+// Easing functions: the progress of a value after a fraction of its time.
 #include <cmath>
 #include <numbers>
 
@@ -8,7 +8,7 @@ namespace engine::inside {
 
 namespace {
 
-constexpr float swing = 1.70158f;  // a tenth beyond the end
+constexpr float swing = 1.70158f;  // goes a tenth beyond the end
 
 float Back(float t, float far) { return t * t * ((far + 1) * t - far); }
 
@@ -47,7 +47,7 @@ float EasedShare(Ease ease, float t) {
   return t;
 }
 
-// Smooth through all points: at each one it is as steep as the line between its neighbours.
+// A smooth curve through all points: its slope at each point is that of the line between the point's neighbours.
 float SharesOfCurve(const std::vector<Vec>& curve, float t) {
   size_t next = 1, last = curve.size() - 1;
   while (next < last && curve[next].x < t) next++;

@@ -1,4 +1,4 @@
-// Changes of a thing's place, angles, size and colours.
+// Tweens of a node's position, angles, scale and alpha.
 #include <cmath>
 #include <tuple>
 
@@ -25,12 +25,12 @@ void Take(Vec& to, Vec from, Which axes) {
   if (axes.z) to.z = from.z;
 }
 
-// A way over several points, at one speed.
+// A path through several points, at a constant speed.
 struct Path {
   std::vector<Axes> through;
   bool isCurved = false;
   std::vector<Vec> points;
-  std::vector<float> lengths;  // from the start to each of the points
+  std::vector<float> lengths;  // length of the path from the start to each of the points
 
   void Lay(Vec from, Vec to);
   Vec At(float share) const;
@@ -38,7 +38,7 @@ struct Path {
 
 struct Move : Course {
   What what{};
-  Which axes, given;  // those that it changes, and those whose start was said
+  Which axes, given;  // the axes that it changes, and those whose start value was set by From
   bool isRelative = false, isFullTurn = false, isStraightTurn = false;
   float speed = 0;
   Vec from, to;
@@ -47,7 +47,7 @@ struct Move : Course {
   bool Turns() const { return what == What::Angles || what == What::LocalAngles; }
   Vec Present() const;
   void Write(Vec) const;
-  std::pair<Vec, Vec> Ends() const;  // seen from now
+  std::pair<Vec, Vec> Ends() const;  // start and target value, calculated from the node's present state
   void ReadStart() override;
   void ReckonTime() override;
   void Set(float share) override;
@@ -85,7 +85,7 @@ void Move::Write(Vec value) const {
         Take(object.angles, value, axes);
         break;
       }
-      // Here the three angles hang together, so the others stay as they were at the start.
+      // The parent is rotated, so all three angles depend on each other: keep the others as they were at the start.
       Vec angles = hasStart ? from : object.WorldAngles();
       Take(angles, value, axes);
       return object.SetWorldAngles(angles);
@@ -135,7 +135,7 @@ void Move::Set(float share) {
 
 // ---- Paths
 
-constexpr int samples = 10;  // of a curved piece between two points
+constexpr int samples = 10;  // straight pieces that approximate the curve between two points
 
 Vec OnCurve(Vec before, Vec a, Vec b, Vec after, float t) {
   Vec bend = before * 2 - a * 5 + b * 4 - after, twist = (a - b) * 3 + after - before;
@@ -189,7 +189,7 @@ template <class F> Tween WithMove(const Tween& tween, F set) {
 
 }  // namespace inside
 
-// ---- Things
+// ---- Functions of Node
 
 using inside::What, inside::Move;
 
@@ -213,7 +213,7 @@ Tween Node::FadeTo(float alpha, Seconds time, Ease ease) const {
   return inside::BeginMove(*this, What::Alpha, {.x = alpha}, time, ease);
 }
 
-// ---- Their options
+// ---- Options of these tweens
 
 Tween Tween::From(Axes start) const {
   return inside::WithMove(*this, [=](Move& move) {
@@ -262,7 +262,7 @@ Tween Tween::AtSpeed(float unitsPerSecond) const {
   return inside::WithMove(*this, [=](Move& move) {
     if (!(unitsPerSecond > 0)) return LogError("A speed must be above 0");
     move.speed = unitsPerSecond;
-    move.frames = 1;  // until it begins and knows its way
+    move.frames = 1;  // until it begins: only then the distance is known
   });
 }
 

@@ -1,4 +1,4 @@
-// Changes of anything that can be set: numbers, colours, a camera's view.
+// Tweens of anything else that can be set, such as numbers, colours and a camera's size.
 #include "engine/camera.h"
 #include "engine/inside.h"
 #include "engine/objects/object.h"
@@ -16,7 +16,7 @@ struct Change : Course {
 };
 
 void Change::Set(float share) {
-  if (!Guard([&] { set(share); })) Stop();  // once is enough
+  if (!Guard([&] { set(share); })) Stop();  // or it would log the same error in every frame
 }
 
 std::shared_ptr<Change> ChangeWith(std::function<void(float)> set) {

@@ -1,4 +1,4 @@
-// Shakes. They add up, and when the last one is over, the thing stands where it stood, to the last bit.
+// Shakes. Several of them add up, and when the last one ends, the node is exactly where it was.
 #include <cmath>
 
 #include "engine/objects/object.h"
@@ -11,7 +11,8 @@ namespace inside {
 
 namespace {
 
-// The place or the angles of one thing that is shaken by one or by several. Who moves it meanwhile moves its rest.
+// The position or the angles of a node, while one or several tweens shake it. If other code moves the node meanwhile,
+// it changes `rest`.
 struct Shaken {
   Node thing;
   bool turns;
@@ -48,7 +49,7 @@ struct Shaking : Course {
   bool turns = false;
   Vec strength;
   Tremor tremor;
-  std::vector<Vec> jolts;  // from rest to rest
+  std::vector<Vec> jolts;  // offsets from the resting position; the first and the last one are 0
   Vec offset;
   std::shared_ptr<Shaken> what;
 

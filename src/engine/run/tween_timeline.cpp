@@ -1,4 +1,4 @@
-// Several changes, pauses and calls on one line of time.
+// Timelines: several tweens, pauses and calls, one after the other or at the same time.
 #include <cmath>
 
 #include "engine/inside.h"
@@ -13,15 +13,16 @@ namespace inside {
 namespace {
 
 struct Part {
-  int frame = 0;                   // at which it begins
-  std::shared_ptr<Course> course;  // or nothing,
-  Callback<> call;                 // and a call
+  int frame = 0;                   // in which it begins
+  std::shared_ptr<Course> course;  // null if the part is a call
+  Callback<> call;
 };
 
 struct Line : Course {
-  std::shared_ptr<std::vector<Part>> parts = std::make_shared<std::vector<Part>>();  // in the order in which they begin
+  // Sorted by the frame in which they begin
+  std::shared_ptr<std::vector<Part>> parts = std::make_shared<std::vector<Part>>();
   int lastBegin = 0;
-  double at = -1;  // in frames of its own; at 0 what begins there has begun
+  double at = -1;  // current frame of the timeline; at 0 the first parts have already begun
 
   void Add(Part);
   void Go(double to, bool isHeard);
@@ -38,12 +39,13 @@ void Line::Add(Part part) {
   lastBegin = part.frame;
   int end = part.frame + (part.course ? int(part.course->LastFrame()) : 0);
   frames = std::max(frames, end);
-  if (parts.use_count() > 1) parts = std::make_shared<std::vector<Part>>(*parts);  // somebody goes through them
+  if (parts.use_count() > 1) parts = std::make_shared<std::vector<Part>>(*parts);  // Go is iterating over the old list
   auto later = std::ranges::upper_bound(*parts, part.frame, {}, &Part::frame);
   parts->insert(later, std::move(part));
 }
 
-// Forward the later parts have the last word, backward the earlier ones. Parts may come and go meanwhile.
+// Moves the timeline forwards or backwards to a frame. Where parts change the same value, the later one is applied last
+// on the way forwards, and the earlier one on the way back. Callbacks may add or stop parts meanwhile.
 void Line::Go(double to, bool isHeard) {
   double was = std::exchange(at, to);
   bool isForward = to > was;
@@ -62,7 +64,7 @@ void Line::Go(double to, bool isHeard) {
   }
 }
 
-// What begins or ends at a whole frame does so in that frame, however the share was rounded.
+// Rounding errors must not delay a part by a frame, so nearly whole frames are rounded.
 void Line::Set(float share) {
   double to = share * double(frames), whole = std::round(to);
   Go(std::abs(to - whole) < 0.001 ? whole : to, true);
@@ -116,7 +118,7 @@ Timeline::Timeline(const Component* owner) : Tween(BeginLine(owner)) {}
 
 Timeline& Timeline::Put(int frame, const Tween& tween) {
   auto course = Course::Of(tween);
-  if (!course || !course->IsRunning()) return *this;  // its thing is gone
+  if (!course || !course->IsRunning()) return *this;  // its node is destroyed
   if (course->isPart) return LogError("A tween can be part of one timeline only"), *this;
   if (course->ways == 0) {
     LogError("An endless tween can't be part of a timeline: it runs once");

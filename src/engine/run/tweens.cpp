@@ -13,8 +13,8 @@ namespace inside {
 
 namespace {
 
-std::vector<std::shared_ptr<Course>> courses;  // in the order in which they began: the later one wins
-bool hasLeft = false;                          // at least one of them is over
+std::vector<std::shared_ptr<Course>> courses;  // in the order in which they began: the latest one wins
+bool hasLeft = false;                          // at least one of them has ended, and must be removed
 std::int64_t lastGameFrame = 0;
 
 bool IsGone(const Node& thing) { return thing != Node() && !thing; }
@@ -28,7 +28,7 @@ template <class F> void StopThose(const Object& object, F isMeant) {
 
 void StepTweens() {
   bool isGameRunning = clock.gameFrame != std::exchange(lastGameFrame, clock.gameFrame);
-  for (size_t i = 0, count = courses.size(); i < count; i++) {  // one that begins now waits for the next frame
+  for (size_t i = 0, count = courses.size(); i < count; i++) {  // tweens that begin now wait for the next frame
     Course& course = *courses[i];
     if (!course.IsRunning() || course.isPart || course.isPaused) continue;
     if (!isGameRunning && !course.isInRealTime) continue;
@@ -49,7 +49,7 @@ void CallSafely(const Callback<>& callback) {
   if (callback) Guard([&] { callback(); });
 }
 
-// ---- Begin and end
+// ---- Beginning and end
 
 std::shared_ptr<Course> Course::Of(const Tween& tween) { return std::static_pointer_cast<Course>(Process::Of(tween)); }
 
@@ -106,13 +106,13 @@ std::int64_t Course::At() const { return Now() - zero; }
 void Course::GoFrom(std::int64_t at) { zero = Now() - at; }
 double Course::LastFrame() const { return delay + double(frames) * std::max(ways, 1); }
 
-// Whole frames, and little else: this runs for everything that moves, in every frame.
+// Calculates with whole frames, and does little else: it runs for each tween in each frame.
 void Course::Step() {
   int since = int(At()) - delay, passed = 0;
   if (since < 0 || !HasBegun()) return;
   bool isOver = ways > 0 && since >= frames * ways;
   if (isOver) passed = ways - 1;
-  else if (since > frames && frames > 0) passed = (since - 1) / frames;  // the end of a way still belongs to it
+  else if (since > frames && frames > 0) passed = (since - 1) / frames;  // the last frame of a way still belongs to it
   Show(passed, isOver || frames == 0 ? 1 : float(since - passed * frames) / float(frames));
   bool hasBegunAgain = At() - delay < since;
   if (isOver && IsRunning() && !hasBegunAgain) End();
@@ -157,9 +157,9 @@ void Course::BackToStart() {
   way = 0;
 }
 
-// What has no end leads to where its present way ends, or the next one that doesn't lead back.
+// An endless tween is completed at the end of its present way or, if that leads back, of the next one.
 void Course::Complete() {
-  if (std::exchange(isCompleting, true)) return;  // asked for again by who hears of its steps
+  if (std::exchange(isCompleting, true)) return;  // called again by a callback of this tween
   if (!hasStart) ReckonTime();
   int last = ways > 0 ? ways - 1 : isThereAndBack ? way + way % 2 : way;
   Place(delay + double(frames) * (last + 1));
@@ -175,7 +175,7 @@ using inside::Course;
 
 namespace {
 
-// What decides how long a part lasts must stand before the timeline reckons with it.
+// For options that change the duration, which a timeline must know when the tween is added.
 template <class F> Tween WithTime(const Tween& tween, F set) {
   auto course = Course::Of(tween);
   if (course && course->isPart) LogError("The duration of a tween can't be changed once it is part of a timeline");

@@ -1,4 +1,4 @@
-// The changes under way, for the frame and for things that end.
+// The list of all running tweens.
 #ifndef ENGINE_RUN_TWEENS_H
 #define ENGINE_RUN_TWEENS_H
 
@@ -6,8 +6,8 @@ namespace engine::inside {
 
 struct Object;
 
-void StepTweens();         // in each frame
-void StopTweens(Object&);  // all that change it or belong to it
+void StepTweens();         // once per frame
+void StopTweens(Object&);  // all that change the object or belong to it
 
 }  // namespace engine::inside
 #endif

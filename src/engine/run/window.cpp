@@ -16,7 +16,7 @@ namespace engine {
 namespace {
 
 std::function<void(bool)> putAside;
-std::vector<SDL_FingerID> touching;  // in the places of their numbers; 0 is free
+std::vector<SDL_FingerID> touching;  // SDL's id + 1 of each finger, at the finger's index; 0: no finger has this index
 bool isAside = false, wasSpacePressed = false, isLate = false;
 
 void SetAside(bool now) {
@@ -26,7 +26,7 @@ void SetAside(bool now) {
   if (putAside) putAside(now);
 }
 
-// The left button is a finger, the right one two that lie about the middle of the screen.
+// The left mouse button acts as a finger, the right one as two fingers on opposite sides of the screen's centre.
 template <class F> void ForFingersOfMouse(Uint32 buttons, Vec inWindow, F f) {
   Vec point = draw::FromWindow(inWindow);
   if (buttons & SDL_BUTTON_LMASK) f(0, point);
@@ -38,7 +38,7 @@ void LiftFingerAt(int index, Vec point) {
   LiftFinger(index);
 }
 
-// It goes by the event alone: by now the mouse may be elsewhere, and its button up again.
+// Uses only what the event says: by now the mouse may be elsewhere, and its button up again.
 void HandleButton(const SDL_MouseButtonEvent& click) {
   ForFingersOfMouse(SDL_BUTTON(click.button), {click.x, click.y},
                     click.type == SDL_MOUSEBUTTONDOWN ? PressFinger : LiftFingerAt);
@@ -64,7 +64,7 @@ void HandleKey(const SDL_KeyboardEvent& press) {
   if (key == SDLK_RETURN || key == SDLK_KP_ENTER) TextInput::Finish();
 }
 
-// Phones show their keyboard meanwhile.
+// Lets SDL accept text while a text field has the focus. Phones show their keyboard only then.
 void AskForLetters() {
   bool isWanted = TextInput::IsWanted();
   if (isWanted == bool(SDL_IsTextInputActive())) return;
@@ -100,8 +100,8 @@ bool IsPressOrLift(const SDL_Event& event) {
          event.type == SDL_FINGERUP;
 }
 
-// Each press and each lift has a frame of its own, however quickly they came; what follows waits for the next one. So
-// whoever looks only once a frame, as brushes, colliders and Until do, misses none of them.
+// Handles at most one press or lift per frame; all events after it wait for the next frame. So code that checks the
+// fingers once per frame, such as brushes, colliders and Until, misses none of them.
 bool HandleEvents() {
   wasSpacePressed = false;
   SDL_Event event;
@@ -112,7 +112,7 @@ bool HandleEvents() {
   return true;
 }
 
-// Waits until the next frame is due. If it is late, there is no time to draw.
+// Waits until the next frame is due. If that was too long ago, sets isLate, and the frame isn't drawn.
 void WaitForFrame() {
   constexpr double frame = 1.0 / 60, mostEarly = 0.001, mostLate = 0.004, mostBehind = 0.1;
   static double due = 0;
@@ -121,7 +121,7 @@ void WaitForFrame() {
   due += frame;
   const double early = due - now();
   if (early > mostEarly) SDL_Delay(Uint32(early * 1000));
-  else if (early > -mostLate || early < -mostBehind) due = now();  // a display of 59.9 or 60.1 Hz sets the pace
+  else if (early > -mostLate || early < -mostBehind) due = now();  // adapts to displays with 59.9 or 60.1 Hz
   isLate = now() - due > frame && skipped < 3;
   skipped = isLate ? skipped + 1 : 0;
 }
@@ -130,7 +130,7 @@ void WaitForFrame() {
 
 bool OpenGameWindow(const std::string& title) {
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
-  SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // the click that brings the window forward counts, too
+  SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // the click that activates the window also counts as a touch
   SDL_SetHint(SDL_HINT_VIDEO_HIGHDPI_DISABLED, "0");
   if (!draw::Open(draw::Display::Window, {Screen().width, Screen().height}, title)) return false;
   inside::OpenSoundDevice();

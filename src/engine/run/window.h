@@ -1,4 +1,4 @@
-// The game in a window: fingers go in, pictures come out, and a frame lasts 1/60 s whatever the display does.
+// Runs the game in a window: passes touches on to it, and shows its frames. A frame lasts 1/60 s on any display.
 #ifndef ENGINE_RUN_WINDOW_H
 #define ENGINE_RUN_WINDOW_H
 
@@ -8,15 +8,15 @@
 namespace engine {
 
 bool OpenGameWindow(const std::string& title);                       // false: there is no display
-bool NextFrameInWindow(const std::function<void()>& drawOver = {});  // false: the player has closed it
+bool NextFrameInWindow(const std::function<void()>& drawOver = {});  // false: the player has closed the window
 
-bool IsLate();           // this frame isn't drawn, to catch up with the time
-bool WasSpacePressed();  // just before this frame, and not to write a text
+bool IsLate();           // the current frame isn't drawn, to catch up
+bool WasSpacePressed();  // just before this frame, and not to type a space into a text field
 
-// The game is put aside, and taken up again. While it is aside it stands still.
+// Called when the game goes into the background, where it is paused, and when it returns.
 void WhenPutAside(std::function<void(bool isAside)>);
 
-std::string DeviceLocale();  // "de-AT"; Chinese with its script, "zh-Hant-TW"; "" if the device does not say
+std::string DeviceLocale();  // "de-AT"; Chinese with its script, "zh-Hant-TW"; "" if the device doesn't tell
 
 }  // namespace engine
 #endif

@@ -13,7 +13,7 @@ size_t Decoder::Length() const { return size_t(op_pcm_total(sound_.get(), -1)); 
 void Decoder::GoTo(size_t pair) { op_pcm_seek(sound_.get(), ogg_int64_t(pair)); }
 
 bool Decoder::ReadOn(std::vector<std::int16_t>& to) {
-  constexpr size_t most = 2 * 5760;  // 120 ms: no piece of such a file is longer
+  constexpr size_t most = 2 * 5760;  // 120 ms, the longest packet that an Opus file can have
   const size_t before = to.size();
   to.resize(before + most);
   const int pairs = op_read_stereo(sound_.get(), &to[before], int(most));

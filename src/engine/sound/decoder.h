@@ -1,4 +1,4 @@
-// Reads Opus files, bit by bit.
+// Decodes Opus files piece by piece.
 #ifndef ENGINE_SOUND_DECODER_H
 #define ENGINE_SOUND_DECODER_H
 
@@ -13,11 +13,11 @@ namespace engine::inside {
 class Decoder {
  public:
   explicit Decoder(std::vector<std::uint8_t> file);
-  explicit operator bool() const { return bool(sound_); }  // it is such a file
+  explicit operator bool() const { return bool(sound_); }  // false: it isn't an Opus file
 
-  size_t Length() const;  // in pairs of samples, left and right
+  size_t Length() const;  // in pairs of samples, for left and right
   void GoTo(size_t pair);
-  bool ReadOn(std::vector<std::int16_t>& to);  // adds some 20 ms. False: it is at its end, or broken here
+  bool ReadOn(std::vector<std::int16_t>& to);  // appends about 20 ms; false at the end, or if the file is damaged here
 
  private:
   struct Close {

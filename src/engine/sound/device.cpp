@@ -8,9 +8,9 @@ namespace engine::inside {
 
 namespace {
 
-constexpr int pairsAtOnce = 512;  // 11 ms: a tap is heard when it is seen
+constexpr int pairsAtOnce = 512;  // 11 ms, so that a tap is heard at the same time as it is seen
 
-SDL_AudioDeviceID device = 0;  // none is open
+SDL_AudioDeviceID device = 0;  // 0: none is open
 
 void Fill(void*, Uint8* stream, int bytes) { Mix(reinterpret_cast<std::int16_t*>(stream), bytes / 4); }
 
@@ -20,12 +20,12 @@ bool OpenSoundDevice() {
   if (device) return true;
   const SDL_AudioSpec spec{
       .freq = samplesPerSecond, .format = AUDIO_S16SYS, .channels = 2, .samples = pairsAtOnce, .callback = Fill};
-  // Converted by SDL if the device wants something else
+  // SDL converts the samples if the device needs another format
   if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) device = SDL_OpenAudioDevice(nullptr, 0, &spec, nullptr, 0);
   if (!device) return LogWarning(std::string("Can't open a sound device: ") + SDL_GetError()), false;
   isMixHeard = true;
   RestSoundDevice(false);
-  std::atexit(CloseSoundDevice);  // before the tracks are gone
+  std::atexit(CloseSoundDevice);  // before the tracks are destroyed
   return true;
 }
 

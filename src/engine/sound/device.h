@@ -1,12 +1,12 @@
-// The machine's loudspeaker.
+// The sound device of the machine.
 #ifndef ENGINE_SOUND_DEVICE_H
 #define ENGINE_SOUND_DEVICE_H
 
 namespace engine::inside {
 
-bool OpenSoundDevice();  // before the first sound; without it the game is silent
+bool OpenSoundDevice();  // to be called before the first sound; without a device the game is silent
 void CloseSoundDevice();
-void RestSoundDevice(bool isResting);  // all stands still, and goes on afterwards
+void RestSoundDevice(bool isResting);  // pauses all sounds, which continue afterwards
 
 }  // namespace engine::inside
 #endif

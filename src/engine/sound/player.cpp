@@ -27,13 +27,14 @@ namespace {
 
 std::vector<const SoundPlayer*> players;
 
-// From 0 to 1. It is apart from the game's chance: what is dealt must not depend on who listens.
+// A random number from 0 to 1. This isn't the game's random generator, whose results must not depend on the sounds that
+// are played.
 float Chance() {
   static std::minstd_rand next;
   return float(next() - next.min()) / float(next.max() - next.min());
 }
 
-// "pop_1", "pop_2" and "pop_3" are pops.
+// "pop", for "pop_1", "pop_2" and "pop_3".
 std::string_view KindOf(SoundClip clip) {
   return clip.Name().substr(0, clip.Name().find_last_not_of("0123456789_") + 1);
 }
@@ -49,12 +50,13 @@ void EndVoice(const std::shared_ptr<Voice>& voice) {
   if (voice && voice->state != Voice::Over) voice->state = Voice::Ending;
 }
 
-// A clip that is played once. Stopped, it is no longer heard.
+// A clip that is played once. Stopping it also silences it.
 struct Playing : inside::Process {
   std::shared_ptr<Voice> voice;
   void WhenStopped() override { EndVoice(voice); }
 
-  // A sound that ends while the game is paused wakes only the coroutines of screens. Those of the level go on with it.
+  // If a sound ends while the game is paused, only coroutines of screens continue at once. Those of the level continue
+  // when the game does.
   void WhenEnded() override {
     if (inside::clock.IsRunning()) return;
     const auto nextGameFrame = inside::Timer(0s, false);
@@ -108,12 +110,12 @@ void SoundPlayer::Stop() {
     if (voice->state != Voice::Over) voice->state = Voice::Ending;
 }
 
-// Those of one recording that begin at almost the same time are heard as one, only louder and harsher. All of a kind
-// share their loudness: ten pins that fall are not ten times as loud as one.
+// A clip that starts again within 60 ms isn't played twice: that would only be louder and harsher. Similar sounds at
+// the same time are played more quietly: ten pins that fall are not ten times as loud as one.
 Awaitable SoundPlayer::PlayOnce(SoundClip clip, float volume) {
   constexpr Seconds atOnce = 0.06s;
   std::erase_if(once_, [](const Once& once) { return !once.playing.IsRunning(); });
-  float alike = 0;  // what is left of them: most sounds die away
+  float alike = 0;  // how much of similar sounds is still to be heard; most sounds fade out
   bool isHeard = clip && isEnabled_;
   for (const HeardSound& other : once_ | std::views::transform(&Once::sound)) {
     const Seconds since = TimeSinceStart() - other.begin;
@@ -132,7 +134,7 @@ Awaitable SoundPlayer::PlayOnce(SoundClip clip, float volume) {
   return Awaitable(playing);
 }
 
-// ---- How it is heard
+// ---- Volume and pitch
 
 std::vector<HeardSound> SoundsHeard() {
   std::vector<HeardSound> heard;
@@ -154,7 +156,7 @@ float SoundPlayer::Volume() const {
 void SoundPlayer::SetVolume(float volume) { FadeTo(volume, {}); }
 
 Awaitable SoundPlayer::FadeTo(float volume, Seconds time) {
-  constexpr Seconds shortest = 0.01s;  // a jump would click
+  constexpr Seconds shortest = 0.01s;  // a sudden change would click
   fading_.Stop();
   fade_ = {Volume(), volume, TimeSinceStart(), time};
   {

@@ -14,8 +14,8 @@ namespace {
 
 constexpr Seconds shortestLong = 15s;
 
-// Each line of the package's list names a sound, its length in seconds and its file.
-// "pop_b" and "pop_c" are other recordings of "pop".
+// Each line of the list contains a sound's name, its length in seconds, and its file. "pop_b" and "pop_c" are variants
+// of "pop".
 std::map<std::string, Recording, std::less<>> ReadList() {
   std::map<std::string, Recording, std::less<>> all;
   std::istringstream list(ReadText("sounds/list.txt", IfMissing::Fine));
@@ -33,7 +33,7 @@ std::map<std::string, Recording, std::less<>> ReadList() {
 }  // namespace
 
 void Samples::Read(std::vector<std::uint8_t> file, Seconds length) {
-  constexpr size_t rounding = samplesPerSecond / 1000;  // of the length in the list
+  constexpr size_t rounding = samplesPerSecond / 1000;  // inaccuracy of the lengths in the list
   constexpr size_t joint = 2 * samplesPerSecond / 40;
   auto decoder = std::make_unique<Decoder>(std::move(file));
   if (!*decoder) return;
@@ -48,12 +48,12 @@ void Samples::Read(std::vector<std::uint8_t> file, Seconds length) {
   }
   if (length >= shortestLong) return;
   while (ReadOn()) continue;
-  if (End() < length_) length_ = 0;  // it is broken
-  part_.resize(part_.size() + 2);    // it ends in silence
+  if (End() < length_) length_ = 0;  // the file is damaged
+  part_.resize(part_.size() + 2);    // one silent pair at the end, for interpolation
   decoder_ = nullptr;
 }
 
-// What follows the end fades into the beginning: where they would only meet, they would click.
+// In a sound that loops, what follows the end is blended into the beginning: a hard cut would click.
 bool Samples::ReadOn() {
   size_t i = part_.size();
   const bool isRead = decoder_->ReadOn(part_);
@@ -70,10 +70,11 @@ Pair Samples::At(size_t place) {
     part_.clear();
   }
   while (place >= End()) {
-    const size_t heard = std::max<size_t>(part_.size() / 2, 1) - 1;  // the last one may be asked for again
+    // Keeps the last pair, which may be requested again
+    const size_t heard = std::max<size_t>(part_.size() / 2, 1) - 1;
     part_.erase(part_.begin(), part_.begin() + std::ptrdiff_t(2 * heard));
     begin_ += heard;
-    if (!ReadOn()) part_.resize(part_.size() + 1000);  // where the file is broken, it is silent
+    if (!ReadOn()) part_.resize(part_.size() + 1000);  // a damaged part of the file becomes silence
   }
   const std::int16_t* pair = &part_[2 * (place - begin_)];
   return {float(pair[0]), float(pair[1])};
@@ -105,7 +106,8 @@ std::shared_ptr<Samples> SamplesOf(const Recording& recording) {
     });
   }
   if (recording.length >= shortestLong) return samples;
-  static Latest<Samples> latest(40);  // short sounds come again and again, but all of them would take 40 MB
+  // Short sounds are often repeated, but keeping all of them decoded would take 40 MB
+  static Latest<Samples> latest(40);
   latest.Keep(samples);
   recording.samples = samples;
   return samples;

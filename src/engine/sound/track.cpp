@@ -14,11 +14,12 @@ void Approach(float& value, float target, float by) {
   value = value < target ? std::min(value + by, target) : std::max(value - by, target);
 }
 
-// Where too much sounds at once, all of it steps back for a moment: cut off at its peaks it would be harsh.
+// A limiter: if all sounds together are too loud, it lowers the volume for a moment. Clipped peaks would sound harsh.
 void KeepRoom(std::vector<float>& sum) {
   constexpr float highest = 0.8f * 32768, fall = 1 / (0.001f * samplesPerSecond), rise = 1 / (0.3f * samplesPerSecond);
   static float share = 1;
-  std::vector<float> most(sum.size() / 2 + 1, 1);  // of the share, so that it has fallen when a peak comes
+  // Upper limits of `share`, which begin to fall before a peak, so that it is low enough when the peak comes
+  std::vector<float> most(sum.size() / 2 + 1, 1);
   for (size_t i = most.size() - 1; i-- > 0;) {
     const float peak = std::max({std::abs(sum[2 * i]), std::abs(sum[2 * i + 1]), highest});
     most[i] = std::min(most[i + 1] + fall, highest / peak);
@@ -29,7 +30,7 @@ void KeepRoom(std::vector<float>& sum) {
   }
 }
 
-// What is stopped would break off, maybe where it is loudest.
+// A stopped sound fades out, because a sudden end would be heard as a click.
 float FadeLength(const Voice& voice) {
   if (voice.state == Voice::Heard) return glideLength;
   return (voice.samples->IsLong() ? 0.4f : 0.2f) * samplesPerSecond;
@@ -42,7 +43,8 @@ void AddVoice(Voice& voice, const Track& track, std::vector<float>& sum) {
   const bool endsByItself = !voice.isEndless && !samples.GoesRound();
   if (length == 0) voice.state = Voice::Over;
   float target = voice.state == Voice::Heard && track.isEnabled ? voice.volume : 0;
-  if (voice.gain < 0) voice.gain = samples.GoesRound() ? 0 : target;  // that has no beginning of its own
+  // A loop has no quiet beginning, so it is faded in
+  if (voice.gain < 0) voice.gain = samples.GoesRound() ? 0 : target;
   if (endsByItself && (length - voice.at) / pitch < glideLength + double(sum.size()) / 2) target = 0;
   const float by = target < voice.gain ? 1 / FadeLength(voice) : 1 / glideLength;
 

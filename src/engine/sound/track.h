@@ -1,4 +1,4 @@
-// What a player makes heard. Tracks are mixed in a thread of the sound device.
+// The part of a SoundPlayer that is mixed, on the thread of the sound device.
 #ifndef ENGINE_SOUND_TRACK_H
 #define ENGINE_SOUND_TRACK_H
 
@@ -8,32 +8,32 @@
 
 namespace engine::inside {
 
-// A clip that is being heard. Its gain glides, so that nothing begins anew or ends with a click.
+// A clip that is being played. Its gain changes gradually, so that no sound begins or ends with a click.
 struct Voice {
   std::shared_ptr<Samples> samples;
   float volume = 1;
   bool isEndless = false;
   enum { Heard, Paused, Ending, Over } state = Heard;
   double at = 0;    // in pairs of samples
-  float gain = -1;  // it hasn't begun
+  float gain = -1;  // -1: it hasn't begun
 };
 
 struct Track {
   std::shared_ptr<Voice> clip;
   std::vector<std::shared_ptr<Voice>> others;
-  float volume = 1, target = 1;  // one glides to the other,
-  float change = 1;              // by so much a sample
+  float volume = 1, target = 1;  // `volume` moves towards `target`,
+  float change = 1;              // by this much per sample
   float pitch = 1;
   bool isEnabled = true;
 
-  void Add(std::shared_ptr<Voice>);  // and forgets those that have been heard
+  void Add(std::shared_ptr<Voice>);  // also removes voices that have ended
   void AddTo(std::vector<float>& sum);
 };
 
-inline bool isMixHeard = false;  // a device or a tool asks for it; else nothing is decoded
-inline std::mutex mixing;        // held by whoever changes a track
+inline bool isMixHeard = false;  // a device or a tool uses the mix; otherwise no sound is decoded
+inline std::mutex mixing;        // must be locked to change a track
 std::shared_ptr<Track> NewTrack();
-void Mix(std::int16_t* to, int pairs);  // left and right
+void Mix(std::int16_t* to, int pairs);  // `pairs` samples for left and right each
 
 }  // namespace engine::inside
 #endif

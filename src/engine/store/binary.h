@@ -1,4 +1,4 @@
-// Reads little-endian numbers one after the other. Past the end everything is 0, and IsRight tells.
+// Reads little-endian numbers one after the other. Reading past the end returns 0, and makes IsRight() false.
 #ifndef ENGINE_STORE_BINARY_H
 #define ENGINE_STORE_BINARY_H
 
@@ -27,7 +27,8 @@ class BinaryReader {
     return bytes;
   }
 
-  // A count of items that follow. One that can't be true is 0, so nobody makes room for it.
+  // Reads the number of items that follow. An impossible number is returned as 0, so that no caller allocates memory
+  // for it.
   size_t ReadCount(size_t bytesOfEach) {
     auto count = Read<std::int32_t>();
     isRight_ &= count >= 0 && size_t(count) <= left_.size() / bytesOfEach;

@@ -1,4 +1,5 @@
-// What peers and downloaded files expect: AES-128 block by block (ECB, PKCS#7 padding), MD5, Base64.
+// Encryption and hashes in the formats that servers and downloaded files use: AES-128 in ECB mode with PKCS#7 padding,
+// MD5, Base64.
 #ifndef ENGINE_STORE_CIPHER_H
 #define ENGINE_STORE_CIPHER_H
 
@@ -8,7 +9,7 @@
 
 namespace engine {
 
-// A key has 16 bytes. Nothing: it has not, or the bytes were never encrypted with it.
+// The key must have 16 bytes. Empty if it hasn't, or if the bytes can't be decrypted with it.
 std::optional<std::string> Encrypt(std::string_view bytes, std::string_view key);
 std::optional<std::string> Decrypt(std::string_view bytes, std::string_view key);
 

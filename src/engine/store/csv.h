@@ -1,4 +1,4 @@
-// A table of comma-separated values. Its first row names the columns.
+// Reads tables of comma-separated values. The first row names the columns.
 #ifndef ENGINE_STORE_CSV_H
 #define ENGINE_STORE_CSV_H
 
@@ -11,7 +11,7 @@ namespace engine {
 
 class CsvRow {
  public:
-  const std::string& operator[](std::string_view column) const;  // "" if there is none
+  const std::string& operator[](std::string_view column) const;  // "" if there is no such field
 
  private:
   friend std::vector<CsvRow> ParseCsv(std::string_view);
@@ -21,7 +21,7 @@ class CsvRow {
   std::vector<std::string> fields_;
 };
 
-// A field in quotes may hold commas, line breaks and "" for a quote. Empty lines don't count.
+// A field in quotes may contain commas, line breaks, and "" for a quote. Empty lines are skipped.
 std::vector<CsvRow> ParseCsv(std::string_view text);
 
 }  // namespace engine

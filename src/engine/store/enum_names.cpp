@@ -5,7 +5,8 @@
 
 namespace engine::inside {
 
-// The compiler writes "... [values = <engine::Ease::OutQuad, engine::Ease::Linear, (engine::Ease)2>]".
+// The signature is what clang writes for __PRETTY_FUNCTION__: "... [values = <engine::Ease::OutQuad,
+// engine::Ease::Linear, (engine::Ease)2>]". A value in parentheses has no name.
 EnumNames::EnumNames(std::string_view signature) {
   signature.remove_prefix(signature.find("<") + 1);
   while (!signature.empty()) {

@@ -1,4 +1,4 @@
-// How the values of an enumeration are called in scenes, tables and saved data: as in the code.
+// Names of enumeration values for scenes, tables and saved data. They are the same as in the code:
 //   NameOf(Ease::InQuad) is "InQuad", ValueNamed<Ease>("InQuad") is Ease::InQuad
 #ifndef ENGINE_STORE_ENUM_NAMES_H
 #define ENGINE_STORE_ENUM_NAMES_H

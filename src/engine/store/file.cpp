@@ -11,10 +11,10 @@ namespace engine::inside {
 
 namespace {
 
-// What players own is nobody else's business, and other programs would find here what a login takes.
+// Only the player's own account may read these files: some contain what is needed to log in.
 int OpenForPlayer(const std::string& path, int flags) {
   const int file = open(path.c_str(), flags | O_WRONLY | O_CREAT | O_APPEND | O_CLOEXEC, 0600);
-  if (file >= 0) fchmod(file, 0600);  // an older version may have made it
+  if (file >= 0) fchmod(file, 0600);  // an older version may have created it with other permissions
   return file;
 }
 

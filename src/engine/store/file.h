@@ -1,4 +1,4 @@
-// An open file. It closes itself.
+// An open file, which the destructor closes.
 #ifndef ENGINE_STORE_FILE_H
 #define ENGINE_STORE_FILE_H
 
@@ -10,8 +10,8 @@ namespace engine::inside {
 
 class File {
  public:
-  static File ToRead(const std::string& path);   // also a folder, to Sync its names
-  static File ToWrite(const std::string& path);  // an empty one
+  static File ToRead(const std::string& path);   // also opens a folder, to Sync the names in it
+  static File ToWrite(const std::string& path);  // creates the file, or empties an existing one
   static File ToAppend(const std::string& path);
 
   File() = default;
@@ -23,13 +23,13 @@ class File {
   ~File();
 
   explicit operator bool() const { return file_ >= 0; }
-  bool Read(std::string& to) const;  // all of it
+  bool Read(std::string& to) const;  // the whole file
   bool Write(std::string_view bytes) const;
-  bool Append(std::string_view bytes) const;  // all of them, or none
+  bool Append(std::string_view bytes) const;  // appends either all bytes or none
   bool CutTo(size_t size) const;
   bool Sync() const;               // waits until it's on the disk
-  bool SyncAll() const;            // and all else on that disk
-  bool IsLockedByAnother() const;  // if not, it is ours until it is closed
+  bool SyncAll() const;            // waits for all files on that disk
+  bool IsLockedByAnother() const;  // false: the file is now locked for this process, until it is closed
   File Copy() const;
 
  private:

@@ -21,7 +21,7 @@ namespace fs = std::filesystem;
 using inside::File;
 constexpr char unfinished[] = ".new";
 
-std::mutex writing;  // two threads would fill the same unfinished file
+std::mutex writing;  // two threads must not write to the same unfinished file
 std::unique_ptr<Folder> dataFolder;
 File lockedFolder;
 
@@ -96,7 +96,7 @@ bool Folder::Write(std::string_view name, std::string_view bytes) const {
   std::string newPath = path + unfinished;
   File file = File::ToWrite(newPath);
   if (!file || !file.Write(bytes) || !file.Sync() || rename(newPath.c_str(), path.c_str()) != 0) {
-    unlink(newPath.c_str());  // on a full disk its room is needed
+    unlink(newPath.c_str());  // if the disk is full, its space is needed
     return false;
   }
   inside::SyncFolderOf(path);

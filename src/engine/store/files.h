@@ -9,23 +9,27 @@
 
 namespace engine {
 
-// All names are seen from the folder: "Pet/UserPetInfo.json". As they may come from ids or from the net, they are made
-// of letters, digits, "_", "-" and "." only. Any other, and one that leaves the folder, is refused with an error.
+// File names are relative to the folder: "Pet/UserPetInfo.json". As they may come from a server, only letters, digits,
+// "_", "-", "." and "/" are allowed. Other names, and names that lead out of the folder, are refused with an error.
 class Folder {
  public:
   explicit Folder(std::string path) : path_(std::move(path)) {}
   const std::string& Path() const { return path_; }
-  std::string PathOf(std::string_view name) const;  // for those who open files themselves; "": refused
+  std::string PathOf(std::string_view name) const;  // for code that opens the file itself; "" if the name is refused
 
-  bool Exists(std::string_view name) const;                      // false only if there is surely none
-  std::optional<std::string> Read(std::string_view name) const;  // nothing: there is none, or it can't be read now
-  std::vector<std::string> List(std::string_view name) const;    // what a folder holds, by name; "" is this one
+  bool Exists(std::string_view name) const;  // false only if there certainly is no such file
+  // Empty if there is no such file, or if it can't be read now
+  std::optional<std::string> Read(std::string_view name) const;
+  // Sorted names of the files in a subfolder; "" is the folder itself
+  std::vector<std::string> List(std::string_view name) const;
 
-  // Whatever happens, the file is the old one or the new one. Missing folders are made. Any thread may write.
+  // Replaces the whole file or, if anything goes wrong, leaves the old one. Creates missing folders. Works on any
+  // thread.
   bool Write(std::string_view name, std::string_view bytes) const;
-  void Remove(std::string_view name) const;  // a file, or a folder with all that is in it
+  void Remove(std::string_view name) const;  // a file, or a folder with everything in it
 
-  // What the game has no more use for, but a player may miss: it is kept as "X.broken", the next one as "X.broken2".
+  // For files that the game can't use any more, but that the player may miss: renames or copies the file to "X.broken",
+  // the next one to "X.broken2".
   bool SetAside(std::string_view name) const;
   bool CopyAside(std::string_view name) const;
 
@@ -33,17 +37,19 @@ class Folder {
   std::string path_;
 };
 
-// Where the player's things are kept: "calmo" in the system's folder for such data, unless another is named first.
+// The folder for the player's data. By default it is "calmo" in the system's folder for such data; call UseDataFolder
+// before anything else to choose another one.
 const Folder& DataFolder();
 void UseDataFolder(std::string path);
 
-// Two games in one folder would write over each other. False: another has it. It is free again however the game ends.
+// Locks the data folder, because two running games would overwrite each other's files. False: another process has
+// locked it. The lock ends with the process, even after a crash.
 bool LockDataFolder();
 
 namespace inside {
 bool IsPlainPath(std::string_view path);
 void MakeFolderOf(const std::string& path);
-void SyncFolderOf(const std::string& path);  // a new name is safe, too
+void SyncFolderOf(const std::string& path);  // makes sure that the name of a new file is on the disk, too
 }  // namespace inside
 
 }  // namespace engine

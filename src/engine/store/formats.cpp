@@ -15,7 +15,7 @@ std::chrono::year_month_day DayOf(DateTime time) {
   return {std::chrono::year(time.year), std::chrono::month(time.month), std::chrono::day(time.day)};
 }
 
-// "2026-12-26" with {'-', '-'}: the numbers between the marks; false unless the text is exactly that
+// Reads the numbers between the marks: "2026-12-26" with the marks "--". False if the text has any other form.
 bool ReadNumbers(std::string_view text, std::string_view marks, std::initializer_list<int*> numbers) {
   const char* at = text.data();
   const char* end = at + text.size();

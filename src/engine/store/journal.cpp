@@ -14,8 +14,9 @@ namespace engine::inside {
 
 namespace {
 
-constexpr std::uint32_t mark = 0x7E5A11CE;   // where an entry begins; readers look for the next one after damage
-constexpr size_t outdatedBytes = 64 * 1024;  // are worth a new file
+constexpr std::uint32_t mark = 0x7E5A11CE;  // begins each entry; after damage, reading continues at the next mark
+// The file is replaced once it is larger than twice its original size plus this
+constexpr size_t outdatedBytes = 64 * 1024;
 
 const std::string_view markBytes(reinterpret_cast<const char*>(&mark), sizeof mark);
 constexpr size_t headSize = 12;
@@ -24,7 +25,7 @@ enum class Kind : std::uint8_t { Int, Real, Text, Deleted, AllDeleted };
 
 void Put(std::string& to, auto value) { to.append(reinterpret_cast<const char*>(&value), sizeof value); }
 
-// mark, checksum and size of the rest; kind, size of the key, key, value
+// An entry consists of the mark, the checksum and size of the rest, and the rest: kind, size of the key, key, value.
 std::string Entry(Kind kind, std::string_view key, std::string_view value = {}) {
   std::string rest;
   Put(rest, kind);
@@ -45,7 +46,7 @@ std::string Entry(std::string_view key, const Journal::Value& value) {
   return Entry(Kind(value.index()), key, bytes);
 }
 
-// The rest of a whole entry; nothing if there is none here
+// The rest of the entry that begins here; empty if there is no complete and undamaged one
 std::string_view ReadEntry(std::string_view bytes) {
   BinaryReader in(bytes);
   if (in.Read<std::uint32_t>() != mark) return {};
@@ -54,7 +55,7 @@ std::string_view ReadEntry(std::string_view bytes) {
   return crc32(0, reinterpret_cast<const Bytef*>(rest.data()), rest.size()) == sum ? rest : std::string_view();
 }
 
-// The beginning of an entry, and nothing after it: the game has died, or the disk was full
+// Whether these bytes are only the beginning of an entry: the game was killed, or the disk was full
 bool IsUnfinished(std::string_view bytes) {
   const std::string_view sizeAndRest = bytes.substr(std::min(bytes.size(), headSize - sizeof(std::uint32_t)));
   BinaryReader in(sizeAndRest);
@@ -76,7 +77,7 @@ void Apply(std::string_view entry, Journal::Values& to) {
   }
 }
 
-// All of them, and all once more: one damaged place in a new file costs nothing.
+// Writes all values twice, so that damage at one place of a new file loses nothing.
 std::string Entries(const Journal::Values& values) {
   std::string entries;
   for (const auto& [key, value] : values) entries += Entry(key, value);
@@ -114,7 +115,7 @@ void Journal::BeginWriting() {
   isWriting_ = true;
   MakeFolderOf(path_);
   file_ = File::ToAppend(path_);
-  file_.CutTo(size_);  // the game has died within the last entry
+  file_.CutTo(size_);  // removes an unfinished last entry
   if (!hasLosses_) return;
   LogWarning(path_ + " is damaged: the rest is saved to a new file, which then replaces it");
   needsCopy_ = true;
@@ -197,7 +198,7 @@ void Journal::WriteNewFile(const std::string& entries) {
   isRenewing_ = false;
   if (!isWritten) {
     unlink(newPath.c_str());
-    return WriteLacking();  // there may have been no room beside the new file
+    return WriteLacking();  // there may have been too little space for both files
   }
   isSaved_ &= sinceRenewing_.empty();
   file_ = std::move(file);
@@ -216,7 +217,7 @@ void Journal::Save() {
     std::unique_lock lock(mutex_);
     isSaving_ = false;
     isSaved_ = true;
-    File file = file_.Copy();  // the frame may write on meanwhile
+    File file = file_.Copy();  // a copy, because the main thread may use `file_` meanwhile
     lock.unlock();
     file.Sync();
     SyncFolderOf(path_);

@@ -1,5 +1,5 @@
-// A file of keys and values. Every change is one more entry at its end; when most of them are outdated, a new file
-// takes its place. An entry carries a checksum, so damage costs the entry that it hits and nothing else.
+// A file of keys and values. Each change appends an entry; when most entries are outdated, a new file replaces the old
+// one. Each entry has a checksum, so damage to the file only costs the entries that it hits.
 #ifndef ENGINE_STORE_JOURNAL_H
 #define ENGINE_STORE_JOURNAL_H
 
@@ -18,42 +18,45 @@ class Journal {
   using Value = std::variant<int, float, std::string>;
   using Values = std::map<std::string, Value, std::less<>>;
 
-  explicit Journal(std::string path);  // reads it
-  ~Journal();                          // tries once more to write what the file lacks
+  explicit Journal(std::string path);  // reads the file
+  ~Journal();                          // tries once more to write the changes that the file lacks
 
-  bool MayBeWritten() const { return mayBeWritten_; }  // false: it can't be read, so it must stay as it is
-  bool HasLosses() const { return hasLosses_; }        // it was damaged when it was read
-  void BeginWriting();                                 // until then, changes are in memory only
-  bool IsBehind() const;                               // the file lacks changes: the disk is full, or the like
+  // False: the file exists but can't be read, so it is left unchanged
+  bool MayBeWritten() const { return mayBeWritten_; }
+  bool HasLosses() const { return hasLosses_; }  // the file was damaged when it was read
+  void BeginWriting();                           // until then, changes are only kept in memory
+  bool IsBehind() const;                         // the file lacks changes, for example because the disk is full
 
   const Value* Find(std::string_view key) const;
   void Set(std::string_view key, Value value);
   void Delete(std::string_view key);
   void DeleteAll();
-  void Save();  // on the disk itself, soon; and what the file lacks is tried again
+  // In the background, makes sure that all changes are on the disk itself. Also tries again to write what the file
+  // lacks.
+  void Save();
 
  private:
   void ReadAll(std::string_view bytes);
   void Append(const std::string& entry);
   void WriteLacking();
   void Renew();
-  void WriteNewFile(const std::string& entries);  // in the background
+  void WriteNewFile(const std::string& entries);  // runs in the background
 
   const std::string path_;
   Values values_;
   bool mayBeWritten_ = true, hasLosses_ = false, isWriting_ = false;
   bool isToldBehind_ = false;
 
-  mutable std::mutex mutex_;  // for what follows
+  mutable std::mutex mutex_;  // protects all members below
   File file_;
   size_t size_ = 0, sizeWhenNew_ = 0;
-  std::string lacking_;     // entries that the file lacks. All of them come before any later one.
-  bool needsCopy_ = false;  // there is damage in it, and no copy of that yet
-  bool isSaved_ = true;     // all that was written is on the disk itself, or on its way there
+  std::string lacking_;     // Entries that couldn't be written yet. Later entries are added to them, to keep the order.
+  bool needsCopy_ = false;  // the file is damaged, and must be copied before it is replaced
+  bool isSaved_ = true;     // everything that was written is on the disk itself, or a task for that is waiting
   bool isRenewing_ = false, isSaving_ = false;
-  std::string sinceRenewing_;  // entries that the new file lacks
+  std::string sinceRenewing_;  // entries that were added while the new file is being written
 
-  Worker worker_;  // ends before the rest does
+  Worker worker_;  // the last member, so its thread ends before the other members are destroyed
 };
 
 }  // namespace engine::inside

@@ -10,8 +10,8 @@ namespace engine {
 
 namespace {
 
-constexpr size_t fewMembers = 16;  // are found faster one by one
-constexpr int maxDepth = 200;      // no text may exhaust the stack
+constexpr size_t fewMembers = 16;  // up to this number of members, a linear search is faster
+constexpr int maxDepth = 200;      // limits the recursion, so that no text can cause a stack overflow
 
 const std::string* KeepFileName(std::string_view file) {
   static std::mutex mutex;
@@ -53,7 +53,7 @@ template <class N> void WriteNumber(std::string& to, N number) {
 
 }  // namespace
 
-// Texts need not be valid UTF-8: a name that was cut in the middle of a letter must not cost the player the whole file.
+// Texts need not be valid UTF-8: a name that was cut off within a character must not cost the player the whole file.
 class JsonParser {
  public:
   JsonParser(std::string_view text, const std::string* file, Json::Comments comments)
@@ -186,13 +186,13 @@ class JsonParser {
       code = 0x10000 + ((code - 0xD800) << 10) + (low - 0xDC00);
     } else {
       at_ = afterFirst;
-      if (code >= 0xD800 && code < 0xE000) code = 0xFFFD;  // half a letter
+      if (code >= 0xD800 && code < 0xE000) code = 0xFFFD;  // only one half of a surrogate pair
     }
     AppendUtf8(to, code);
     return true;
   }
 
-  // uXXXX; the second half of a letter still has its backslash
+  // Reads uXXXX. For the second half of a surrogate pair, it also reads the backslash.
   bool Unit(unsigned& code) {
     Take('\\');
     if (!Take('u') || end_ - at_ < 4 || std::from_chars(at_, at_ + 4, code, 16).ptr != at_ + 4) return false;
@@ -344,7 +344,7 @@ void Json::Write(std::string& to) const {
     }
     size_t start = to.size();
     WriteNumber(to, *real);
-    if (to.find_first_of(".e", start) == to.npos) to += ".0";  // stays a real
+    if (to.find_first_of(".e", start) == to.npos) to += ".0";  // so that it is read as a real number again
   } else if (auto text = Text()) {
     WriteText(to, *text);
   } else if (IsList()) {

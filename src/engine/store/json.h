@@ -1,4 +1,4 @@
-// A free tree of JSON: scenes, saved data, replies from the net.
+// A JSON document as a tree: scenes, saved data, replies of servers.
 #ifndef ENGINE_STORE_JSON_H
 #define ENGINE_STORE_JSON_H
 
@@ -17,10 +17,10 @@ class Json {
   struct Member;  // a name and its value
   enum class Comments { Refused, Allowed };
 
-  // Nothing if the text is broken. The message then says why: "Bath.json:12: ...".
+  // Empty if the text is invalid; `message` then says why: "Bath.json:12: ...".
   static std::optional<Json> Parse(std::string_view text, std::string_view file, std::string& message,
                                    Comments = Comments::Refused);
-  std::string ToText() const;  // compact, in the order of the tree
+  std::string ToText() const;  // compact, with all members in their order
 
   Json();  // null
   Json(bool);
@@ -32,12 +32,12 @@ class Json {
   Json(std::string);
   Json(std::string_view);
   Json(const char*);
-  static Json List();  // empty ones
+  static Json List();  // an empty list; Object() returns an empty object
   static Json Object();
 
-  // What it holds; nothing if it is of another kind.
+  // The value; empty if it has another type.
   std::optional<bool> Bool() const;
-  std::optional<std::int64_t> Whole() const;  // 3.0 is whole, too
+  std::optional<std::int64_t> Whole() const;  // also of a real number without decimals, such as 3.0
   std::optional<double> Real() const;         // of any number
   const std::string* Text() const { return std::get_if<std::string>(&value_); }
   bool IsNull() const { return value_.index() == 0; }
@@ -45,26 +45,27 @@ class Json {
   bool IsObject() const { return std::holds_alternative<Members>(value_); }
 
   std::span<const Json> Items() const;  // of a list
-  Json& Add(Json item);                 // at its end; whatever was no list becomes one
+  Json& Add(Json item);                 // appends an item; a value of another type first becomes an empty list
 
-  std::span<const Member> AllMembers() const;  // of an object, in the order of the text
+  std::span<const Member> AllMembers() const;  // of an object, in their order
   const Json* Find(std::string_view name) const;
-  Json& operator[](std::string_view name);  // made if it is missing; whatever was no object becomes one
+  // Adds a missing member; a value of another type first becomes an empty object
+  Json& operator[](std::string_view name);
 
-  // Where it stood in its text: "Bath.json:12"
+  // Its place in the original text: "Bath.json:12"
   int Line() const { return line_; }
   std::string Where() const;
 
-  // The members here and further down that Find was never asked for. What is below such a one isn't listed again.
-  // Marks are not locked: a tree belongs to one thread at a time.
+  // All members in this tree that Find was never asked for, such as misspelt settings. The children of such a member
+  // aren't listed again. Find marks what it returns without a lock, so only one thread at a time may use a tree.
   std::vector<const Member*> Unread() const;
-  void MarkRead() const { isRead_ = true; }  // for those who walk through all members
+  void MarkRead() const { isRead_ = true; }  // for code that iterates over all members
 
  private:
   friend class JsonParser;
   struct Members {
     std::vector<Member> list;
-    std::vector<std::uint32_t> byName;  // places in the list, sorted; empty while there are few
+    std::vector<std::uint32_t> byName;  // indices into the list, sorted by name; empty while there are few members
     size_t Place(std::string_view name) const;
   };
   using Value = std::variant<std::nullptr_t, bool, std::int64_t, double, std::string, std::vector<Json>, Members>;
@@ -72,7 +73,7 @@ class Json {
   void FindUnread(std::vector<const Member*>& to) const;
 
   Value value_;
-  const std::string* file_ = nullptr;  // file names are kept for good
+  const std::string* file_ = nullptr;  // names of files are never freed
   int line_ = 0;
   mutable bool isRead_ = false;
 };

@@ -1,4 +1,4 @@
-// For tests: a game that ends without a warning.
+// For tests: a game that is killed at any moment.
 #ifndef ENGINE_STORE_KILLED_TEST_H
 #define ENGINE_STORE_KILLED_TEST_H
 
@@ -7,8 +7,8 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
-// Runs `play(stepDone)` in a process of its own, where it does one step after the other for ever. It is killed in the
-// midst of one, when it has done at least that many. Returns how many it had done.
+// Runs `play(stepDone)` in a child process. It must carry out one step after the other for ever, and call stepDone
+// after each. When at least `steps` are done, it is killed in the middle of one. Returns how many steps were done.
 int KillAfter(int steps, auto play) {
   int ends[2];
   EXPECT_EQ(pipe(ends), 0);
@@ -22,7 +22,7 @@ int KillAfter(int steps, auto play) {
   int done = 0;
   for (char step; read(ends[0], &step, 1) == 1;) {
     if (++done != steps) continue;
-    usleep(steps * 7919 % 1000);  // not always at the beginning of a step
+    usleep(steps * 7919 % 1000);  // so that it isn't always killed at the beginning of a step
     kill(game, SIGKILL);
   }
   close(ends[0]);

@@ -1,4 +1,4 @@
-// Keeps what was used last in memory, so that it is there at once when somebody needs it again.
+// Keeps the most recently used objects in memory, so that they needn't be loaded again.
 #ifndef ENGINE_STORE_LATEST_H
 #define ENGINE_STORE_LATEST_H
 

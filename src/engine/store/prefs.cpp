@@ -6,7 +6,8 @@ namespace engine {
 
 namespace {
 
-constexpr size_t longText = 10'000;  // bytes; such texts are rarely written, and don't slow down the small values
+// In bytes. Longer texts go to a file of their own: they rarely change, and must not slow down the small values.
+constexpr size_t longText = 10'000;
 
 }  // namespace
 
@@ -14,7 +15,7 @@ using inside::Journal;
 
 Preferences::Preferences(const std::string& path)
     : values_(std::make_unique<Journal>(path)), longTexts_(std::make_unique<Journal>(path + ".texts")) {
-  if (!IsKept()) return;  // both or none: they tell one story
+  if (!IsKept()) return;  // both files or none: their values belong together
   values_->BeginWriting();
   longTexts_->BeginWriting();
 }
@@ -25,8 +26,8 @@ bool Preferences::IsKept() const { return values_->MayBeWritten() && longTexts_-
 bool Preferences::IsBehind() const { return values_->IsBehind() || longTexts_->IsBehind(); }
 bool Preferences::HasLosses() const { return values_->HasLosses() || longTexts_->HasLosses(); }
 
-// A key stays where it is, however long its value becomes: to move it would take two writes, and either can fail.
-// Earlier versions moved texts when they grew, and may have left the old one behind.
+// A key stays in the same file, however long its value becomes: moving it would take two writes, and either could fail.
+// Earlier versions moved texts that grew, and may have left the old text behind.
 Journal& Preferences::JournalOf(std::string_view key, size_t size) const {
   if (longTexts_->Find(key)) return *longTexts_;
   return size <= longText || values_->Find(key) ? *values_ : *longTexts_;

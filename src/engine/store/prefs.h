@@ -12,19 +12,19 @@ namespace inside {
 class Journal;
 }
 
-// What is set is in the file before the call returns, and costs some microseconds. If the game dies at any moment,
-// nothing is lost.
+// Each change is written to the file before the function returns, which takes some microseconds. So nothing is lost if
+// the game crashes.
 class Preferences {
  public:
   explicit Preferences(const std::string& path);
   ~Preferences();
 
-  // False: there is a file that can't be read. It is never written over, and what is set lasts until the game ends.
+  // False: the file exists but can't be read. It is never overwritten, and changes are lost when the game ends.
   bool IsKept() const;
-  bool IsBehind() const;   // what was set last isn't in the file yet: the disk is full, or the like
-  bool HasLosses() const;  // the file was damaged, so a key that is missing may have been there
+  bool IsBehind() const;   // the file lacks the latest changes, for example because the disk is full
+  bool HasLosses() const;  // the file was damaged, so it may have lost keys
 
-  // What was set last, or `otherwise` if nothing was, or something of another kind.
+  // The last value, or `otherwise` if there is none or if it has another type.
   int GetInt(std::string_view key, int otherwise = 0) const;
   float GetReal(std::string_view key, float otherwise = 0) const;
   std::string GetText(std::string_view key, std::string_view otherwise = "") const;
@@ -35,7 +35,9 @@ class Preferences {
   void SetText(std::string_view key, std::string_view value);
   void Delete(std::string_view key);
   void DeleteAll();
-  void Save();  // safe from an empty battery, too: soon, and without waiting for it. What isn't written is tried again.
+  // In the background, makes sure that the changes survive a power failure, too. Also tries again to write what the
+  // file lacks.
+  void Save();
 
  private:
   inside::Journal& JournalOf(std::string_view key, size_t size = 0) const;

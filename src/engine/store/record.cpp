@@ -6,7 +6,7 @@ namespace engine {
 
 namespace {
 
-// {x: 1, y: 2} or [1, 2]; what isn't said stays as it is
+// Reads {x: 1, y: 2} or [1, 2]. Numbers that are missing keep their value.
 bool ReadNumbers(const Json& from, std::initializer_list<std::pair<const char*, float*>> to) {
   size_t place = 0;
   bool isRight = from.IsObject() || (from.IsList() && from.Items().size() <= to.size());

@@ -1,4 +1,4 @@
-// Structs that are kept as JSON. One line says which members take part, in the order in which they are written:
+// Reads and writes structs as JSON. RECORD names the members, in the order in which they are written:
 //
 //   struct Pet {
 //     std::string name;
@@ -8,12 +8,11 @@
 //   };
 //
 //   Pet pet;
-//   FromJson(json, pet);      what isn't said stays as it is, so a second text changes only what it names
+//   FromJson(json, pet);      members that the JSON doesn't contain keep their value
 //   json = ToJson(pet);
 //
-// Members are numbers, texts, enumerations, Vec, Color, other records, Json for whatever comes, and lists, maps and
-// optional ones of these; where they are only read, Seconds, too. A type of another kind brings its own FromJson and
-// ToJson.
+// Members can be numbers, texts, enumerations, Vec, Color, other records, and Json for values of any type; also lists,
+// maps and optionals of these. Seconds can only be read. For other types, write a FromJson and a ToJson.
 #ifndef ENGINE_STORE_RECORD_H
 #define ENGINE_STORE_RECORD_H
 
@@ -27,7 +26,7 @@
 
 namespace engine {
 
-// False: it is of another kind, and `to` stays as it is. Within records that is logged.
+// False if the value has another type; `to` is then unchanged. For members of a record, that logs an error.
 bool FromJson(const Json& from, bool& to);
 bool FromJson(const Json& from, int& to);
 bool FromJson(const Json& from, std::int64_t& to);

@@ -26,7 +26,7 @@ struct Download {
 
 size_t Receive(char* bytes, size_t, size_t size, void* to) {
   auto& [body, mostBytes] = *static_cast<Download*>(to);
-  if (size > mostBytes - body.size()) return 0;  // that breaks it off
+  if (size > mostBytes - body.size()) return 0;  // aborts the download
   body.append(bytes, size);
   return size;
 }

@@ -1,4 +1,4 @@
-// Requests to servers. Replies come on a later frame.
+// Requests to web servers. Replies arrive in a later frame.
 #ifndef ENGINE_STORE_WEB_H
 #define ENGINE_STORE_WEB_H
 
@@ -15,48 +15,48 @@
 namespace engine {
 
 struct WebRequest {
-  std::string url;                                           // https only; other texts in it go through ForUrl
-  std::vector<std::pair<std::string, std::string>> headers;  // are sent in this order
-  std::optional<std::string> body;                           // with one it is a POST, else a GET
-  Seconds timeout{};                                         // 0: none
-  size_t mostBytes = 4 << 20;                                // a longer reply is an error
+  std::string url;                                           // https only; convert texts that you insert with ForUrl
+  std::vector<std::pair<std::string, std::string>> headers;  // sent in this order
+  std::optional<std::string> body;                           // with a body it is a POST request, else a GET request
+  Seconds timeout{};                                         // 0: no limit
+  size_t mostBytes = 4 << 20;                                // the request fails if the reply is longer
 };
 
 struct WebReply {
-  int status = 0;     // 200; 0: no server answered
-  std::string error;  // "": all went well
-  std::string body;   // text or bytes, also with a bad status; nothing of a reply that broke off
+  int status = 0;     // HTTP status, such as 200; 0: no server answered
+  std::string error;  // "" if the request was successful
+  std::string body;   // text or bytes, even if the status is an error; empty if the transfer was interrupted
 };
 
-std::string ForUrl(std::string_view text);  // "a/b c" as one part of a path: "a%2Fb%20c"
+std::string ForUrl(std::string_view text);  // escapes a text for use in a URL: "a/b c" becomes "a%2Fb%20c"
 
 class Web {
  public:
   virtual ~Web() = default;
   virtual void Send(WebRequest, Callback<const WebReply&>) = 0;
-  virtual bool IsOnline() const { return true; }  // the device has a network; a server may still not answer
-  virtual void Open(const std::string& url) = 0;  // in another program: a page, or a letter ("mailto:")
+  virtual bool IsOnline() const { return true; }  // the device is connected to a network; a server may still not answer
+  virtual void Open(const std::string& url) = 0;  // opens a web page or an e-mail ("mailto:") in another program
 };
 
-// Knows no server but those that a test sets up: all else fails on the next frame.
+// Sends nothing, and returns the replies that a test has prepared. All other requests fail in the next frame.
 class ScriptedWeb : public Web {
  public:
   void Send(WebRequest, Callback<const WebReply&>) override;
   bool IsOnline() const override { return isOnline; }
   void Open(const std::string& url) override { opened.push_back(url); }
 
-  std::vector<std::pair<std::string, WebReply>> replies;  // the first whose text is part of the address
-  std::vector<WebRequest> requests;                       // all that were sent
+  std::vector<std::pair<std::string, WebReply>> replies;  // the first one whose text is part of the URL is returned
+  std::vector<WebRequest> requests;                       // all requests so far
   std::vector<std::string> opened;
   bool isOnline = true;
 };
 
-// The real one. It talks to the hosts that the build names, and to no other.
+// Sends real requests, but only to the hosts that the build names.
 class HostedWeb : public Web {
  public:
-  // Their certificates are checked against those in a file, or else against the system's.
+  // Checks the servers' certificates against those in `trustedFile` or, if that is empty, against the system's.
   explicit HostedWeb(std::vector<std::string> hosts, std::string trustedFile = "");
-  ~HostedWeb() override;  // breaks off what is on its way
+  ~HostedWeb() override;  // aborts running requests
   bool Knows(const std::string& url) const;
   void Send(WebRequest, Callback<const WebReply&>) override;
   bool IsOnline() const override;
@@ -68,7 +68,7 @@ class HostedWeb : public Web {
   std::atomic<bool> isEnding_ = false;
 };
 
-// The one that the game asks. Until another is named, it knows no server.
+// The Web that the game uses. Until UseWeb is called, all requests fail.
 Web& TheWeb();
 void UseWeb(std::unique_ptr<Web>);
 Answer<WebReply> AskWeb(const Component* asker, WebRequest);  // co_await AskWeb(this, {.url = address})

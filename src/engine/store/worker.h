@@ -1,4 +1,4 @@
-// A thread that does one thing after the other, so that no frame waits for a disk or the net.
+// A thread that runs tasks one after the other, so that no frame waits for the disk or the network.
 #ifndef ENGINE_STORE_WORKER_H
 #define ENGINE_STORE_WORKER_H
 
@@ -12,8 +12,8 @@ namespace engine::inside {
 
 class Worker {
  public:
-  ~Worker();                            // does what is left
-  void Do(std::function<void()> work);  // it must not throw
+  ~Worker();                            // finishes the remaining tasks first
+  void Do(std::function<void()> work);  // `work` must not throw
 
  private:
   void Run();
@@ -22,7 +22,7 @@ class Worker {
   std::condition_variable hasNews_;
   std::deque<std::function<void()>> work_;
   bool isEnding_ = false;
-  std::thread thread_;  // begins with the first work
+  std::thread thread_;  // started with the first task
 };
 
 }  // namespace engine::inside
