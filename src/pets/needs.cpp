@@ -8,7 +8,7 @@ namespace {
 
 constexpr double full = 100, half = 50;
 constexpr int hour = 3600, day = 24 * hour;
-constexpr int slotEnds[] = {8, 12, 18, 22, 24};  // o'clock
+constexpr int slotEnds[] = {8, 12, 18, 22, 24};  // the hours at which the parts of the day end
 
 struct Need {
   double PetInfo::* value;
@@ -16,8 +16,8 @@ struct Need {
   std::string PetInfo::* wish = nullptr;
   std::string (*newWish)() = nullptr;
   const std::vector<GameData::PetResourceItem>& (*items)() = nullptr;
-  int cutOff = 0;                        // after more seconds than these nothing is left
-  std::array<float, 5> secondsAPoint{};  // in each part of the day
+  int cutOff = 0;                        // after more seconds than this, the value is 0
+  std::array<float, 5> secondsAPoint{};  // seconds in which a point is lost, for each part of the day
 };
 
 const Need& NeedOf(StateType type) {
@@ -36,7 +36,8 @@ const Need& NeedOf(StateType type) {
 
 size_t SlotOf(int oClock) { return std::ranges::upper_bound(slotEnds, oClock) - std::begin(slotEnds); }
 
-// Less than a point counts for nothing, so that a pet doesn't get hungry while it is looked at.
+// Returns how many points are lost. A loss of less than a point in a part of the day is ignored, so that a pet doesn't
+// get hungry while the player watches it.
 double CalculateValue(const Need& need, UnixTime start, UnixTime end, float reduceRate) {
   if (end - start > need.cutOff) return full;
   const auto slots = CalculateTimeSlots(start, end);
@@ -73,12 +74,12 @@ std::vector<StateType> Bubbles(const PetInfo& pet, bool isGuideCompleted) {
 void UpdateCurrentPetState(PetInfo& pet, UnixTime now, float reduceRate) {
   for (StateType type : allNeeds) {
     const Need& need = NeedOf(type);
-    const UnixTime since = pet.*need.updated;  // after a clock was set back this is later than now
+    const UnixTime since = pet.*need.updated;  // later than `now` if the clock was set back
     const double decay = type == StateType::Heart ? reduceRate * (1 / 36.f) * float(now - since)
                                                   : CalculateValue(need, since, now, reduceRate);
     Add(pet, need, -decay, now);
     if (need.wish && !std::ranges::count(need.items(), pet.*need.wish, &GameData::PetResourceItem::iconName))
-      pet.*need.wish = need.newWish();  // an update has taken what it wished for
+      pet.*need.wish = need.newWish();  // an update of the game has removed the item that the pet wished for
   }
 }
 
@@ -88,7 +89,8 @@ void Satisfy(PetInfo& pet, StateType type, int by, UnixTime now) {
   if (need.wish) pet.*need.wish = need.newWish();
 }
 
-// The last slot gets all the time since midnight, so a short absence counts twice. The rates are tuned to that.
+// The part of the day with `end` gets all the time since midnight, so a short absence counts twice. The needs' rates
+// are tuned to that.
 std::array<std::int64_t, 5> CalculateTimeSlots(UnixTime start, UnixTime end) {
   const std::int64_t span = end - start;
   const int first = LocalTime(start).hour, last = LocalTime(end).hour;
@@ -107,7 +109,7 @@ int AgeInDays(const PetInfo& pet, UnixTime now) {
 
 // ---- Eggs
 
-// There is one countdown, that of the newest egg. An older one has waited long enough.
+// Only the newest egg has a countdown. Older eggs are ready to hatch.
 int SecondsToHatch(const PetInfo& egg) {
   return egg.IsHatchOver || egg.ID != UserData::GetLastEggID() ? 0 : UserData::GetHatchRetainTime();
 }

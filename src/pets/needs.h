@@ -1,4 +1,4 @@
-// What a pet needs, and how an egg ripens: plain functions of its record and the clock. None of them saves.
+// The needs of pets, and the hatching of eggs: functions of a pet's record and the time. None of them saves the pet.
 #ifndef PETS_NEEDS_H
 #define PETS_NEEDS_H
 
@@ -9,31 +9,35 @@
 namespace Pets {
 
 using GameData::PetInfo;
-using UnixTime = std::int64_t;  // seconds
+using UnixTime = std::int64_t;
 
-// ---- Needs. At 100 nothing is lacking.
+// ---- Needs. Their values go from 0 to 100, where nothing is lacking.
 
 enum class StateType { Heart, Food, Water, Washer };
 constexpr StateType allNeeds[] = {StateType::Heart, StateType::Food, StateType::Water, StateType::Washer};
 
 double ValueOf(const PetInfo&, StateType);
-bool Lacks(const PetInfo&, StateType);                                  // it is below a half
-std::string WishOf(const PetInfo&, StateType);                          // the icon of what it would like best
-std::vector<StateType> Bubbles(const PetInfo&, bool isGuideCompleted);  // what it asks for
+bool Lacks(const PetInfo&, StateType);          // the value is below 50
+std::string WishOf(const PetInfo&, StateType);  // icon of the item that the pet wishes for
+// The needs that get a bubble: all of them until the tutorial is completed, then those that are lacking.
+std::vector<StateType> Bubbles(const PetInfo&, bool isGuideCompleted);
 
-void UpdateCurrentPetState(PetInfo&, UnixTime now, float reduceRate);  // all fall by the time that has passed
-void Satisfy(PetInfo&, StateType, int by, UnixTime now);               // after an item it wishes for another
+// Lowers all values by the time since their last update.
+void UpdateCurrentPetState(PetInfo&, UnixTime now, float reduceRate);
+// Raises the value; if items satisfy this need, the pet then wishes for a new one.
+void Satisfy(PetInfo&, StateType, int by, UnixTime now);
 
-// The seconds that count for each part of the day: night, morning, afternoon, evening, night
+// The seconds to count for each part of the day: until 8:00, 12:00, 18:00, 22:00 and 24:00.
 std::array<std::int64_t, 5> CalculateTimeSlots(UnixTime start, UnixTime end);
 
-bool IsAsleep(const PetInfo&, UnixTime now);  // nobody has looked after it for two hours; to save it wakes it
-int AgeInDays(const PetInfo&, UnixTime now);  // 1 on its first day
+bool IsAsleep(const PetInfo&, UnixTime now);  // more than two hours since the pet was last saved; saving wakes it
+int AgeInDays(const PetInfo&, UnixTime now);  // 1 in the first 24 hours
 
 // ---- Eggs
 
 int SecondsToHatch(const PetInfo& egg);
-int EggStage(int secondsToHatch);  // 1, 3, 5 or 7: the clip that it rests in. The one before leads there.
+// The number of the clip that the egg loops: 1, 3, 5 or 7. The even clip before it leads there.
+int EggStage(int secondsToHatch);
 void Hatch(PetInfo&, UnixTime now);
 
 }  // namespace Pets

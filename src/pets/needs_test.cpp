@@ -1,4 +1,4 @@
-// Needs fall with the clock, and eggs ripen with it.
+// The needs of pets change over time, also when the clock is set back; and eggs hatch.
 #include "pets/needs.h"
 
 #include "data/player_test.h"
@@ -22,12 +22,12 @@ TEST_F(NeedsTest, FallWhileThePlayerIsAway) {
   struct {
     int from, seconds;
     double left[4];
-  } cases[] = {{13, 60, {98.83, 100, 100, 100}},         // the player looks on
+  } cases[] = {{13, 60, {98.83, 100, 100, 100}},         // less than a point is ignored, except for the heart
                {13, 3600, {30, 93, 82.5, 95.8}},         // within one part of the day
-               {9, 14400, {0, 72.88, 38.75, 83.2}},      // the longest that a drink lasts,
-               {9, 14401, {0, 72.87, 0, 83.2}},          // and a second more
-               {22, 36000, {0, 54.5, 0, 70.6}},          // a night,
-               {22, 36001, {0, 0, 0, 70.6}},             // and a second more
+               {9, 14400, {0, 72.88, 38.75, 83.2}},      // after 4 hours, some drink is left
+               {9, 14401, {0, 72.87, 0, 83.2}},          // a second later, none is
+               {22, 36000, {0, 54.5, 0, 70.6}},          // after 10 hours, some food is left
+               {22, 36001, {0, 0, 0, 70.6}},             // a second later, none is
                {8, 60001, {0, 0, 0, 0}},                 //
                {13, -50 * 3600, {100, 100, 100, 100}}};  // the clock was set back
   for (auto [from, seconds, left] : cases) {

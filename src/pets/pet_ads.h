@@ -1,4 +1,4 @@
-// What a watched video brings a pet. It is paid even if the screen that asked for it is gone by then.
+// Rewarded ads for pets. They are run by a singleton, so that the player gets the reward even if the screen has closed.
 #ifndef PETS_PET_ADS_H
 #define PETS_PET_ADS_H
 

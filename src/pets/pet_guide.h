@@ -1,14 +1,14 @@
-// What the guides over the pets' screen have in common: dusk, a spotlight, a hand and a few words.
+// Base of the tutorials over the pets' screen: they darken the screen, and show a spotlight, a hand and a message.
 #ifndef PETS_PET_GUIDE_H
 #define PETS_PET_GUIDE_H
 
 #include "game/view.h"
 #include "ui/widgets/guide_hand.h"
 
-// The spotlight. It keeps to its thing, wherever a banner, a tab or a scrolling finger puts that.
+// The spotlight. It follows its target when a banner, a tab or scrolling moves that.
 class AnimationGuide : public Component {
  public:
-  Awaitable SetGuideInfo(Node target);  // it closes in on that; nothing: all stays in the dusk
+  Awaitable SetGuideInfo(Node target);  // closes in on the target; without a target, the whole screen stays dark
   Vec Place() const { return spot_.Position(); }
 
  private:
@@ -23,7 +23,7 @@ class PetGuide : public View {
   void Show() override;
 
  protected:
-  // Touches reach nothing but that thing, and only once the spotlight is there.
+  // Touches only reach the target, and only after the spotlight has arrived there.
   Sequence PlayGuideAnim(Node target, std::string message);
   void OpenSwipeAnim();
   static Node OnPetsView(std::string_view thing);

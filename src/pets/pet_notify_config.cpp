@@ -1,4 +1,4 @@
-// What pets tell the player while the game is closed: that an egg is ready, that they are hungry, good night.
+// Plans the notifications that pets send while the game is closed: an egg is ready, a pet is hungry, good night.
 #include "data/pet_data.h"
 #include "engine/messages.h"
 #include "engine/random.h"
@@ -40,7 +40,8 @@ struct Reminder {
 constexpr Reminder reminders[] = {{9h, morning}, {12h, hunger}, {15h, hunger}, {20h, bath}, {22h, night}};
 
 constexpr int idBase = 100;
-Kept<int> NotifidNum{"NotifidNum"};  // how many ids were handed out, also before this start
+// The last id used, relative to idBase; saved, so that the next launch can cancel those notifications.
+Kept<int> NotifidNum{"NotifidNum"};
 
 Words OneOf(const Variants& words) { return words[Random::Whole(0, std::size(words))]; }
 

@@ -1,4 +1,4 @@
-// The pets' screens, by touch: what is paid and given, the ways out of the guide, and the notices.
+// The pets' screens, played by touch: buying and giving items, strokes, the tutorial, eggs and notifications.
 #include "engine/controls.h"
 #include "engine/run/frames_test.h"
 #include "engine/store/prefs.h"
@@ -75,7 +75,7 @@ TEST_F(PetsTest, AnItemIsPaidOnceAndOnlyWithCoinsThatAreThere) {
   EXPECT_TRUE(ByTouch({"see " + Food().name + "/Num 1", "see CoinText " + std::to_string(Food().coins)}));
 
   Tap(Food().name);
-  Tap("CalmoTab");  // while it still flies
+  Tap("CalmoTab");  // while the food is still flying to the pet
   EXPECT_EQ(Capybara().Food, 10 + Food().StatusValue);
   EXPECT_EQ(UserData::GetPetItemCount(Food().name), 0);
 

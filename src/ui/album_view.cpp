@@ -1,4 +1,5 @@
-// An album over a level, of toys or of vases. Given: what to do when the player goes back
+// An album over a level, of toys or of vases.
+// Argument: a callback for when the player goes back
 #include "game/ads_play_controller.h"
 #include "game/view.h"
 #include "ui/widgets/album_list.h"

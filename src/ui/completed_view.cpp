@@ -20,7 +20,7 @@ void CompletedView::Show() {
   banner_ = AdsPlayController::KeepBanner({this, &CompletedView::AdjustForBanner});
 }
 
-// ---- All comes in
+// ---- Entrance animation
 
 Sequence CompletedView::PlayAnim() {
   isComingIn_ = true;
@@ -59,12 +59,12 @@ void CompletedView::Praise(Timeline& show, Seconds rise, Seconds fall) {
 Sequence CompletedView::AdjustForBanner(bool isActive) {
   if (std::exchange(isBannerActive_, isActive) == isActive) co_return;
   co_await Until{[this] { return !isComingIn_; }};
-  if (isActive != isBannerActive_) co_return;  // it has changed once more
+  if (isActive != isBannerActive_) co_return;  // the banner has changed again meanwhile
   auto raise = [this](float share) { RaiseAll(share - std::exchange(raised_, share)); };
   Change(this, [this] { return raised_; }, isActive ? 1.f : 0.f, 0.3s, raise);
 }
 
-// ---- Ways on
+// ---- Buttons
 
 void CompletedView::CheckRate() {
   bool isMain = GameController::CurrentGameCategory() == GameCategoryEnum::CalmoGame;

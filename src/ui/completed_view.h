@@ -1,4 +1,4 @@
-// What the screens after a won level have in common: praise, room for the banner, and the ways on with their ads.
+// Base of the screens after a won level: entrance animation, space for the ad banner, and buttons with their ads.
 #ifndef UI_COMPLETED_VIEW_H
 #define UI_COMPLETED_VIEW_H
 
@@ -7,19 +7,20 @@
 
 class CompletedView : public View {
  public:
-  void Init(const ViewArguments&) override;  // the level falls silent, and its win is heard
-  void Show() override;                      // all comes in. "Next" is left to each screen
+  void Init(const ViewArguments&) override;  // stops the level's sounds and plays the win sound
+  void Show() override;  // starts the entrance animation; each screen handles the button "Next" itself
 
  protected:
   virtual void AddToEntrance(Timeline&) = 0;
-  virtual void RaiseAll(float way) = 0;  // by this share of their way for the banner; below 0 they go back
+  // Moves the content up by this fraction of the banner's space, or down if negative.
+  virtual void RaiseAll(float way) = 0;
   virtual bool CanGoOn() const { return !isComingIn_; }
 
   static void Pop(Timeline&, Node thing, Seconds at, Seconds grow, Seconds settle);
-  void Praise(Timeline&, Seconds rise, Seconds fall);  // with the badge
+  void Praise(Timeline&, Seconds rise, Seconds fall);  // animates the badge `like_`
   float Raised() const { return raised_; }
   void CheckRate();
-  NextAd::When DecideNextAd();  // there is one at most
+  NextAd::When DecideNextAd();  // chooses the ad for the button "Next"; later calls return Never
   Sequence PlayNextAd(NextAd::When);
 
   Node headline_ = Child("Headline"), like_ = Child("Like");
@@ -33,9 +34,9 @@ class CompletedView : public View {
   Sequence OnBtnReplay();
   void OnBtnBack();
 
-  const Seconds stillAt_ = FromScene("stillAt", -1s);  // for who draws it: how all comes in, held at that moment
+  const Seconds stillAt_ = FromScene("stillAt", -1s);  // for screenshots: freezes the entrance at this time
   bool isComingIn_ = false, isNextAdChosen_ = false, isBannerActive_ = false;
-  float raised_ = 0;  // the share of their way for the banner that all things have gone
+  float raised_ = 0;  // how far the content is raised for the banner, from 0 to 1
 };
 
 #endif

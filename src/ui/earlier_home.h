@@ -1,4 +1,4 @@
-// What the homes of earlier days have in common: categories in place of tabs, and a button for the pets.
+// Shared by the home screens of earlier designs: categories in place of tabs, and a button for the pets.
 #ifndef UI_EARLIER_HOME_H
 #define UI_EARLIER_HOME_H
 

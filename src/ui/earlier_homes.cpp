@@ -1,4 +1,4 @@
-// The first home of earlier days: large cards to leaf through, or pages with all categories.
+// The first design of the home screen: a carousel of categories, and a page that lists them all.
 #include "data/game_setup.h"
 #include "data/sr_options.h"
 #include "engine/messages.h"
@@ -12,7 +12,7 @@ namespace {
 
 using GameController::GameWhere;
 
-// Players get this home while "UseNewHomeView_v3" is off.
+// The home screen while the feature switch "UseNewHomeView_v3" is off.
 struct HomeView : EarlierHome {
   Ref<SelectGameTypeWidget> carousel_ = Child("Carousel");
   Ref<Button> play_ = Child("Play"), list_ = Child("List"), random_ = Child("Random"), test_ = Child("Test");
@@ -25,7 +25,7 @@ struct HomeView : EarlierHome {
   }
 
   void Show() override {
-    static std::unique_ptr<QZCommonMain::ConnectState> watcher;  // it goes on in levels
+    static std::unique_ptr<QZCommonMain::ConnectState> watcher;  // static: it also checks the network during levels
     if (Node note = ViewController::FindTopView("ConnectFailForm")) ViewController::CloseTopView(note);
     watcher = std::make_unique<QZCommonMain::ConnectState>();
 
@@ -62,13 +62,14 @@ struct HomeView : EarlierHome {
 
   void OnBtnTestPlay() {
     GameController::SetTestGame(true);
-    GameController::SetCurrentCategory(selected_);  // a build without the testers' list shows its levels
+    // The test list of levels isn't in every build; without it, the levels of this category are shown.
+    GameController::SetCurrentCategory(selected_);
     GameController::BackLevelListView();
   }
 };
 COMPONENT(HomeView);
 
-// All categories at once, from there
+// The page with all categories, opened with the button "List" of that home screen.
 struct GameCategoryListView : View {
   Ref<Button> home_ = Child("BackHome");
 

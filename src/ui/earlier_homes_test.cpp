@@ -1,4 +1,4 @@
-// The whole game can be played from its first home, and chance may choose what is played.
+// The first design of the home screen: starting a game, coming back, and letting chance choose the category.
 #include "game/start_test.h"
 #include "play/script_test.h"
 #include "play/stage.h"
@@ -58,7 +58,7 @@ TEST_F(EarlierHomesTest, EveryWayHomeLeadsThere) {
 }
 
 TEST_F(EarlierHomesTest, TheNextLaunchEndsThere) {
-  struct Offline : QZUserService::IQZUserServiceSDK {  // a login would bring other switches
+  struct Offline : QZUserService::IQZUserServiceSDK {  // a login would load other feature switches
     Answer<QZUserService::Reply> Login() override { return AnswerNextFrame<QZUserService::Reply>({-1, ""}); }
   };
   Use<QZUserService::IQZUserServiceSDK>(std::make_unique<Offline>());

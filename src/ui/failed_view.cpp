@@ -27,7 +27,7 @@ void FailedView::AdjustForBanner(bool isActive) {
   body_.SetLocalPosition({.y = bodyAt_ + (isActive ? 144 : 0)});
 }
 
-// ---- Ways on
+// ---- Buttons
 
 void FailedView::OnBtnBack() {
   if (Leave()) GameController::GoHome();

@@ -1,5 +1,5 @@
-// A level is lost. The player tries it again, skips it, or plays something else. Its picture has the buttons "Home",
-// "Replay" and "Skip", a "Body", and the prop "play_more".
+// Base of the screens after a lost level. The player can replay it, skip it, or play something else. The screen's
+// drawing needs the buttons "Home", "Replay" and "Skip", a "Body", and the prop "play_more".
 #ifndef UI_FAILED_VIEW_H
 #define UI_FAILED_VIEW_H
 

@@ -14,7 +14,7 @@ void HomeScreen::Show() {
   Run(WatchSaving());
 }
 
-// Whoever comes by a pet's notice begins here like everybody else. The saved switches are read, if none have come.
+// Only loads the saved feature switches: opening the game from a pet notification needs nothing else.
 void HomeScreen::CheckTapPetNotifyEnterApp() { Global::RemoteConfig(); }
 
 void HomeScreen::CheckDeviceMutedStatus() {
@@ -34,7 +34,7 @@ void HomeScreen::CheckDeviceMutedStatus() {
 }
 
 void HomeScreen::WarnOfSilence(const std::string& line) {
-  if (!std::exchange(warnsOfSilence_, false)) return;  // the device's switch may answer twice
+  if (!std::exchange(warnsOfSilence_, false)) return;  // the mute check may call back twice
   Log(line);
   ViewController::ShowView("CheckMutedView");
 }
@@ -43,7 +43,7 @@ Sequence HomeScreen::WatchSaving() {
   static bool isSaved = true;
   for (;;) {
     co_await 2s;
-    EngineSetting::Save();  // the player may have made room
+    EngineSetting::Save();  // the player may have freed storage space
     const bool wasSaved = std::exchange(isSaved, EngineSetting::IsKept() && !EngineSetting::IsBehind());
     if (isSaved == wasSaved) continue;
     const char* words = isSaved                   ? "Your game is saved again"

@@ -1,4 +1,4 @@
-// What every home has: the way to the settings, and a word for whoever can't hear the game.
+// Base of all home screens: the settings button, and warnings when the device is muted or the game can't be saved.
 #ifndef UI_HOME_SCREEN_H
 #define UI_HOME_SCREEN_H
 
@@ -13,20 +13,20 @@ class HomeScreen : public View {
   static void CheckTapPetNotifyEnterApp();
 
  private:
-  void CheckDeviceMutedStatus();  // once in each start
-  Sequence WatchSaving();         // a word when the game can't be saved, and when it can again
+  void CheckDeviceMutedStatus();  // only once per launch
+  Sequence WatchSaving();         // shows a message when saving fails, and when it works again
   void WarnOfSilence(const std::string& line);
 
   Ref<Button> setting_ = Child("Setting");
   bool warnsOfSilence_ = FromScene("isShowOpenSound", true);
 };
 
-GameData::GameCategory MainCategory();  // for whoever enters it without the list of categories
+GameData::GameCategory MainCategory();  // the main collection, for callers that don't have the list of categories
 
-// A screen that can be the page of one of its tabs
+// A screen that can also be a tab of the home screen.
 class TabView : public View {
  public:
-  virtual void EnterTabMode() = 0;  // it makes room for the bar of tabs and the buttons at the top
+  virtual void EnterTabMode() = 0;  // makes room for the tab bar and the buttons at the top
 };
 
 #endif

@@ -1,5 +1,5 @@
-// For testers: a list from which to choose a level. It only tells the number; whoever opened it loads the level.
-// Given: the current level, how many there are, and the callback that hears the choice
+// A dialog for testers to choose a level. It only reports the level's number; the caller loads the level.
+// Arguments: the current level, the number of levels, and a callback for the choice
 #ifndef UI_LEVEL_PICKER_H
 #define UI_LEVEL_PICKER_H
 
@@ -16,7 +16,7 @@ class LevelPicker : public View {
     std::string text;
     int level;
   };
-  virtual std::vector<Entry> Entries() const;  // all numbers, from 1
+  virtual std::vector<Entry> Entries() const;  // one entry for each level, from 1
 
  private:
   Ref<DropDown> myDropdown_ = Child("Choice");

@@ -1,4 +1,4 @@
-// A level is about to be lost, but an ad lets the player go on. Its picture has the buttons "Watch" and "GiveUp".
+// Base of the popups that offer an ad to a player who is about to lose. Needs the buttons "Watch" and "GiveUp".
 #ifndef UI_SECOND_CHANCE_VIEW_H
 #define UI_SECOND_CHANCE_VIEW_H
 
@@ -12,7 +12,7 @@ class SecondChanceView : public PopUpView {
   void Close() override;
 
  protected:
-  Callback<bool> answered_;  // when it has closed: whether the ad was watched
+  Callback<bool> answered_;  // called after the popup has closed; true if the ad was watched
 
  private:
   Sequence OnBtnAd();
@@ -22,7 +22,7 @@ class SecondChanceView : public PopUpView {
 
   Ref<Button> watch_ = Child("Watch"), giveUp_ = Child("GiveUp");
   REWARDED_PLACE place_;
-  std::optional<bool> answer_;  // none: it was closed from outside, and nobody wants to hear of it
+  std::optional<bool> answer_;  // empty if other code closed the popup: then `answered_` isn't called
 };
 
 #endif

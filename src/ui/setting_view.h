@@ -1,4 +1,4 @@
-// Sounds, music and vibration, on or off, and a letter to us: at home, and over a level.
+// The settings: switches for sounds, music and vibration, and a button to send feedback by e-mail.
 #ifndef UI_SETTING_VIEW_H
 #define UI_SETTING_VIEW_H
 

@@ -1,4 +1,5 @@
-// A coloured curtain closes over the screen, and opens again when all behind it has changed.
+// A transition: a coloured curtain closes over the screen, and opens again.
+// Arguments: a callback for when it is closed, and one for the end
 #include "engine/random.h"
 #include "game/view.h"
 
@@ -9,7 +10,7 @@ struct TransitionsForm : View {
                                            "#DCB972", "#5F95AD", "#73A3A5", "#497875"};
   Ref<Curtain> curtain_ = Child("Curtain");
   std::vector<std::string> holes_ = FromScene("holes");
-  std::vector<float> scales_ = FromScene("scales");  // at which nothing is seen of the curtain
+  std::vector<float> scales_ = FromScene("scales");  // for each hole, the scale at which the curtain is out of sight
 
   void Init(const ViewArguments& data) override {
     curtain_.SetColor(colors[Random::Whole(0, 8)]);

@@ -1,4 +1,4 @@
-// What the scripts of the vegetables, the buttons and the mirror can't tell.
+// Cases that the play scripts of CutVegetables, CutButtons and BreakMirror don't cover.
 #include "engine/body.h"
 #include "levels/toolkit/level_test.h"
 
@@ -72,7 +72,8 @@ TEST_F(VegetableLevel, AVegetableThatIsTappedWhileTheKnifeIsAtWorkIsNext) {
   const Vec rest = peeler.Position();
   Press(rest), Move(rest + Vec(1, 0)), Frames(360), Lift(), Frames(60);
   EXPECT_TRUE(pepper.Child("Pieces").IsShown());
-  ExpectNear(peeler.Position(), rest);  // the knife has taken nothing out of the hand
+  // Chopping hasn't made the player drop the peeler, so it returns to its place when released.
+  ExpectNear(peeler.Position(), rest);
 }
 
 TEST_F(VegetableLevel, TheKnifeTakesWhatIsReadyBeforeWhatLiesNearer) {
@@ -128,13 +129,13 @@ struct MirrorLevel : InLevel {
 };
 
 TEST_F(MirrorLevel, AShardIsAtItsPlaceIfTheFingerIs) {
-  Node shard = level.Child("Shard9");  // it lies on top
+  Node shard = level.Child("Shard9");  // the topmost shard
   LayByFinger(shard, homes[shard.Index()]);
   ExpectNear(shard.Position(), homes[shard.Index()]);
 }
 
 TEST_F(MirrorLevel, AShardStaysWithinReachAndFallsWhereItDoesNotBelong) {
-  Node shard = level.Child("Shard9");  // it lies on top
+  Node shard = level.Child("Shard9");  // the topmost shard
   Press(shard.Position()), Frames(12), Move({9, -12});
   ExpectNear(shard.Position(), {3.8, -6.7});
   Move({0, 4}), Lift(), Frames(150);

@@ -12,7 +12,8 @@ void CutKnife::AddMoveListener(Callback<> listener) { onMoveOver_.push_back(std:
 
 Sequence CutKnife::Reset() {
   if (cutType_ == E_CutType::Cucumber) {
-    blade_.LocalMoveTo({.y = restY_}, 0.5s, Ease::Linear);  // the sweep may have ended in a drop
+    // The knife may have reached the end while its blade was down.
+    blade_.LocalMoveTo({.y = restY_}, 0.5s, Ease::Linear);
     co_await object.LocalMoveTo({.x = leftX_}, 0.5s, Ease::Linear);
   }
   MoveAnim();
@@ -63,7 +64,7 @@ void CutKnife::HandleFingerDown(const Finger& finger) {
   HandleFingerUpdate(finger);
 }
 
-// A touch drops it once: at once, or as soon as it can cut again.
+// Each touch drops the knife once: at once, or as soon as the knife is ready.
 void CutKnife::HandleFingerUpdate(const Finger&) {
   if (!isReady_ || isTouchSpent_) return;
   isReady_ = false;

@@ -1,21 +1,22 @@
-// A knife that travels above something to eat, and drops at a touch anywhere. And the pieces that it leaves.
+// A knife that travels above a piece of food and drops when the screen is touched anywhere. Also shows the cut pieces.
 #ifndef LEVELS_COOKING_CUT_KNIFE_H
 #define LEVELS_COOKING_CUT_KNIFE_H
 
 #include "game/level.h"
 
 enum class E_CutType {
-  Watermelon,  // it swings to and fro until it has cut, and stands still for a drop
-  Cucumber     // it sweeps once to the right end, and cuts as often as it is dropped. It waits for the first touch
+  Watermelon,  // swings from side to side until it has cut, and stops while it drops
+  // Waits for the first touch, then moves once to the right end. Cuts at each touch without stopping.
+  Cucumber
 };
 
-// The thing travels, and its part "Blade" drops. That stands on its tip.
+// The node moves sideways; its child "Blade" moves down. The origin of the blade must be its tip.
 class CutKnife : public Component {
  public:
-  void Init(E_CutType cutType, Node food);        // it sets off
-  void AddCutListener(Callback<float> listener);  // hears at which x of the world the tip has met the food
-  void AddMoveListener(Callback<> listener);      // hears that a sweep is over
-  Sequence Reset();                               // it sets off again, for another try
+  void Init(E_CutType cutType, Node food);        // starts the knife
+  void AddCutListener(Callback<float> listener);  // called at each cut, with the world x of the blade's tip
+  void AddMoveListener(Callback<> listener);      // called when a Cucumber knife has reached the right end
+  Sequence Reset();                               // starts the knife again for another try
 
  private:
   void HandleFingerDown(const Finger&) override;
@@ -40,8 +41,8 @@ class CutKnife : public Component {
   PendingAnswer<bool> touched_;
 };
 
-// A piece of food has the parts "Skin", which is all of the food, "Span", a box inside which that is seen, and "Face".
-void ShowBetween(Node piece, float fromX, float toX);  // of the skin, in units of the piece
-float Offstage(Node food);                             // so far from the middle no screen shows any of it
+// A piece of food has the children "Skin" (the whole food), "Span" (a mask for the skin) and "Face" (the cut face).
+void ShowBetween(Node piece, float fromX, float toX);  // shows the skin between two x, in local space
+float Offstage(Node food);                             // an x at which no screen shows any of the food
 
 #endif

@@ -1,4 +1,4 @@
-// What the scripts of the rolls, the napkins and the knife can't tell.
+// Cases that the play scripts of the paper rolls, the napkins, the knives, the corn and the bubbles don't cover.
 #include "data/user_data.h"
 #include "engine/ui.h"
 #include "levels/toolkit/level_test.h"
@@ -104,7 +104,7 @@ TEST_F(MelonLevel, AfterAMissTheKnifeSwingsOnAndCanCut) {
 
   melon.SetPosition({.x = 0});
   Press({0, -8});
-  knife.SetPosition({.x = -1.4});  // 30.7 % of the melon
+  knife.SetPosition({.x = -1.4});  // cuts off 30.7 % of the melon
   Lift(), Frames(90);
   EXPECT_EQ(Share("LeftShare"), "30%");
   EXPECT_EQ(Share("RightShare"), "70%");
@@ -127,7 +127,7 @@ TEST_F(CucumberLevel, TheKnifeWaitsForATouchAndGoesOnToTheEnd) {
   const float start = knife.Position().x;
   Frames(900);
   EXPECT_EQ(knife.Position().x, start);
-  for (int slice = 0; slice < 12; slice++) Press({0, -8}), Lift(), Frames(28);  // two in a second
+  for (int slice = 0; slice < 12; slice++) Press({0, -8}), Lift(), Frames(28);  // two cuts per second
   EXPECT_EQ(Slices(), 12);
   Frames(60);
   EXPECT_LT(knife.Position().x, -start) << "enough, and it still cuts";

@@ -1,14 +1,15 @@
-// A strip hangs from a roll: toilet paper, or bank notes. The player pulls it down until the roll is empty.
+// A strip of toilet paper or bank notes hangs from a roll. The player pulls it down until the roll is empty.
 #include "levels/toolkit/guide/reminder.h"
 
 namespace {
 
 constexpr int sheets = 30;
-constexpr float pixel = 9.f / 1218;                 // of the picture, in units
-constexpr float fullRoll = 1.2f, emptyRoll = 0.6f;  // how thick it is
+constexpr float pixel = 9.f / 1218;                 // one pixel of the drawing in world units
+constexpr float fullRoll = 1.2f, emptyRoll = 0.6f;  // vertical scale of the roll
 constexpr float thinnerPerSound = 0.015f;
 constexpr float speedOfTap = 9;
-constexpr float speedKeptPerSecond = 0.28f, leastSpeed = 1.0f, topSpeed = 50;  // of a strip that runs on by itself
+// A released strip runs on: the fraction of its speed that is left after a second, and its speed limits.
+constexpr float speedKeptPerSecond = 0.28f, leastSpeed = 1.0f, topSpeed = 50;
 
 struct TakeOutPaperController : BaseController {
   Node roll_ = Child("Roll"), core_ = Child("Core"), reel_ = Child("Reel"), strip_ = Child("Strip");
@@ -17,9 +18,9 @@ struct TakeOutPaperController : BaseController {
   Seconds lastPause_ = FromScene("lastPause");
 
   float woundY_ = wound_.LocalPosition().y, hangingY_ = hanging_.LocalPosition().y;
-  float pulled_ = 0, speed_ = 0;  // downwards, in units
-  float drawn_ = 0;               // by the finger, in this frame
-  float tapped_ = 0;              // still to come: a sheet for each tap
+  float pulled_ = 0, speed_ = 0;  // downwards, in world units
+  float drawn_ = 0;               // distance that the finger has pulled since the last frame
+  float tapped_ = 0;              // distance that the strip still has to run because of taps: one sheet for each
   float thicknessAtSound_ = fullRoll;
   bool isHeld_ = false;
   PendingAnswer<bool> emptied_;
@@ -42,7 +43,7 @@ struct TakeOutPaperController : BaseController {
   void HandleFingerUpdate(const Finger& finger) override {
     if (!isHeld_) return;
     float way = MainCamera()->ToWorld(finger.position - finger.delta).y - MainCamera()->ToWorld(finger.position).y;
-    way = std::max(way, 0.f);  // nothing goes back onto the roll
+    way = std::max(way, 0.f);  // the strip can't be pushed back onto the roll
     drawn_ += way;
     Pull(way);
   }
@@ -82,7 +83,7 @@ struct TakeOutPaperController : BaseController {
     }
   }
 
-  // The print repeats after two sheets, so a few of them stand for all.
+  // The print repeats every two sheets, so the strip never moves further than that, and jumps back.
   void ShowProgress() {
     float shift = std::fmod(pulled_, 2 * sheetLength_);
     wound_.SetLocalPosition({.y = woundY_ - shift});

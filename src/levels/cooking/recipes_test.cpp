@@ -1,4 +1,4 @@
-// What the scripts of the cake, the pizza and the painting can't tell.
+// Cases that the play scripts of MakeCake, MakePizza and Paint2D don't cover.
 #include "levels/cooking/Pizza/touch_rotate.h"
 #include "levels/toolkit/level_test.h"
 #include "play/script.h"
@@ -8,14 +8,14 @@ namespace {
 struct Recipe : InLevel {
   explicit Recipe(const std::string& name) : InLevel(name), script(play::ReadScriptOf(name)) {}
 
-  // Its script, up to the line that begins so.
+  // Plays the level's script up to the first line that begins with this text.
   void PlayUpTo(std::string_view line) {
     auto found = std::ranges::find_if(script.lines, [=](const play::Line& one) { return one.text.starts_with(line); });
     ASSERT_NE(found, script.lines.end());
     script.lines.erase(found, script.lines.end());
     play::Hand hand([this] { Frames(1); });
     ASSERT_EQ(play::Play(script, hand), "");
-    level = GameController::CurrentGameObj();  // a script begins it anew
+    level = GameController::CurrentGameObj();  // the script has restarted the level
   }
 
   void Drag(std::string_view thing, Vec to) { Press(level.Child(thing).Position()), Move(to), Lift(); }
@@ -73,7 +73,7 @@ struct PizzaLevel : Recipe {
 TEST_F(PizzaLevel, AToppingSlidesToAFreePlaceFromWhereverItLandsOnThePizza) {
   const Vec place = level.Child("Places/Sausage1").Position();
   Drag("Toppings/Sausage1", place);
-  Drag("Toppings/Sausage2", place);  // while the first one still flies there
+  Drag("Toppings/Sausage2", place);  // the first piece is still flying there
   const Vec bowl = level.Child("Toppings/Sausage3").Position();
   Drag("Toppings/Sausage3", {3.8, 3});
   Frames(90);
@@ -100,7 +100,7 @@ TEST_F(PizzaLevel, WhoTakesTheCutterByItsHandleTurnsItAsFarAsTheFinger) {
   EXPECT_NEAR(level.Child("Cutter").Angles().z, 2.5 + 17.2, 0.1);
 }
 
-// Without a line, and seen by a camera that shows the world half as large.
+// The cutter has no line, and is seen through a camera that shows the world at half the size.
 TEST_F(PizzaLevel, ACutterCanBeAimedThroughAnotherCamera) {
   Node cutter = stage.Create("Cutter"), eye = stage.Create("Eye");
   Ref<Camera> camera = eye.Add<Camera>();

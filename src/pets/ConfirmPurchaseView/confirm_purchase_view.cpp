@@ -1,4 +1,4 @@
-// Sells one item: for coins, for a video, or for nothing while the guide is open. It drops onto its shelf.
+// Sells a pet item for coins, for a rewarded ad, or for free during the tutorial. The item then drops onto its shelf.
 #include "engine/geometry.h"
 #include "game/services.h"
 #include "game/sound_mgr.h"
@@ -20,7 +20,7 @@ struct ConfirmPurchaseView : PopUpView {
   bool isFromBubble_ = false;
   Ref<FeedItem> cell_;
 
-  // Given: the item, its kind, whether a bubble asked for it, nothing, its cell
+  // Arguments: the item, its type, whether a bubble opened this popup, unused, the item's cell on the shelf
   void Init(const ViewArguments& data) override {
     item_ = data.Get<GameData::PetResourceItem>(0);
     type_ = data.Get<ItemType>(1);
@@ -60,7 +60,7 @@ struct ConfirmPurchaseView : PopUpView {
     if (Leave()) HandOver(0);
   }
 
-  // It is there before it is paid: whenever the game ends, no coins are lost.
+  // The item is saved before the coins are taken, so the player loses nothing if the game is killed in between.
   void HandOver(int price) {
     if (!PurchaseGuideWidget::HasShowGuide) EventLogger::LogToAll("GuideFeedFood");
     UserData::SetPetItemCount(item_.name, UserData::GetPetItemCount(item_.name) + 1);

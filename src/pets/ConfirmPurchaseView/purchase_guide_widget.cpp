@@ -1,7 +1,7 @@
 #include "pets/ConfirmPurchaseView/purchase_guide_widget.h"
 
 Sequence PurchaseGuideWidget::ShowGuide() {
-  constexpr float wide = 2500 / 164.f;  // seen from how the box is drawn
+  constexpr float wide = 2500 / 164.f;  // scale at which the box, drawn 164 pixels wide, covers the screen
   HasShowGuide = true;
   object.Show();
   mask_.Show();

@@ -1,4 +1,4 @@
-// Draws the eye to a button: the dusk closes in on it, a ring appears, and a hand stays.
+// Points out a button: the screen darkens around it, a ring appears, and then a tapping hand.
 #ifndef PETS_CONFIRM_PURCHASE_VIEW_PURCHASE_GUIDE_WIDGET_H
 #define PETS_CONFIRM_PURCHASE_VIEW_PURCHASE_GUIDE_WIDGET_H
 

@@ -7,7 +7,7 @@
 void PetHatchGuideView::Show() {
   PetGuide::Show();
   ok_->OnClick({this, &PetHatchGuideView::OnBtnOK});
-  if (curIndex_ == Name) ViewController::ShowView("PetNameView");  // which leads on when it closes
+  if (curIndex_ == Name) ViewController::ShowView("PetNameView");  // continues the tutorial when it closes
   else Run(ShowGuide());
 }
 
@@ -34,7 +34,7 @@ Sequence PetHatchGuideView::ShowGuide(Node item) {
   curIndex_++;
 }
 
-// Whoever closes the shop with empty hands gets back into it by the item.
+// Points at the item to feed. If the player has closed the shop without taking it, a tap on it opens the shop again.
 Sequence PetHatchGuideView::ShowItem(Node item) {
   co_await Until{[] { return !ViewController::FindView("ConfirmPurchaseView"); }};
   co_await PlayGuideAnim(item, "");

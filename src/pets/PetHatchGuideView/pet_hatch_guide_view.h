@@ -1,20 +1,20 @@
-// The tour that comes with the first pet: name it, stroke it, see what it wants, take that for free, give it.
+// The tutorial for the first pet: name it, stroke it, see that it is hungry, take food for free, and feed it.
 #ifndef PETS_PET_HATCH_GUIDE_VIEW_PET_HATCH_GUIDE_VIEW_H
 #define PETS_PET_HATCH_GUIDE_VIEW_PET_HATCH_GUIDE_VIEW_H
 
 #include "pets/pet_guide.h"
 
-// Given: the step that it begins with
+// Argument: the first step
 class PetHatchGuideView : public PetGuide {
  public:
-  enum Step { Name, SeeHeart, Stroke, SeeHunger, TakeFood, GiveFood };  // as they are saved
+  enum Step { Name, SeeHeart, Stroke, SeeHunger, TakeFood, GiveFood };  // these values are saved
   static Ref<PetHatchGuideView> Find() { return ViewController::GetView<PetHatchGuideView>("PetHatchGuideView"); }
 
   void Init(const ViewArguments& data) override { curIndex_ = data.Get<int>(0); }
   void Show() override;
-  Sequence ShowGuide(Node item = {});  // its next step. The last one shows that item
+  Sequence ShowGuide(Node item = {});  // shows the next step; `item` is the food that the last step points at
   void SetGuideStepCompleted();
-  void OnHeartTapped();  // the bubble that it points at
+  void OnHeartTapped();  // the player has tapped the heart bubble, which the tutorial may be pointing at
 
  private:
   Sequence ShowItem(Node item);

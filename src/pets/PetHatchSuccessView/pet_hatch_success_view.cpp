@@ -1,4 +1,4 @@
-// A pet has come out of its egg, and stands in the light. A tap goes on, the first time to the guide.
+// Shows a pet that has just hatched, in a spotlight. After a tap, the tutorial starts if it isn't completed.
 #include "pets/PetsView/pets_view.h"
 
 namespace {

@@ -1,4 +1,4 @@
-// The player types a name for the pet that is shown.
+// A popup to name the pet that is shown.
 #include "engine/controls.h"
 #include "pets/PetsView/pets_view.h"
 
@@ -6,7 +6,7 @@ namespace {
 
 constexpr float aboveKeyboard = 422;
 
-// A tap beside the field puts the keyboard away.
+// A tap outside the text field hides the keyboard.
 struct BesideTheField : Widget {
   bool HandlePress(const Finger&) override { return true; }
   void HandleClick(const Finger&) override { TextInput::Finish(); }
@@ -30,7 +30,7 @@ struct PetNameView : PopUpView {
   }
 
   void OnTextChange() {
-    const bool isSeen = !input_->IsBlank();  // else the pet would seem to have no name
+    const bool isSeen = !input_->IsBlank();  // a blank name would look as if the pet had none
     save_->SetInteractive(isSeen);
     count_.Show(isSeen);
     count_->SetText("<color=green>" + std::to_string(input_->Letters()) + "</color>/10");

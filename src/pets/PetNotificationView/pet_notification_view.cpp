@@ -1,4 +1,4 @@
-// Asks whether pets may send notices, and pays for a yes.
+// Asks for the permission to send notifications about pets, and rewards the player for it.
 #include "data/user_data.h"
 #include "game/check_notify_helper.h"
 #include "game/view.h"
@@ -31,7 +31,7 @@ struct PetNotificationView : PopUpView {
     Run(Dismiss());
   }
 
-  // The player may come back from the device's settings.
+  // The player may have given the permission in the device's settings.
   void OnApplicationPause(bool isPaused) {
     if (!isPaused) CheckNotifyHelper::Instance()->RequestAppNotifyAuthority();
   }

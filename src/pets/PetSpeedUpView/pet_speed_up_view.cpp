@@ -1,4 +1,4 @@
-// Two ways to make an egg hatch an hour sooner: a level, or a video.
+// Offers two ways to make an egg hatch sooner: playing a level, or watching a rewarded ad.
 #include "data/sr_options.h"
 #include "game/services.h"
 #include "game/sound_mgr.h"

@@ -1,4 +1,4 @@
-// What the strips of the pets' screen hold: things to give, and the pets themselves.
+// The cells of the lists on the pets' screen: items to give, and the player's pets.
 #ifndef PETS_PETS_VIEW_PET_CELLS_H
 #define PETS_PETS_VIEW_PET_CELLS_H
 
@@ -8,9 +8,9 @@
 #include "ui/widgets/select_widgets.h"
 
 using ItemType = CommonSelectItem::ItemType;
-constexpr Pets::StateType NeedFor(ItemType type) { return Pets::StateType(type); }  // they count alike
+constexpr Pets::StateType NeedFor(ItemType type) { return Pets::StateType(type); }  // both enums have the same order
 
-// An item, and how many of it the player has. A tap gives one to the pet, or offers one for sale.
+// An item, and how many of it the player has. A tap gives one to the pet, or opens the shop if there is none.
 class FeedItem : public CommonSelectItem {
  public:
   const GameData::PetResourceItem& GetModel() const { return static_cast<const GameData::PetResourceItem&>(*baseRes); }
@@ -30,7 +30,7 @@ class FeedItem : public CommonSelectItem {
   Lasting whenBought_;
 };
 
-// A pet of the player's, or its egg with the time that is left
+// One of the player's pets, or its egg with the remaining time.
 class PetItem : public CommonSelectItem {
  public:
   const std::string& Id() const { return static_cast<const GameData::Pet&>(*baseRes).nameId; }

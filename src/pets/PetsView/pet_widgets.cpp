@@ -36,7 +36,8 @@ void PetButtonManager::OnButtonClicked(int index, bool fromBubble) {
     DimAllBut(index);
     return heart_();
   }
-  if (slide_.IsRunning() && !fromBubble) return;  // what is bought from a bubble has to drop onto its own shelf
+  // A tapped bubble changes the shelf even then, because a bought item drops onto its own shelf.
+  if (slide_.IsRunning() && !fromBubble) return;
   PlaySound("button");
   if (index != selected_) ShowSelectedPanel(index);
   else if (!fromBubble) Close();
@@ -130,7 +131,8 @@ void PetNamePlate::ShowPet(const Pets::PetInfo& pet) {
   names_.SetLocalPosition({.x = middle_});
   nameAgain_.Show(width > widest);
   if (width <= widest) return;
-  names_.SetLocalPosition({.x = middle_ + (width - widest) / 2});  // it is read from its first letter
+  // A name that is too long starts with its first letter in view.
+  names_.SetLocalPosition({.x = middle_ + (width - widest) / 2});
   nameAgain_.SetLocalPosition({.x = width + gap});
   names_.LocalMoveTo({.x = -(width + gap)}, Seconds((width + gap) / speed), Ease::Linear).Relative().Repeat(Looping);
 }
@@ -140,7 +142,7 @@ void PetNamePlate::ShowAge(const Pets::PetInfo& pet) {
   age_->SetText(Translate(days == 1 ? "Age: _N_ day" : "Age: _N_ days", days));
 }
 
-// ---- The egg's words
+// ---- The egg's speech bubble
 
 void EggBubble::SetTalking(bool isTalking) {
   talking_.Stop();
@@ -164,7 +166,7 @@ Sequence EggBubble::Talk() {
   }
 }
 
-// ---- An item on its way
+// ---- The flight of an item
 
 Sequence ImageTranslation::startPlayAnimation(Vec pointA, Vec pointC) {
   const Vec end = pointC - Vec(0, 1.027);

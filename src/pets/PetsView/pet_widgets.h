@@ -1,10 +1,10 @@
-// The parts of the pets' screen that answer a finger or tell how things stand. They keep nothing.
+// Widgets of the pets' screen. They only show things and report touches; the screen changes the pet.
 #ifndef PETS_PETS_VIEW_PET_WIDGETS_H
 #define PETS_PETS_VIEW_PET_WIDGETS_H
 
 #include "pets/PetsView/pet_cells.h"
 
-// A bar for each need, in their order: its "Fill" rises, and its "Percent" says how far.
+// A bar for each need, in the order of Pets::StateType. "Fill" is the bar itself, "Percent" its label.
 class AnimalStateManager : public Component {
  public:
   void SetAnimalState(Pets::StateType, double value, bool doAnimation);
@@ -13,13 +13,14 @@ class AnimalStateManager : public Component {
   Tween moves_[std::size(Pets::allNeeds)];
 };
 
-// The bars are buttons, too. All but the heart have a shelf of items, which slides in.
+// Makes the bars of the needs clickable. Each one except the heart opens its shelf of items.
 class PetButtonManager : public Component {
  public:
   void Fill();
   void OnHeart(Callback<> callback) { heart_ = std::move(callback); }
   void OnButtonClicked(int index, bool fromBubble);
-  Ref<FeedItem> BringIntoView(int index, std::string_view iconName);  // nothing if that shelf has no such item
+  // Scrolls to the item and returns its cell, or nullptr if the shelf doesn't have it.
+  Ref<FeedItem> BringIntoView(int index, std::string_view iconName);
   void Close();
   void ResetButtonAlpha();
 
@@ -35,12 +36,12 @@ class PetButtonManager : public Component {
   Callback<> heart_;
 };
 
-// A finger that is drawn over the pet strokes it.
+// Reports when the player strokes the pet, that is, drags a finger over it.
 class PetGestureAnimation : public Widget {
  public:
   void SetPointerDownCallback(Callback<> callback) { pointerDown_ = std::move(callback); }
   void SetTouchDownCallbackAndMoveCallbackAndTouchUpCallback(Callback<> down, Callback<> touching, Callback<> up);
-  void EndStroke();  // if there is one, though the finger is still down
+  void EndStroke();  // ends the current stroke even if the finger is still down
 
  private:
   bool HandlePress(const Finger&) override;
@@ -53,7 +54,7 @@ class PetGestureAnimation : public Widget {
   Sequence ticking_;
 };
 
-// Name and age. A name that is too long for it runs through, and a tap asks for another.
+// The pet's name and age. A name that is too long scrolls past. A tap lets the player change the name.
 class PetNamePlate : public Component {
  public:
   PetNamePlate();
@@ -66,7 +67,7 @@ class PetNamePlate : public Component {
   float middle_ = names_.LocalPosition().x;
 };
 
-// Now and then something is heard from inside the egg.
+// The speech bubble in which an egg makes cracking noises now and then.
 class EggBubble : public Component {
  public:
   void SetTalking(bool);
@@ -79,10 +80,10 @@ class EggBubble : public Component {
   Sequence talking_;
 };
 
-// The picture of an item flies to the pet.
+// An item's picture that flies to the pet.
 class ImageTranslation : public Component {
  public:
-  Sequence startPlayAnimation(Vec pointA, Vec pointC);  // in the world. It ends a little below that
+  Sequence startPlayAnimation(Vec pointA, Vec pointC);  // from A to a little below C, in world space
 };
 
 #endif

@@ -13,7 +13,7 @@
 using EngineExtension::AddLocalPositionY;
 using Pets::StateType;
 
-// ---- Coming and going
+// ---- Opening and closing
 
 void PetsView::Init(const ViewArguments& data) {
   fromWhere_ = data.Get<std::string>(0);
@@ -47,7 +47,7 @@ void PetsView::Show() {
 void PetsView::EnterTabMode() {
   for (Node thing : {bannerRect_, Node(speedUp_)}) AddLocalPositionY(thing, tabHeight_);
   back_.Hide();
-  coins_.SetPosition(back_.Position());  // home has its own button where they are
+  coins_.SetPosition(back_.Position());  // the home screen has a button where the coins usually are
 }
 
 void PetsView::AdjustForBanner(bool active) {
@@ -62,19 +62,19 @@ void PetsView::OnBtnBack() {
   Close();
 }
 
-// A second finger may have opened one of the small screens just now.
+// Also closes the popups: a second finger may have opened one just now.
 void PetsView::Close() {
   gesture_->EndStroke();
   for (const char* screen :
        {"PetHatchGuideView", "PetNameView", "PetHatchSuccessView", "PetSpeedUpView", "ConfirmPurchaseView"})
     ViewController::CloseView(screen);
   View::Close();
-  SoundMgr::PlayBGM();  // it lies over home
+  SoundMgr::PlayBGM();  // the home screen is behind this one
 }
 
 // ---- Which pet is shown
 
-// The first one, unless an egg is new or about to hatch
+// Selects the first pet, or an egg if it is new or ready to hatch.
 void PetsView::FillPickers() {
   buttons_->Fill();
   std::vector<GameData::Pet> owned = GameData::PetList();
@@ -99,7 +99,8 @@ void PetsView::SelectPet(Selectable chosen) {
   gesture_->EndStroke();
   hatching_.Stop();
   pet_ = *record;
-  isAsleep_ = Pets::IsAsleep(pet_, UnixSeconds()) && UserData::IsHatchGuideCompleted();  // the guide needs its bubbles
+  // The tutorial needs the bubbles, which a sleeping pet doesn't have.
+  isAsleep_ = Pets::IsAsleep(pet_, UnixSeconds()) && UserData::IsHatchGuideCompleted();
   background_.SetSprite(GameConfig::PATH::PET_BG + pet_.ID + ".jpg");
   UpdatePetUI(false);
   if (pet_.IsEgg) UpdateHatchProgress();
@@ -144,7 +145,7 @@ Sequence PetsView::TickHatch() {
   }
 }
 
-// An egg that isn't shown when its time is over hatches as soon as it is.
+// If the countdown ends while another pet is shown, the egg hatches as soon as it is selected.
 void PetsView::UpdateHatchProgress() {
   if (Egg::HasBegun() && UserData::GetHatchRetainTime() == 0) Egg::End();
   if (!pet_.IsEgg || hatching_.IsRunning()) return;
@@ -162,7 +163,7 @@ void PetsView::OpenSpeedUp() {
   if (!pet_.IsEgg || hatching_.IsRunning() || ViewController::FindView("PetSpeedUpView")) return;
   PlaySound("button");
   ViewController::ShowView("PetSpeedUpView");
-  eggBubble_->SetTalking(false);  // half of it would look out from behind
+  eggBubble_->SetTalking(false);  // half of the speech bubble would stick out from behind the popup
 }
 
 void PetsView::ReActive(std::string lastViewName) {
@@ -176,7 +177,7 @@ Sequence PetsView::HatchEgg() {
   speedUp_.Hide();
   eggBubble_->SetTalking(false);
   co_await spineManager_->ShowEggSpineAnimation(EggSkinName::D1, 8);
-  gesture_->EndStroke();  // whoever has rubbed the egg hasn't stroked the pet
+  gesture_->EndStroke();  // rubbing the egg must not count as stroking the pet
 
   PlaySound("combo");
   ViewController::ShowView("PetHatchSuccessView");
@@ -204,7 +205,7 @@ void PetsView::ReportHatch() const {
                          {"levelId", level >= 1 && level <= std::ssize(levels) ? levels[level - 1] : ""}});
 }
 
-// ---- How a pet feels, and what it asks for
+// ---- Needs and wishes
 
 Sequence PetsView::KeepUpToDate() {
   for (;;) {
@@ -224,7 +225,7 @@ void PetsView::ShowBars(bool doAnimation) {
   for (StateType need : Pets::allNeeds) bars_->SetAnimalState(need, ValueOf(pet_, need), doAnimation);
 }
 
-// What it does while it is left alone
+// Plays a random idle clip, or the sleeping one, and updates the bubbles.
 void PetsView::Rest() {
   using enum SpineAniName;
   constexpr SpineAniName idles[] = {Idle_01, Idle_02, Idle_03, Idle_04};
@@ -301,7 +302,7 @@ void PetsView::OnStrokeEnd() {
   EventLogger::LogToAll("GuideFirstTouchPet");
 }
 
-// The pet has what was paid for at once, whenever the player leaves. The bars show it when the item arrives.
+// The pet is fed at once, in case the player leaves during the animation. The bars change when the item arrives.
 Sequence PetsView::ShowFeedAnim(ItemType type, Node foodIcon, GameData::PetResourceItem item) {
   using enum SpineAniName;
   gesture_->EndStroke();
@@ -328,12 +329,12 @@ Sequence PetsView::ShowFeedAnim(ItemType type, Node foodIcon, GameData::PetResou
 
 void PetsView::BlockTouches(bool isBlocked) {
   object.Get<Group>()->EnableButtons(!isBlocked);
-  gesture_->SetEnabled(!isBlocked);  // also for a finger that is down already
+  gesture_->SetEnabled(!isBlocked);  // also stops a finger that is already down
 }
 
-// ---- The guide
+// ---- The tutorial
 
-// Whoever has left it after the stroke knows enough.
+// Players who left the tutorial after the step Stroke don't have to see the rest.
 void PetsView::TryOpenGuide() {
   if (UserData::IsHatchGuideCompleted()) return;
   if (UserData::GetHatchGuideStep() <= PetHatchGuideView::Stroke) return OpenGuide();
@@ -356,7 +357,7 @@ void PetsView::DoNextGuide(Node item) {
 }
 
 Sequence PetsView::LeadGuideTo(Node item) {
-  co_await 0.8s;  // its shelf slides in
+  co_await 0.8s;  // the item's shelf slides in
   DoNextGuide(item);
 }
 COMPONENT(PetsView);

@@ -1,4 +1,4 @@
-// The pets' own screen: an egg waits and hatches, a pet asks for things, is stroked, fed and bathed.
+// The pets' screen. Eggs wait here until they hatch; pets ask for things and are stroked, fed and bathed.
 #ifndef PETS_PETS_VIEW_PETS_VIEW_H
 #define PETS_PETS_VIEW_PETS_VIEW_H
 
@@ -8,10 +8,11 @@
 #include "pets/PetsView/spine_manager.h"
 #include "ui/home_screen.h"
 
-// Given: from where the player comes, for the reports
+// Argument: where the player comes from, for analytics
 class PetsView : public TabView {
  public:
-  static Ref<PetsView> Find() { return ViewController::GetView<PetsView>("PetsView"); }  // if it is open
+  // Empty if the screen isn't open.
+  static Ref<PetsView> Find() { return ViewController::GetView<PetsView>("PetsView"); }
 
   void Init(const ViewArguments&) override;
   void Show() override;
@@ -24,9 +25,9 @@ class PetsView : public TabView {
   void Rename(std::string name);
   Sequence ShowFeedAnim(ItemType, Node foodIcon, GameData::PetResourceItem);
 
-  // For the guide
-  void OpenGuide();                  // at the step that is stored, unless it is over or open
-  void DoNextGuide(Node item = {});  // if it is open
+  // For the tutorial
+  void OpenGuide();                  // at the saved step; does nothing if the tutorial is completed or already open
+  void DoNextGuide(Node item = {});  // does nothing if the tutorial isn't open
 
  private:
   void FillPickers();
@@ -75,7 +76,7 @@ class PetsView : public TabView {
   Ref<Button> back_ = Child("Back"), speedUp_ = Child("SpeedUp");
   float tabHeight_ = FromScene("tabHeight", 0.f);
 
-  Pets::PetInfo pet_;  // the one that is shown
+  Pets::PetInfo pet_;  // the pet or egg that is shown
   std::string fromWhere_;
   std::vector<Pets::StateType> bubbles_;
   bool isAsleep_ = false, hasBanner_ = false;

@@ -1,10 +1,10 @@
-// The puppets on the pets' screen: a pet, its egg, and the hearts that rise beside it.
+// The animated figures on the pets' screen: the pet or its egg, and the hearts that rise while it is stroked.
 #ifndef PETS_PETS_VIEW_SPINE_MANAGER_H
 #define PETS_PETS_VIEW_SPINE_MANAGER_H
 
 #include "pets/PetsView/pet_cells.h"
 
-// The clips of every pet. All but the bath have a grubby twin, which comes next.
+// The clips that every pet has. Each clip except Bath is followed by its dirty version.
 // clang-format off
 enum class SpineAniName {
   Bath, BigEat, BigEat_Dirty, HandDrink, HandDrink_Dirty, HandEat, HandEat_Dirty, Hungry, Hungry_Dirty,
@@ -17,11 +17,12 @@ enum class EggSkinName { D1, D2 };
 
 class SpineManager : public Component {
  public:
-  void ShowPet(const std::string& id, bool isEgg);  // in the place of the one before
+  void ShowPet(const std::string& id, bool isEgg);  // replaces the pet or egg shown before
 
-  void PlayAnimationByAniName(SpineAniName);                                                    // again and again
-  Awaitable PlayAnimationByStringAndNameId(ItemType, SpineAniName, const std::string& nameId);  // once, with that item
-  Awaitable ShowEggSpineAnimation(EggSkinName, int clip);  // odd ones go on for ever
+  void PlayAnimationByAniName(SpineAniName);  // in a loop
+  // Plays the clip once, with this item in the picture.
+  Awaitable PlayAnimationByStringAndNameId(ItemType, SpineAniName, const std::string& nameId);
+  Awaitable ShowEggSpineAnimation(EggSkinName, int clip);  // odd clips loop; even ones play once and can be awaited
   void PlayHeartAnimation();
   void StopHeartAnimation();
 

@@ -1,4 +1,4 @@
-// Whatever the list of pets names has its pictures and clips.
+// Every pet and item in the pets' table has its images and clips.
 #include <gtest/gtest.h>
 
 #include "data/pet_data.h"
@@ -10,7 +10,7 @@ using namespace engine;
 
 namespace {
 
-// A picture that is missing is an error, and a clip that nobody described a warning.
+// Any log message fails the test: a missing image logs an error, and an undefined clip a warning.
 struct Animals : testing::Test {
   Node stage = Scene().Create("Stage");
 

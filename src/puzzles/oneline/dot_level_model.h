@@ -6,14 +6,14 @@
 
 namespace Dot {
 
-// Figures lie on a canvas, with y pointing down. The table "Dot_Pos" has the pixel of each grid number.
+// Figures are drawn on a canvas in pixels, with y pointing down. The table "Dot_Pos" maps each grid number to a pixel.
 constexpr engine::Vec canvasMiddle{810, 980};
 constexpr float canvasWidth = 1620;
 
 struct DotLineModel {
   int StartGridPosition = -1, EndGridPosition = -1;
-  bool IsDoubleLine = false;     // it may be drawn twice
-  bool HasOneDirection = false;  // only from its start to its end
+  bool IsDoubleLine = false;     // may be drawn twice
+  bool HasOneDirection = false;  // can only be drawn from start to end
   RECORD(StartGridPosition, EndGridPosition, IsDoubleLine, HasOneDirection)
 };
 
@@ -32,9 +32,9 @@ struct Spot {
 };
 
 struct DotLevelModel {
-  std::vector<DotLineModel> Links;  // as one stroke that wins draws them
+  std::vector<DotLineModel> Links;  // in the order of a stroke that wins
 
-  // Its colours, if it has any. Areas shimmer through from the start; the rest comes when it is finished.
+  // The figure's colours, if any. Areas are faintly visible from the start, the rest only in the finished figure.
   std::vector<Patch> Areas, Paints;
   std::vector<Spot> Spots;
   RECORD(Links, Areas, Paints, Spots)

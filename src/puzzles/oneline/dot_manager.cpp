@@ -5,7 +5,7 @@
 
 namespace Dot {
 
-constexpr float disMulti = 2.4f;  // the stroke snaps to a point from so many of its radii away
+constexpr float disMulti = 2.4f;  // distance at which the stroke snaps to a point, in radii of the point
 
 void DotManager::SetLineColor(Color lineColor, Color hintColor) {
   dotLine_->SetColor(lineColor);
@@ -26,7 +26,7 @@ void DotManager::Clear() {
   hintLineDrawer_->Clear();
 }
 
-// ---- The finger. It may be lifted in between, and go on from anywhere, or tap from point to point.
+// ---- Touch. The player may lift the finger and go on from anywhere, or tap from point to point.
 
 void DotManager::HandleFingerDown(const Finger& finger) {
   if (IsWin()) return;
@@ -51,7 +51,7 @@ void DotManager::HandleFingerUpdate(const Finger& finger) {
     }
 }
 
-// One that pauses on its way gives way to a thumb that comes down, and then goes on.
+// Lifting the finger cancels a stroke without a link. It stays if another finger has only interrupted the drag.
 void DotManager::HandleFingerUp(const Finger& finger) {
   dotLine_->SetWorldPoints({});
   const bool hasLeft = finger.index == begunBy_ && (finger.isLifted || !finger.isSwiping);
@@ -70,7 +70,7 @@ std::optional<int> DotManager::PointUnder(const Finger& finger) const {
 
 void DotManager::BeginAt(int point) {
   for (const auto& [number, other] : points_)
-    if (number != point) other->KillAllAnim();  // the beginning of a stroke that was undone still beckons
+    if (number != point) other->KillAllAnim();  // the first point of a stroke that was undone still pulses
   stroke_.BeginAt(point);
   if (secondDot_) LetTouch(*secondDot_, true);
 }
@@ -118,7 +118,7 @@ void DotManager::ResetState() {
   hintLineDrawer_->Show(stroke_.Links());
 }
 
-// ---- The guide
+// ---- The tutorial
 
 void DotManager::SetGuideInfo(int firstDot, int secondDot) {
   if (!points_.contains(firstDot) || !points_.contains(secondDot)) return;

@@ -1,4 +1,4 @@
-// Follows the finger through a one-line figure. It sends "Game_Fail" at a dead end, and "Game_Win" when all is drawn.
+// Turns touches into a stroke through a one-line figure. Sends "Game_Fail" at a dead end, "Game_Win" at the end.
 #ifndef PUZZLES_ONELINE_DOT_MANAGER_H
 #define PUZZLES_ONELINE_DOT_MANAGER_H
 
@@ -9,14 +9,15 @@
 
 namespace Dot {
 
-using Points = std::map<int, Ref<DotPoint>>;  // by their grid numbers
+using Points = std::map<int, Ref<DotPoint>>;  // by grid number
 
 class DotManager : public Component {
  public:
   void SetPointRadius(float radius) { pointRadius_ = radius; }
   void SetLineColor(Color lineColor, Color hintColor);
   void InitData(Stroke, Points);
-  void SetGuideInfo(int firstDot, int secondDot);  // until a link is drawn, a hand leads from one to the other
+  // Shows a hand that moves from one point to the other, until a link is drawn.
+  void SetGuideInfo(int firstDot, int secondDot);
 
   bool IsWin() const { return stroke_.IsFinished(); }
   bool TryConnect(int otherPoint);
@@ -36,14 +37,14 @@ class DotManager : public Component {
   void LetTouch(int point, bool may) const { points_.at(point).Get<Collider>()->SetEnabled(may); }
 
   Ref<HintLineDrawer> hintLineDrawer_ = Child("Hints");
-  Ref<Line> dotLine_ = Child("DotLine");  // from where the stroke is to the finger
+  Ref<Line> dotLine_ = Child("DotLine");  // from the end of the stroke to the finger
   Node guide_ = Child("Guide");
 
   Stroke stroke_;
-  int begunBy_ = 0;  // the index of a finger
+  int begunBy_ = 0;  // index of the finger that began the stroke
   Points points_;
   float pointRadius_ = 0;
-  std::optional<int> secondDot_;  // while the guide shows
+  std::optional<int> secondDot_;  // only set while the hand of the tutorial is shown
 };
 
 }  // namespace Dot

@@ -66,7 +66,7 @@ Sequence DotPoint::Pulse() {
 
 void DotPoint::SuccessAnim() {
   indexInTurn_.Stop();
-  index_.FadeTo(0, 0.3s);  // the finished figure becomes the level's tile
+  index_.FadeTo(0, 0.3s);  // the finished figure becomes the level's thumbnail, which has no numbers
   KillAllAnim();
   if (!isOneLine_) return Send(SHOW_WIN_VIEW);
   rings_ = Succeed();

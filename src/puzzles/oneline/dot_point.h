@@ -1,4 +1,4 @@
-// A point of a one-line figure: the rings that it sends out, and the numbers that tips give it.
+// A point of a one-line figure, with its animated rings and the numbers that tips give it.
 #ifndef PUZZLES_ONELINE_DOT_POINT_H
 #define PUZZLES_ONELINE_DOT_POINT_H
 
@@ -12,13 +12,13 @@ enum class E_DotPoint_SpriteType { Point, Heart, Star, Ball };
 class DotPoint : public Component {
  public:
   void SetColor(Color);
-  void ChangeSprite(E_DotPoint_SpriteType);  // from then on it twinkles in place of its rings
+  void ChangeSprite(E_DotPoint_SpriteType);  // from then on the point twinkles instead of sending out rings
 
-  void ConnectAnim();  // the stroke has come,
-  void StayAnim();     // and waits here
+  void ConnectAnim();  // the stroke has just reached this point
+  void StayAnim();     // after an undo, the stroke ends at this point
   void KillAllAnim();
 
-  void AddTipIndex(int tipIndex);  // several take turns
+  void AddTipIndex(int tipIndex);  // several numbers are shown in turn
   void ShowTip();
 
  private:

@@ -15,7 +15,7 @@ using namespace GameConfig::EVENT;
 constexpr SoundName music = "one_line_bgm";
 constexpr float unitsPerPixel = 9.5f / canvasWidth;
 constexpr int firstGuideDot = 14, secondGuideDot = 20;
-constexpr float shimmer = 0.35f;  // of its colours, before the figure is finished
+constexpr float shimmer = 0.35f;  // alpha of the colour areas before the figure is finished
 constexpr float recordFieldOfView = 60;
 
 struct Colors {
@@ -170,11 +170,11 @@ Ref<DoubleLine> DotReadConfigController::DrawDoubleLine(Vec start, Vec end) cons
   return badge;
 }
 
-// ---- Its colours
+// ---- The figure's colours
 
 void DotReadConfigController::DrawColours(const DotLevelModel& level) const {
   for (const Patch& area : level.Areas) {
-    DrawPatch({"#ffffff", area.Corners}, lining_);  // or the cloth would muddy its colour
+    DrawPatch({"#ffffff", area.Corners}, lining_);  // white behind the area, so that the cloth doesn't show through
     DrawPatch(area, areas_);
   }
   for (const Patch& paint : level.Paints) DrawPatch(paint, details_);
@@ -201,7 +201,7 @@ void DotReadConfigController::DrawPatch(const Patch& patch, Node parent) const {
   parent.Create("Patch").Add<FlatMesh>()->SetMesh(std::move(mesh));
 }
 
-// ---- The buttons. Once the figure is finished they do nothing.
+// ---- Buttons. They do nothing once the figure is finished.
 
 void DotReadConfigController::UndoGame() {
   if (!dotManager_->IsWin()) dotManager_->Undo();
@@ -235,7 +235,7 @@ Sequence DotReadConfigController::ShowTipPoint() {
   co_await NumberPoints();
 }
 
-// Each tip tells half of the way.
+// Each tip numbers half of the points.
 Sequence DotReadConfigController::NumberPoints() {
   canShowTip_ = false;
   auto isLeft = [this] { return nowShowedNum_ < tipPointIndexList_.size(); };
@@ -264,7 +264,7 @@ Sequence DotReadConfigController::GameWin() {
                                                 .isOrthographic = false}}});
 }
 
-// The room stays as the player sees it, so the figure becomes a part of it.
+// Zooms out and scales the room up by as much: the room looks as before, and the figure becomes a small part of it.
 Sequence DotReadConfigController::StepBack() {
   constexpr float size = 11.5f;
   const float banner = Global::IsBannerActive ? Global::BannerHeight() / 200 : 0;

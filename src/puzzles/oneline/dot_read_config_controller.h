@@ -1,5 +1,5 @@
-// Draw a figure in one stroke, and no link twice. Then it takes on its colours. A category of its own, and three levels
-// of the main collection.
+// The one-line puzzle: the player draws a figure in one stroke, without drawing a link twice. The finished figure shows
+// its colours. The puzzle is a category of its own, and three levels of the main collection.
 #ifndef PUZZLES_ONELINE_DOT_READ_CONFIG_CONTROLLER_H
 #define PUZZLES_ONELINE_DOT_READ_CONFIG_CONTROLLER_H
 
@@ -14,9 +14,9 @@ class DotReadConfigController : public BaseController {
   Sequence Play() override;
 
   int CurrentLevel() const { return currentLevel_; }
-  void SetSpriteType(E_DotPoint_SpriteType type) { pointSpriteType_ = type; }  // of what is loaded next
+  void SetSpriteType(E_DotPoint_SpriteType type) { pointSpriteType_ = type; }  // takes effect with the next LoadLevel
   Sequence LoadLevel(int levelIndex);
-  void DrawAllDot();  // for whoever lays out figures: the whole grid
+  void DrawAllDot();  // shows the whole grid, for designing figures
 
  private:
   void SetPlayMode(GameCategoryEnum);

@@ -1,4 +1,4 @@
-// Every figure is drawn by a finger; and what the buttons do at awkward moments.
+// Draws every figure by touch, and presses the buttons at awkward moments.
 #include "game/game_record_manager.h"
 #include "levels/toolkit/level_test.h"
 #include "puzzles/oneline/dot_read_config_controller.h"
@@ -12,7 +12,7 @@ std::vector<DotLineModel> LinksOf(const std::string& id) {
 
 struct OneLine : InLevel {
   OneLine() : InLevel("OneLineDot_28") { UserData::OneLineTipCount = 2; }
-  std::vector<int> way;  // that wins
+  std::vector<int> way;  // the points of the solution, in order
 
   void Enter(const std::string& id) {
     InLevel::Enter("OneLine", id);
@@ -22,7 +22,7 @@ struct OneLine : InLevel {
   Node Point(int number) const { return level.Child("Point_" + std::to_string(number)); }
   bool IsFinished() const { return level.Get<DotManager>()->IsWin(); }
 
-  // Along the way that wins, in steps that are a little shorter than the snap reaches.
+  // Draws a part of the solution, in steps that are a little shorter than the snap distance.
   void Draw(size_t from, size_t to) {
     Vec finger = Point(way[from]).Position();
     Press(finger);
@@ -98,7 +98,7 @@ TEST_F(OneLine, ADeadEndWipesTheStrokeAndARefusedLinkChangesNothing) {
     TapPoint(refused), Frames(5);
     EXPECT_EQ(places(), std::vector{162});
   }
-  TapPoint(123), Frames(120);  // past the tail of the fish, which hangs on 87
+  TapPoint(123), Frames(120);  // a dead end: the tail of the fish, at point 87, can't be drawn any more
   EXPECT_EQ(places(), std::vector<int>());
   DrawAll();
   EXPECT_TRUE(IsFinished());
@@ -127,7 +127,7 @@ TEST_F(OneLine, OnlyTheCategoryHasWaysBack) {
 }
 
 TEST_F(OneLine, TwoTipsNumberTheWayAndSurviveAReplay) {
-  Enter("Level_3");  // eleven points, of which the last is the first
+  Enter("Level_3");  // the solution has eleven points, and ends where it begins
   Draw(0, 2);
   TapButton("Tip"), TapButton("Tip"), Frames(200);
   EXPECT_EQ(UserData::OneLineTipCount, 1);
@@ -138,7 +138,7 @@ TEST_F(OneLine, TwoTipsNumberTheWayAndSurviveAReplay) {
   TapButton("Replay"), Frames(40);
   EXPECT_EQ(NumberAt(0), "1");
   Draw(0, 4);
-  TapButton("Tip");  // there is no more to tell, so nothing is wiped
+  TapButton("Tip");  // all numbers are already shown, so the button doesn't reset the stroke
   Draw(4, 10);
   EXPECT_TRUE(IsFinished());
 }

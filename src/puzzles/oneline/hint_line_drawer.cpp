@@ -15,7 +15,7 @@ void DoubleLine::ShowPassesLeft(int count) {
 
 COMPONENT(DoubleLine);
 
-// The line is as pale as the cloth, or as the areas beside it. A white hem and a row of stitches set it off from both.
+// A white border and a row of stitches make the pale line visible on the cloth and between coloured areas.
 void HintLineDrawer::DrawHintLine(Vec from, Vec to, Node arrow, Ref<DoubleLine> badge) {
   Lay(hem_, from, to);
   Lay(tacking_, from, to)->SetColor(connectColor_);

@@ -1,4 +1,4 @@
-// The links of a one-line figure as they are seen: only tacked until they are drawn, with their arrows and badges.
+// Draws the links of a one-line figure, with their arrows and badges. Links that the stroke hasn't reached are pale.
 #ifndef PUZZLES_ONELINE_HINT_LINE_DRAWER_H
 #define PUZZLES_ONELINE_HINT_LINE_DRAWER_H
 
@@ -8,7 +8,7 @@
 
 namespace Dot {
 
-// The badge of a double link
+// The badge of a double link: how many times it can still be drawn.
 class DoubleLine : public Component {
  public:
   void SetColor(Color rimColor, Color circleColor, Color textColor);
@@ -19,16 +19,17 @@ class DoubleLine : public Component {
   Ref<Text> txtCount_ = Child("Count");
 };
 
-// Links are known by their number in the stroke's list.
+// Links are identified by their index in Stroke::Links().
 class HintLineDrawer : public Component {
  public:
   void SetColors(Color connectColor, Color hintColor) { connectColor_ = connectColor, hintColor_ = hintColor; }
-  void DrawHintLine(Vec from, Vec to, Node arrow, Ref<DoubleLine> badge);  // of the next link; it may have neither
+  // Adds the next link; `arrow` and `badge` may be empty.
+  void DrawHintLine(Vec from, Vec to, Node arrow, Ref<DoubleLine> badge);
 
-  void Connect(size_t link);            // it lies above all that were drawn before
-  void Show(const std::vector<Link>&);  // as far as they are drawn
-  void Fail();                          // all flash red
-  void HideBadges();                    // that still show a pass
+  void Connect(size_t link);            // puts the link in front of all that were drawn before
+  void Show(const std::vector<Link>&);  // updates colours, arrows and badges
+  void Fail();                          // all links flash red
+  void HideBadges();                    // hides the badges of double links that were drawn only once
   void Clear();
 
  private:

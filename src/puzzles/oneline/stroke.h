@@ -1,4 +1,4 @@
-// The rules of the one-line puzzle: a figure, and the stroke that is drawn through it. Points are grid numbers.
+// The rules of the one-line puzzle: a figure made of links, and the stroke through it. Points are grid numbers.
 #ifndef PUZZLES_ONELINE_STROKE_H
 #define PUZZLES_ONELINE_STROKE_H
 
@@ -16,20 +16,21 @@ struct Link {
 class Stroke {
  public:
   Stroke() = default;
-  explicit Stroke(const std::vector<DotLineModel>&);  // a link that is named again is the same one
+  explicit Stroke(const std::vector<DotLineModel>&);  // repeated links are merged
 
-  const std::vector<Link>& Links() const { return links_; }  // those that share their lower point stand together
+  const std::vector<Link>& Links() const { return links_; }  // links with the same lower point are adjacent
   std::optional<size_t> LinkBetween(int point, int otherPoint) const;
   std::vector<int> Neighbours(int point) const;
 
-  std::optional<int> NowPoint() const;  // where the stroke is
+  std::optional<int> NowPoint() const;  // the end of the stroke; empty before it begins
   bool HasConnectedLine() const { return path_.size() > 1; }
-  bool IsFinished() const;  // every link is drawn, a double one at least once
+  bool IsFinished() const;  // every link is drawn at least once
   bool IsAtDeadEnd() const;
 
-  void BeginAt(int point);  // whatever was drawn is wiped
+  void BeginAt(int point);  // discards the stroke and begins a new one
   bool TryConnect(int otherPoint);
-  std::optional<int> Undo();  // where the link began. With its only link the stroke loses its beginning, too
+  // Removes the last link and returns the point it came from. If that was the only link, the stroke is then empty.
+  std::optional<int> Undo();
   void Reset();
 
  private:
@@ -39,7 +40,7 @@ class Stroke {
   std::vector<int> path_;
 };
 
-// The points in the order in which a level file visits them. None if that is no stroke that finishes the figure.
+// The points in the order of the level file. Empty if the links don't form a single valid stroke.
 std::vector<int> SolutionOf(const std::vector<DotLineModel>&);
 
 }  // namespace Dot

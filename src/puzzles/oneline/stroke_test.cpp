@@ -33,7 +33,7 @@ TEST(Stroke, EndsAsItsLinksAllow) {
                {row, {1, 2, 1}, "refused at 2"},
                {roundabout, {2, 1, 3, 2}, "finished"},
                {roundabout, {2, 3}, "refused at 1"},
-               {roundabout, {3, 1, 2}, "dead end"},  // only the arrow is left, and it points here
+               {roundabout, {3, 1, 2}, "dead end"},  // only the link from 3 to 2 is left, and it is one-way
                {spurs, {1, 2, 3}, "goes on"},
                {spurs, {1, 2, 3, 2, 3}, "refused at 4"},
                {spurs, {1, 2, 3, 2, 5}, "dead end"},

@@ -1,4 +1,4 @@
-// Whoever lives in the room of a one-line figure can't take its eyes off the thread.
+// A character in the room of a one-line figure. Its eyes follow the finger, and it reacts to failing and winning.
 #include "engine/messages.h"
 #include "game/game_config.h"
 #include "game/level.h"

@@ -77,8 +77,9 @@ bool Runner::MustWait() const {
   return other && other->canMove_;
 }
 
-// Another runner crosses the next cell, set out in the same direction no later than this one, or waits there for such a
-// runner. If runners wait for each other in a ring, the count ends it, and they stop.
+// Whether this runner should wait, because the one in the next cell will make room: that one crosses this runner's
+// path, runs ahead in the same direction, or itself waits for such a runner. `mostRunners` ends the search if runners
+// wait for each other in a ring; then they stop.
 bool Runner::IsNextCellCrossed(size_t mostRunners) const {
   const Ref<Runner> other = Ahead();
   if (!other || !other->canMove_ || mostRunners == 0) return false;

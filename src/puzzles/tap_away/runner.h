@@ -1,4 +1,4 @@
-// What runs the way it points when it is tapped, until something is in its way: a block, or a sheep.
+// A piece that runs off in its direction when it is tapped, until another piece is in its way: a block or a sheep.
 #ifndef PUZZLES_TAP_AWAY_RUNNER_H
 #define PUZZLES_TAP_AWAY_RUNNER_H
 
@@ -7,17 +7,17 @@
 
 namespace TapAway {
 
-// Seen from the thing that holds the pieces, whose unit is a cell. Rows overlap a little.
+// The centre of a cell, relative to the parent of the pieces, where a cell is one unit wide. Rows overlap a little.
 inline Vec PlaceOf(Cell cell) { return {cell.x, -float(cell.y) * (1 - 0.02f / 2.36f)}; }
 inline Vec WayOf(E_TapeDirection direction) { return PlaceOf(Cell().Next(direction)); }
 
-// It gathers speed, more and more.
+// The speed of a runner, which grows faster and faster.
 struct Flight {
   float gain, speed = 5, t = 0;
-  float Step(Seconds);  // how far it comes
+  float Step(Seconds);  // returns the distance covered
 };
 
-// It takes one cell after the other, so wherever it is stopped, and by whatever, it stands in one of its own.
+// A runner occupies one cell of the board at a time, so wherever it is stopped, it has a cell of its own.
 class Runner : public Component {
  public:
   virtual void StandOn(Board&, Cell);
@@ -25,15 +25,16 @@ class Runner : public Component {
   Cell Home() const { return piece_.home; }
   Cell Where() const { return cell_; }
 
-  bool CanMove() const { return canMove_; }  // it is on its way
-  bool IsHeadingFor(Cell) const;             // it flies towards that cell, or is flying through it
-  bool MustWait() const;                     // what is in its way is on its way, too, and may be gone in a moment
-  bool CheckCanMove();                       // if the next cell is taken, it bumps
+  bool CanMove() const { return canMove_; }  // the runner is moving
+  bool IsHeadingFor(Cell) const;             // it is moving towards that cell or through it
+  bool MustWait() const;                     // the piece in the next cell is moving, and may soon be gone
+  bool CheckCanMove();                       // if the next cell is taken, bumps and returns false
   void TryMove();
   void Vanish();
 
-  Callback<Piece> onBump;                  // against that
-  Callback<std::optional<Piece>> onLeave;  // down that slide, or out of sight. Then it vanishes
+  Callback<Piece> onBump;  // called with the piece in the way
+  // Called before the runner vanishes, with the slide it went down, or empty if it left the screen.
+  Callback<std::optional<Piece>> onLeave;
 
  protected:
   explicit Runner(float gain) : flight_{gain} {}
@@ -43,7 +44,7 @@ class Runner : public Component {
 
  private:
   void TakeNextCell();
-  Ref<Runner> Ahead() const;  // in the next cell
+  Ref<Runner> Ahead() const;  // the runner in the next cell, if any
   bool IsNextCellCrossed(size_t mostRunners) const;
   bool IsInSight() const;
 
@@ -52,8 +53,8 @@ class Runner : public Component {
   Flight flight_;
   Seconds setOutAt_{};
   bool canMove_ = false;
-  float wayLeft_ = 0;           // to the middle of its cell
-  std::optional<Piece> slide_;  // it is going down there, and has no cell any more
+  float wayLeft_ = 0;           // to the centre of its cell, in cells
+  std::optional<Piece> slide_;  // the slide that the runner is going down; it then occupies no cell
 };
 
 }  // namespace TapAway

@@ -1,4 +1,4 @@
-// Every board can be cleared within its moves; and what happens when a player is quick, or out of luck.
+// Every board can be cleared within its moves. Also: quick taps, running out of moves, hammer and bomb, broken files.
 #include <sstream>
 
 #include "data/user_data.h"
@@ -69,7 +69,7 @@ TEST_F(Blocks, TheLastBoardIsWonByTouch) {
   EXPECT_TRUE(Soon(IsWonNow));
 }
 
-// Its taps wait for each other, and no block stops another that is free.
+// The taps come before earlier blocks have left: they must wait for each other, and no free block may be stopped.
 TEST_F(Blocks, AQuickHandClearsBoardsWithTurningBlocks) {
   for (const char* id : {"Main_level_70", "Main_level_150"}) {
     Enter(id);
@@ -296,7 +296,7 @@ TEST_F(Blocks, ABombThatIsPaidTooLateIsKeptForTheNextLevel) {
   }
 }
 
-// The first block stops in the way of the others, and now all four stand in a ring.
+// The first block stops in the way of the others. Then four blocks stand in a ring, each in the way of the one before.
 TEST_F(Blocks, AJammedBoardRunsOutOfMovesAndIsTriedAgain) {
   EnterRows({">.v", ".^<"});
   Tap("a1"), Frames(60);
@@ -364,7 +364,7 @@ struct Sheep : Tapping {
   Sheep() : Tapping("SheepTapAway") {}
 };
 
-// Sheep jam only in a ring, each with its nose at the next. So no cell may lead back to itself along their ways.
+// Sheep can only jam in a ring, each facing the next. So following their directions must never lead back to a cell.
 TEST_F(Sheep, CannotJam) {
   std::multimap<Cell, Cell> steps;
   for (Ref<Runner> sheep : level.Child("Flock").All<Runner>())

@@ -1,4 +1,4 @@
-// Stands in for ads where there are none: three seconds to breathe in and out, and the reward is the player's.
+// A placeholder for ads on the desktop. It closes after three seconds, and then pays the reward, if there is one.
 #include "game/view.h"
 #include "services/ad_unit.h"
 
@@ -10,7 +10,7 @@ struct AdForm : PopUpView {
   PendingAnswer<AdResult> result_;
   AdEvents events_;
   bool isWatched_ = false;
-  std::vector<Node> below_;  // the cards of small screens: one at a time is enough
+  std::vector<Node> below_;  // the cards of the popups behind this one, hidden meanwhile
 
   void Init(const ViewArguments& data) override {
     result_ = data.Get<PendingAnswer<AdResult>>(0);
@@ -33,14 +33,15 @@ struct AdForm : PopUpView {
       count_->SetNumber(left);
       co_await 1s;
     }
-    isWatched_ = !IsLeaving();  // else the player has just closed it
+    isWatched_ = !IsLeaving();  // false if the player has already closed the ad
     co_await Dismiss();
   }
 
   void Close() override {
     PopUpView::Close();
     for (Node body : below_)
-      if (body) body.FadeTo(1, 0.2s).Delay(isWatched_ ? 0.35s : 0s);  // most have done their duty then, and go
+      // After a watched ad, most of these popups close, so they needn't reappear at once.
+      if (body) body.FadeTo(1, 0.2s).Delay(isWatched_ ? 0.35s : 0s);
     if (isWatched_) events_.rewarded({});
     result_.Give({});
   }

@@ -1,4 +1,4 @@
-// An ad closes by itself, and then it pays. The card that has offered it is out of sight meanwhile.
+// The placeholder ad only pays if it closes by itself. It hides the card of the popup that offered the ad.
 #include <gtest/gtest.h>
 
 #include "engine/assets/package.h"

@@ -1,4 +1,4 @@
-// What lies behind the banner at the lower edge, for as long as that shows.
+// The strip behind the ad banner, at the lower edge of the screen.
 #include "data/global.h"
 #include "game/view.h"
 

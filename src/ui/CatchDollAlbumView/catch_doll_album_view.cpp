@@ -1,11 +1,12 @@
-// The album of dolls, which slides up over a claw machine. Given: what to do when it has slid down again
+// The album of dolls, which slides up over the claw machine.
+// Argument: a callback for when it has slid down again
 #include "game/view.h"
 #include "ui/widgets/album_list.h"
 
 namespace {
 
 constexpr Seconds slideTime = 0.5s;
-constexpr float wayDown = 2273;  // pixels, from where it is drawn
+constexpr float wayDown = 2273;  // pixels by which the panel slides
 
 struct CatchDollAlbumView : View {
   Node panel_ = Child("Panel");

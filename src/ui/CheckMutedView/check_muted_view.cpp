@@ -1,4 +1,4 @@
-// The device is muted, and our sounds are lovely.
+// Tells the player that the device is muted.
 #include "game/view.h"
 #include "ui/report_choice.h"
 #include "ui/widgets/buttons.h"

@@ -1,4 +1,4 @@
-// A note that there is no network, and who looks whether it is due.
+// The "no network" message, and the check that opens and closes it.
 #include "ui/ConnectFailForm/connect_state.h"
 
 #include "data/translations.h"

@@ -1,4 +1,4 @@
-// The news that the device is offline.
+// Shows a message on the screen while the device is offline.
 #ifndef UI_CONNECT_FAIL_FORM_CONNECT_STATE_H
 #define UI_CONNECT_FAIL_FORM_CONNECT_STATE_H
 
@@ -7,10 +7,10 @@
 
 namespace QZCommonMain {
 
-// Looks once a second whether the device is online, and says so on the screen for as long as it isn't.
+// Checks the connection once a second.
 class ConnectState : public IUpdate {
  public:
-  ConnectState();  // takes the place of the one before
+  ConnectState();  // replaces the previous instance
   ~ConnectState() override;
   void OnUpdate() override;
   void Remove();

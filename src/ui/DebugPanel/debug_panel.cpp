@@ -1,4 +1,4 @@
-// For those who make and test the game: a handle at the upper edge, and behind it their switches, numbers and actions.
+// The debug panel for developers and testers. A handle at the upper edge opens a list of switches, numbers and actions.
 #include <iomanip>
 #include <sstream>
 
@@ -34,7 +34,7 @@ struct DebugPanel : View {
     close_->OnClick({this, [this] { Open(false); }});
   }
 
-  // Its lines are made anew each time, so they tell how things stand.
+  // Opening the panel rebuilds all lines, so that they show the current values.
   void Open(bool isOpen) {
     for (Node line : lines_.Children()) line.Destroy();
     sheet_.Show(isOpen);
@@ -79,11 +79,11 @@ struct DebugPanel : View {
     AddHeading("ChangeRenderTexture");
     AddNumber("Type", Type, {0, 32});
 
-    AddHeading("Clear UserData");  // last, where no finger lands by chance
+    AddHeading("Clear UserData");  // at the end, where nobody taps it by accident
     AddAction("ClearUserData", [] { DataManager::ClearSaveData(); });
   }
 
-  // These are felt whatever the player's own switch says.
+  // These buttons vibrate even if the player has disabled vibration.
   void AddVibrations() {
     AddHeading("Vibration");
     AddNumber("VibrationValue", SROptions::VibrationValue, {0, 1000});
@@ -100,7 +100,7 @@ struct DebugPanel : View {
     for (auto [name, id] : primitives) AddAction(name, {this, [id] { The<Vibrator>().Compose({id}); }});
   }
 
-  // ---- Kinds of lines
+  // ---- Types of lines
 
   Node AddLine(Node like, std::string_view words) {
     Node line = lines_.CreateCopy(like);

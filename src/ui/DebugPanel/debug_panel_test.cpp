@@ -1,4 +1,4 @@
-// Only testers get the panel, and its lines do what they say.
+// The debug panel is only offered to testers, and its lines work.
 #include "data/sr_options.h"
 #include "engine/draw/quality.h"
 #include "engine/scroll.h"
@@ -72,7 +72,7 @@ TEST_F(DebugPanelTest, ItsLinesDoWhatTheySay) {
   EXPECT_EQ(EngineSetting::GetInt("ChangeDepthInt"), 9);
 
   play::Find("DebugPanel/Options").Get<ScrollView>()->SetPosition(0);
-  ByTouch({"tap ClearUserData"});  // it logs an error, which no script stands
+  ByTouch({"tap ClearUserData"});  // not checked: the action logs an error, which fails any script
   EXPECT_FALSE(EngineSetting::Has("ChangeDepthInt"));
   EXPECT_EQ(UserData::Money, 0);
 }

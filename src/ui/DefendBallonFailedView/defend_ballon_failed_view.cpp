@@ -1,5 +1,5 @@
-// The balloon has popped. An ad mends it; whoever waits for three seconds has given up.
-// Given: the callback that goes on, and the one that gives up
+// The balloon has popped. The player can watch an ad to continue, and gives up by waiting for three seconds.
+// Arguments: a callback to continue, and one to give up
 #include "game/ads_play_controller.h"
 #include "game/level_reports.h"
 #include "game/services.h"
@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr int keepTime = 3;  // seconds
+constexpr int keepTime = 3;  // seconds to decide
 
 struct DefendBallonFailedView : View {
   Node veil_ = Child("Veil"), body_ = Child("Body");
@@ -28,7 +28,7 @@ struct DefendBallonFailedView : View {
   void Show() override {
     continue_->OnClick({this, &DefendBallonFailedView::OnBtnContinue});
     giveUp_->OnClick({this, &DefendBallonFailedView::OnBtnGiveUp});
-    veil_.FadeTo(1, 0.3s).From(0.f).Delay(0.5s);  // first the player sees what has happened
+    veil_.FadeTo(1, 0.3s).From(0.f).Delay(0.5s);  // the player first sees what has happened
     body_.ScaleTo(1, 0.35s, Ease::OutBack).From(0.f).Delay(0.6s);
     StayDeafFor(1s);
     AdsPlayController::ShowBannerToPlayers();

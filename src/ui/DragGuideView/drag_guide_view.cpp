@@ -1,4 +1,4 @@
-// A joystick under the finger. It only shows: the level follows the finger.
+// Draws a joystick under the finger. The level itself handles the touches.
 #include "ui/finger_guides.h"
 
 void DragGuideView::SetCiclePos(Vec pos) {

@@ -1,14 +1,14 @@
-// Fingers that show the player what to do: one for each gesture that a level asks for.
+// Animated hands that show a gesture, one for each GuideStep.
 #include "ui/finger_guides.h"
 
 namespace {
 
-// What a point means that a level gives with its step
-enum class Given { Unused, Ignored, World, Screen, FromMiddle };  // unused: then nothing happens at all
+// How UpdateFixFingerGuide(step, center) uses `center`.
+enum class Given { Unused, Ignored, World, Screen, FromMiddle };  // Unused: that overload doesn't show the hand
 
 struct Gesture {
-  Vec at;                // from the middle of the screen
-  std::vector<Vec> way;  // from there; none: a tap
+  Vec at;                // start of the gesture, from the middle of the screen
+  std::vector<Vec> way;  // path of the hand, relative to `at`; empty: a tap
   Given given;
 };
 
@@ -32,7 +32,7 @@ const Gesture gestures[] = {
     {{0, 0}, down, Given::Unused},                       // HTFingerGuide
     {{0, 0}, up, Given::Unused},                         // FTFingerGuide
     {{0, 0}, leftDown, Given::World},                    // WhiteLeftDownFingerGuide
-    {{220, 0}, down, Given::Ignored},                    // BlackGirlLeftFingerGuide: her left
+    {{220, 0}, down, Given::Ignored},                    // BlackGirlLeftFingerGuide: the girl's left
     {{-220, 0}, down, Given::Ignored},                   // BlackGirlRightFingerGuide
     {{-220, 0}, down, Given::Unused},                    // CatHairLeftFingerGuide
     {{220, 0}, down, Given::Unused},                     // CatHairRightFingerGuide
@@ -46,7 +46,8 @@ static_assert(std::size(gestures) == size_t(GuideStep::BowlingFingerGuide) + 1);
 
 bool IsStep(GuideStep step) { return size_t(step) < std::size(gestures); }
 
-// Their tool may still be on its way, and then they are led from there.
+// Gestures that wipe with a tool. They begin a second later, because the tool may still be coming in. The level's
+// reminder then moves the hand from the tool to the place to wipe.
 bool IsWiping(GuideStep step) {
   return step == GuideStep::SwipeFingerGuide || step == GuideStep::WhiteSwipeFingerGuide;
 }
@@ -59,7 +60,7 @@ void FixFingerGuide::Init(const ViewArguments& data) {
 
 Node FixFingerGuide::GuideOf(GuideStep step) {
   if (!IsStep(step)) return {};
-  if (step == GuideStep::SwipeFingerGuideBlack) step = GuideStep::SwipeFingerGuide;  // the same, with a dark hand
+  if (step == GuideStep::SwipeFingerGuideBlack) step = GuideStep::SwipeFingerGuide;  // the same hand, drawn dark
   for (auto [made, guide] : guides_)
     if (made == step) return guide;
 

@@ -1,4 +1,4 @@
-// What the player sees when a level is lost, unless it has a screen of its own for that.
+// The usual screen after a lost level. Some levels have their own.
 #include "ui/failed_view.h"
 
 namespace {

@@ -1,4 +1,4 @@
-// The settings over a level, with the ways out of it.
+// The settings over a running level, with buttons to leave it.
 #include "data/pet_data.h"
 #include "engine/time.h"
 #include "game/services.h"
@@ -9,7 +9,7 @@
 
 namespace {
 
-// Given: whether home has its new look; what to do when the player goes on with the level
+// Arguments: whether the new home screen is enabled; a callback for when the player returns to the level
 struct GameSettingView : SettingView {
   Ref<Button> close_ = Child("Close"), levelList_ = Child("LevelList"), home_ = Child("Home"),
               newHome_ = Child("NewHome");
@@ -40,7 +40,7 @@ struct GameSettingView : SettingView {
     goOn_();
   }
 
-  // Calls the level once more when the player can touch it again.
+  // Calls `goOn_` a second time, when the game is no longer paused.
   void Close() override {
     SettingView::Close();
     standstill_.Stop();
@@ -71,7 +71,7 @@ struct GameSettingView : SettingView {
     EventLogger::LogToAll("ClickSetting", {{"which", which}, {"levelId", GameController::CurrentLevelId()}});
   }
 
-  // Once, whoever has a pet is asked whether it may call for its food.
+  // Asks players who own a pet for the permission to send notifications, but only once.
   static void TryOpenNotificationView() {
     if (GameData::UserPetInfo().UserPetList.empty() || UserData::HasShowPetNotification) return;
     UserData::HasShowPetNotification = true;

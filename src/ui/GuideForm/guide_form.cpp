@@ -1,10 +1,11 @@
-// The first level with hexagons: what they do, and a hand that leads from one to another.
+// The tutorial of the hexagon puzzle: a text, and a hand that moves from one hexagon to another, or taps.
 #include "game/view.h"
 #include "ui/widgets/guide_hand.h"
 
 namespace {
 
-// Given: which of the three texts; two points of the level that the hand goes between, or one of this screen to tap
+// Arguments: which of the three texts to show; where the hand goes: two points in world space to move between, or one
+// point in this screen's local space to tap
 struct GuideForm : View {
   Node words_[3] = {Child("Words1"), Child("Words2"), Child("Words3")};
   Ref<GuideHand> hand_ = Child("Guide");
@@ -23,7 +24,7 @@ struct GuideForm : View {
   }
 
   void Lead(Vec from, Vec to) {
-    constexpr float speed = 100;  // pixels of the screen in a second
+    constexpr float speed = 100;  // screen pixels per second
     hand_.SetLocalPosition(ToLocal(from));
     hand_->Move({{}, ToLocal(to) - ToLocal(from)}, Seconds(std::hypot(to.x - from.x, to.y - from.y) / speed));
   }

@@ -1,4 +1,5 @@
-// Shows what the player is to make. Given: which of a level's pictures; nothing if it has only one
+// Shows the picture of the level's solution.
+// Argument: the number of the picture, or 0 if the level has only one
 #include "game/services.h"
 #include "game/view.h"
 #include "ui/widgets/buttons.h"
@@ -14,14 +15,14 @@ struct HintView : PopUpView {
     std::string path = "Main/Sprite/Hint/" + GameController::CurrentLevelId() + "_hint";
     if (number > 0) path += "_" + std::to_string(number);
     if (!icon_->SetSpriteIfThere(path + ".jpg"))
-      return LogWarning("提示图为 null (there is no " + path + ".jpg)");  // a card is there
-    constexpr float lowPicture = 858 / 100.f, less = 250;                 // the frame gets as low as the picture
+      return LogWarning("提示图为 null (there is no " + path + ".jpg)");  // the popup opens all the same
+    constexpr float lowPicture = 858 / 100.f, less = 250;                 // a low picture gets a lower frame
     if (icon_.SpriteSize().y == lowPicture) frame_->SetSize({.y = frame_->Size().y - less});
   }
 
   void Show() override {
     PopUpView::Show();
-    object.SetLayer(Layer::Top);  // above the hands that the level shows meanwhile
+    object.SetLayer(Layer::Top);  // in front of the guide hands of the level
     Child("Veil").Add<BesideCard>()->OnClick({this, &HintView::Dismiss});
   }
 };

@@ -1,4 +1,4 @@
-// Where everything begins: the categories, the levels of the main collection, and the pets.
+// The home screen, with three tabs: the categories, the levels of the main collection, and the pets.
 #include "data/game_setup.h"
 #include "data/keys.h"
 #include "data/pet_data.h"
@@ -73,7 +73,7 @@ struct HomeView_v2 : HomeScreen {
     else (tab == Play ? categories_ : levels_).Show(isShown);
   }
 
-  // The pets' screen lies beneath the tabs and the buttons. Those who have no pet yet see where it will live.
+  // The pets' screen is drawn behind the tabs and buttons. Players without a pet see an empty room instead.
   void ShowPets(bool isShown) {
     bool isOpen = isShown && !GameData::UserPetInfo().UserPetList.empty();
     for (Node locked : {petRoom_, petLock_}) locked.Show(isShown && !isOpen);
@@ -87,14 +87,15 @@ struct HomeView_v2 : HomeScreen {
     pets->EnterTabMode();
   }
 
-  // The note promises them after level 5, but an egg counts no level that was skipped.
+  // By default, the note promises a pet after level 5. Skipped levels don't count for that, so a player who is
+  // already beyond it sees how many levels to play instead.
   void SayWhatPetsWaitFor() {
     const std::vector<GameData::EggInfo>& eggs = GameData::EggInfos();
     if (eggs.empty() || UserData::AutoUnlockLevelIndex <= eggs[0].GainNeedLevelNum) return;
     Child("PetNoteText").Get<Text>()->SetText(Translate("Play _N_ levels to get a egg", eggs[0].GainNeedLevelNum));
   }
 
-  // ---- The levels of the main collection. After the last one there is a tile that goes on at random.
+  // ---- The levels of the main collection, and a last tile to go on with random ones
 
   static int CountTiles() { return int(GameData::calmoGameLevelList().size()) + 1; }
 

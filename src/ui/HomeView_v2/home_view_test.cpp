@@ -1,4 +1,5 @@
-// Lists show levels as the player has left them, come back to where he was, and lead into levels.
+// The home screen's level list shows the state of each level, opens where the player was, and starts levels. Also: the
+// tabs, the settings, and the warnings about sound and saving.
 #include "data/game_setup.h"
 #include "data/player_test.h"
 #include "data/server_config.h"
@@ -60,7 +61,7 @@ class HomeViewTest : public PlayerTest {
     Node page = list->Pages()->Page(place / list->TilesPerPage());
     return page ? page.Child(place % list->TilesPerPage()).Child("Tile") : Node();
   }
-  // What says how it stands: "Done", "Play", "Lock Video"
+  // The visible signs of a tile's state, such as "Done" or "Lock Video"
   static std::string Signs(Node tile) {
     std::string signs;
     for (const char* sign : {"Done", "Play", "Lock", "Video"})
@@ -71,7 +72,7 @@ class HomeViewTest : public PlayerTest {
 
 TEST_F(HomeViewTest, LevelsAreShownAsTheyStand) {
   Finish(2);
-  UserData::SetLevelUnlockCategoryLevelId("CalmoGame", kinds[4]);  // for an ad
+  UserData::SetLevelUnlockCategoryLevelId("CalmoGame", kinds[4]);  // unlocked by an ad
   Ref<TileList> levels = Open(Calmo);
   const char* expected[] = {"Done", "Done", "Play", "Lock Video", "", "Lock Video"};
   for (int i = 0; i < 6; i++) EXPECT_EQ(Signs(TileAt(levels, i)), expected[i]) << i;
@@ -96,7 +97,7 @@ TEST_F(HomeViewTest, LevelsMayBeReplacedWhileOthersAreShown) {
 }
 
 TEST_F(HomeViewTest, AListThatHasGrownStandsPageBelowPage) {
-  BindLevels(9);  // and the tile after the last level: one row on the second page
+  BindLevels(9);  // ten tiles with the random one: one row on the second page
   Ref<PagedList> pages = Open(Calmo)->Pages();
   const float length = pages->BeginOf(1) - pages->BeginOf(0);
   BindLevels(16);
@@ -236,7 +237,7 @@ TEST_F(HomeViewTest, AFinishedCategoryLetsThePlayerChoose) {
 
 TEST_F(HomeViewTest, SaysOnceThatTheGameCannotBeSavedAndOnceThatItCan) {
   Folder(path).Write("file", "");
-  UseDataFolder(path + "/file/calmo");  // nobody can make that folder
+  UseDataFolder(path + "/file/calmo");  // can't be created, because "file" isn't a folder
   EngineSetting::Reopen();
   UserData::Money = 5;
   Open(Play);

@@ -22,7 +22,7 @@ void InGameView::Hide(std::string topViewName) {
   View::Hide(topViewName);
 }
 
-// ---- Title, and ways out
+// ---- Title, settings and skip
 
 void InGameView::SetBackCallback(Callback<> showAction, Callback<> dismissAction) {
   onSettingsOpen_ = std::move(showAction);
@@ -40,7 +40,7 @@ void InGameView::ShowSkipLevelBtn(bool isCalmo, bool isShow) {
 
 Sequence InGameView::OnBtnSkipLevel() {
   const bool isWatched = co_await AdsPlayController::StartPlayRewarded(REWARDED_PLACE::SKIP_LEVEL);
-  if (isWatched && !IsHide()) onSkip_();  // else the level was won during the ad
+  if (isWatched && !IsHide()) onSkip_();  // not if the level was won during the ad
 }
 
 // ---- The hint
@@ -72,14 +72,14 @@ Sequence InGameView::OnBtnHint() {
     }
   }
   GameController::curLevelUseHintsCount++;
-  if (!IsHide()) onHint_();  // else the level was won during the ad
+  if (!IsHide()) onHint_();  // not if the level was won during the ad
 }
 
-// ---- The time that the player has
+// ---- The time limit
 
 namespace {
 
-// Both numbers may come from a server, and be anything.
+// Both factors may come from a server, so the result is limited to a sensible range.
 int SecondsOfLevel(float ratio) {
   constexpr float aDay = 24 * 60 * 60;
   float seconds = GameController::CurrentCalmoLevel().levelTime.count() * ratio;
@@ -151,7 +151,7 @@ void InGameView::SetTapAwayRemainingSteps(int remainingSteps) {
   moves->SetColor(remainingSteps < 4 ? "#EF4D5C" : "#B97573");
 }
 
-// ---- How far the player has come
+// ---- Progress and score
 
 void InGameView::ShowPopBalloonUI(float progress) {
   goal.Show();
@@ -160,7 +160,7 @@ void InGameView::ShowPopBalloonUI(float progress) {
 
 void InGameView::ShowDefendBallonSlider(bool show) {
   goal.Show(show);
-  goal.SetPosition(title_.Position());  // there it hides less of what comes down
+  goal.SetPosition(title_.Position());  // there the bar hides fewer of the things that come down
 }
 
 Sequence InGameView::PlayCurrentScoreAnimation(std::string currentScore) {
@@ -206,7 +206,7 @@ void InGameView::ShowAlbum(std::string view) {
   album_.Show();
 }
 
-// The game stands still while the player looks at vases and toys.
+// The game is paused while an album of vases or toys is open.
 void InGameView::OnAlbum() {
   if (albumView_ == "CatchDollAlbumView") {
     ViewController::ShowView(albumView_);

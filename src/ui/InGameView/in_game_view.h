@@ -1,9 +1,9 @@
-// The buttons over a running level, its clock, and how far the player has come. A level shows what it has a use for,
-// and says what a tap does:
+// The overlay of a running level: its buttons, clock and progress. A level shows the parts that it needs, and sets the
+// callbacks of their buttons:
 //   Ref<InGameView> view = ViewController::GetView<InGameView>("InGameView");
 //   view->ShowUndoBtn(true);
 //   view->SetUndoBtnCallback({this, &WaterSortController::UndoAction});
-// Most of this is a line over a few parts that all levels share. So a new puzzle needs nothing new here:
+// Most functions only call one of the parts that all levels share. A new puzzle can use these parts directly:
 //   view->goal->Ask(12);
 #ifndef UI_IN_GAME_VIEW_IN_GAME_VIEW_H
 #define UI_IN_GAME_VIEW_IN_GAME_VIEW_H
@@ -22,31 +22,32 @@ class InGameView : public LevelOverlay {
                      countDown = Child("CountDown");
   const Ref<Tries> tries = Child("Tries");
   const Ref<LevelClock> clock = Child("Clock");
-  void ShowControls(std::string_view scene) { object.CreateFrom(scene); }  // that only this level has
-  void ShowAlbum(std::string view);                                        // behind a button
+  void ShowControls(std::string_view scene) { object.CreateFrom(scene); }  // adds the controls of a single level
+  void ShowAlbum(std::string view);                                        // shows a button that opens this album
 
-  // ---- Title, and ways out
+  // ---- Title, settings and skip
   void ShowTitle(bool show) override { title_.Show(show); }
   void SetTitleColor(Color color) override { title_->SetColor(color); }
   // dismissAction is called twice: when the player closes the settings, and when they are gone and the game goes on.
   void SetBackCallback(Callback<> showAction, Callback<> dismissAction);
-  void ShowSkipLevelBtn(bool isCalmo, bool isShow) override;  // only the main collection has it
+  // Does nothing unless `isCalmo`: only the main collection has this button.
+  void ShowSkipLevelBtn(bool isCalmo, bool isShow) override;
   void SetSkipLevelBtnCallback(Callback<> callback) override { onSkip_ = std::move(callback); }
 
-  // ---- The hint costs an ad: once, or every time if it isn't saved. On the right it takes the place of "skip".
+  // ---- The hint costs an ad: once per level, or every time with NoSaved. isRightPos: in place of the skip button.
   void ShowHintBtnWithCategoryAndLevelId(const GameData::GameCategory&, const std::string& levelId, Callback<>,
                                          bool isRightPos) override;
   void ShowHintBtnNoSaved(Callback<>, bool isRightPos);
 
-  // ---- The time that the player has for a level
+  // ---- The time limit of a level
   void ShowCalmoCountdownUI(bool show) override { clock.Show(show); }
-  void StartCalmoCountdownAction() override;  // all of it
-  void StartCalmoCountdown() override;        // goes on, if it is seen
+  void StartCalmoCountdownAction() override;  // starts with the full time
+  void StartCalmoCountdown() override;        // continues, if this screen is visible
   void StopCalmoCountdown() override { clock->Rest(); }
   void EndCalmoCountdown() override { clock->End(); }
 
   // ---- Tools of puzzles
-  void ShowReplayBtn(bool isShow) { replay.Show(isShow); }  // among the tools
+  void ShowReplayBtn(bool isShow) { replay.Show(isShow); }  // in the row of tools
   void ShowReplayNutBtn(bool isShow, bool isRightPos);      // in the upper row
   void SetReplayBtnCallback(Callback<> callback);
 
@@ -60,10 +61,10 @@ class InGameView : public LevelOverlay {
   void UpdateWaterSortAddTubeCount(int addTubeCount) { addTube->SetCount(addTubeCount); }
   void SetAddTubeBtnEnable(bool enable) { addTube->Allow(enable); }
 
-  void ShowDotTipButton() { tip.Show(); }  // a tap sends "Dot_Tip"
+  void ShowDotTipButton() { tip.Show(); }  // tapping the button sends "Dot_Tip"
   void UpdateDotTipCount(int tipCount) { tip->SetCount(tipCount); }
 
-  void ShowHammerBtnAction(bool isShow);  // greyed until the player has unlocked it
+  void ShowHammerBtnAction(bool isShow);  // disabled until the player has unlocked the hammer
   void ShowBombBtnAction(bool isShow);
   void SetHammerBtnEnable(bool enable) { hammer->Lock(!enable, Global::RemoteConfig().TapAwayHammerUnlockLevel); }
   void SetBombBtnEnable(bool enable) { bomb->Lock(!enable, Global::RemoteConfig().TapAwayBombUnlockLevel); }
@@ -71,10 +72,10 @@ class InGameView : public LevelOverlay {
   void SetBombBtnCallback(Callback<> callback) { bomb->OnClick(std::move(callback)); }
   void UpdateTapAwayHammerCount(int hammerCount) { hammer->SetCount(hammerCount); }
   void UpdateTapAwayBombCount(int bombCount) { bomb->SetCount(bombCount); }
-  void ShowHammerOrBombTxt(bool isShow, bool isHammer);  // where to put it
+  void ShowHammerOrBombTxt(bool isShow, bool isHammer);  // asks the player to tap a tile
   void SetTapAwayRemainingSteps(int remainingSteps);
 
-  // ---- How far the player has come
+  // ---- Progress and score
   void ShowDiglettUI(int successNum) { goal->Ask(successNum); }
   void UpdateProgress(int hitNum) { goal->SetHits(hitNum); }
   void ShowFrogEatMosquitoUI(int successNum) { goal->Ask(successNum); }
@@ -87,23 +88,24 @@ class InGameView : public LevelOverlay {
   void UpdateDefendBallLeftAndRightTxt(std::string_view left, std::string_view right) { goal->SetEnds(left, right); }
   void UpdateDefendBallonSliderValue(float value) { goal->SetShare(value); }
 
-  void ShowCountDown(int coutDown) { countDown->Say(std::to_string(coutDown)); }  // of a level that counts by itself
+  // For levels that count down themselves.
+  void ShowCountDown(int coutDown) { countDown->Say(std::to_string(coutDown)); }
   void UpdateCountDown(int coutDown) { countDown->Say(std::to_string(coutDown)); }
 
   void ShowDartsScore(std::string_view total) { score->Say(total); }
   void UpdateDartsScore(std::string_view total) { score->Say(total); }
-  Sequence PlayCurrentScoreAnimation(std::string currentScore);  // of one throw
+  Sequence PlayCurrentScoreAnimation(std::string currentScore);  // the score of one throw
 
-  // ---- The claw machine, which brings its own controls
+  // ---- The claw machine, which adds its own controls
   void ShowCatchDollUI();
-  void SetCatchNum(int num) { tries->SetLeft(num); }  // 2 to 0
+  void SetCatchNum(int num) { tries->SetLeft(num); }  // tries left after the current one: 2, 1 or 0
   void SetCatchSuccess(bool success) { tries->Mark(success); }
   Sequence PlayFinishDollFlyAnimation(Vec pos, float rotateZ, float scale, std::string name, Callback<> callback);
 
   enum class E_AlbumType { Vase, Pop };
   void ShowAlbumButton(E_AlbumType);
 
-  // ---- How to turn a shape
+  // ---- Instructions for turning a shape
   void ShowPolySphereGuide_Hor() { prompt->Say(Translate("Swip Horizontally")); }
   void ShowPolySphereGuide_Ver() { prompt->Say(Translate("Swip Vertically")); }
   void ShowPolySphereGuide_Rotate360() { prompt->Say(Translate("Spin the magic cloud to get completed figure.")); }
@@ -123,7 +125,7 @@ class InGameView : public LevelOverlay {
   void OnAlbum();
 
   Ref<Button> back_ = Child("Back"), album_ = Child("Album"), hint_ = Child("Hint"), skip_ = Child("Skip");
-  Ref<Button> camera_ = Child("Camera");  // for testers
+  Ref<Button> camera_ = Child("Camera");  // takes a screenshot, for testers
   Ref<Text> title_ = Child("Title"), scoreText_ = Child("ThrowText");
   Node doll_ = Child("Doll");
 

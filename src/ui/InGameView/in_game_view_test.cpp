@@ -1,4 +1,4 @@
-// The clock over a level, its tools, and what it says.
+// The overlay of a level: its clock, tools, messages and the space for the banner.
 #include "ui/InGameView/in_game_view.h"
 
 #include <gtest/gtest.h>
@@ -18,7 +18,7 @@
 
 namespace {
 
-// Over a level for which the player has 30 seconds
+// Runs in a level with a time limit of 30 seconds.
 class InGameViewTest : public testing::Test {
  protected:
   InGameViewTest() {
@@ -36,7 +36,7 @@ class InGameViewTest : public testing::Test {
     Wait(0.1s);
   }
 
-  // What is left of a play script after its first line; the answer is what went wrong.
+  // Plays these script lines in the level. Returns an error, or "" if all went well.
   static std::string Play(const std::string& lines) {
     GameController::ResetGameState();
     play::Hand hand(NextFrameOfGame);
@@ -85,7 +85,7 @@ TEST_F(InGameViewTest, GivesMoreTimeForAnAdAndThenTheLevelIsLost) {
 TEST_F(InGameViewTest, TheFirstEndCountsWhenTheTimeIsUp) {
   for (bool givesUp : {false, true}) {
     EXPECT_EQ(Play(givesUp ? "wait 27\nsee TimeUpView\nwait 1\ntap GiveUp" : "wait 27\nsee TimeUpView"), "");
-    GameController::FinishGame();  // what the player did before has come to its end
+    GameController::FinishGame();  // an earlier move of the player finishes the level now
     EXPECT_FALSE(ViewController::FindView("TimeUpView"));
     EXPECT_EQ(bool(ViewController::FindView("GameFailedView")), givesUp);
     EXPECT_EQ(bool(ViewController::FindView("PetGameCompletedView")), !givesUp);
@@ -93,7 +93,7 @@ TEST_F(InGameViewTest, TheFirstEndCountsWhenTheTimeIsUp) {
 }
 
 TEST_F(InGameViewTest, TheClockOfAWonLevelDoesNotGoOnAfterAnAd) {
-  ViewController::ShowView("FixFingerGuide");  // the done screen hides this one
+  ViewController::ShowView("FixFingerGuide");  // the win screen hides this screen, instead of InGameView
   GameController::FinishGame();
   {
     const Lasting ad = PauseGame();
@@ -144,7 +144,7 @@ TEST_F(InGameViewTest, ToolsSayWhatIsLeftOfThem) {
   view->UpdateUndoCount(3);
   EXPECT_EQ(TextOf("Undo"), "3");
   view->UpdateUndoCount(0);
-  EXPECT_EQ(TextOf("Undo"), "5");  // that an ad brings
+  EXPECT_EQ(TextOf("Undo"), "5");  // an ad adds five
   EXPECT_TRUE(IsShown("Undo/Video"));
 
   view->ShowHammerBtnAction(true);
@@ -182,7 +182,7 @@ TEST_F(InGameViewTest, ButtonsGoWhenTheyAreOfNoUse) {
 }
 
 TEST_F(InGameViewTest, MakesRoomForTheBannerOnce) {
-  Global::IsBannerActive = true;  // before there is anything to raise
+  Global::IsBannerActive = true;  // before the controls exist
   view->ShowCatchDollUI();
   Node grab = view.Child("Grab");
   const float raised = grab.LocalPosition().y;

@@ -23,7 +23,7 @@ void ToolButton::Lock(bool isLocked, int unlockLevel) {
   object.Child("Lock").Get<Text>()->SetText(Translate("Level _N_", unlockLevel));
 }
 
-// ---- How far the player has come
+// ---- Progress and messages
 
 void Goal::Ask(int target) {
   target_ = target;

@@ -1,18 +1,18 @@
-// What the screen over a level is made of. None of these knows whose it is: each level says what they show.
+// The parts of a level's overlay, InGameView. Each level decides what they show.
 #ifndef UI_IN_GAME_VIEW_LEVEL_WIDGETS_H
 #define UI_IN_GAME_VIEW_LEVEL_WIDGETS_H
 
 #include "engine/engine.h"
 
-// A tool that the player uses up: at 0 the next one costs an ad.
+// The button of a tool with a limited number of uses. At 0, the next use costs an ad.
 class ToolButton : public Button {
  public:
   void SetCount(int left);
-  void Allow(bool isAllowed);                 // it is there, and greyed unless it is allowed
-  void Lock(bool isLocked, int unlockLevel);  // the same, and it says from which level on it won't be locked
+  void Allow(bool isAllowed);                 // shows the button, disabled unless `isAllowed`
+  void Lock(bool isLocked, int unlockLevel);  // the same, with a note which level unlocks it
 };
 
-// How far the player has come: so many hits of as many as are asked for, or a share from 0 to 1.
+// A progress bar. It shows the number of hits out of a target, or a fraction from 0 to 1.
 class Goal : public Component {
  public:
   void Ask(int target);
@@ -26,7 +26,7 @@ class Goal : public Component {
   int target_ = 0;
 };
 
-// Words on a plate. One with a "margin" is as wide as they need.
+// A text on a plate. If "margin" is set, the plate is as wide as the text needs.
 class Message : public Component {
  public:
   void Say(std::string_view words);
@@ -37,25 +37,24 @@ class Message : public Component {
   const float margin_ = FromScene("margin", 0.f);
 };
 
-// How each of a few tries has ended
+// Shows for each of a few tries whether it succeeded.
 class Tries : public Component {
  public:
   void SetLeft(int left) { left_ = left; }
-  void Mark(bool isGood);  // the one that is made now
+  void Mark(bool isGood);  // the result of the current try
 
  private:
   int left_ = 0;
 };
 
-// The time that the player has. The clock rests while the game is paused (PauseGame), and then starts its current
-// second again.
+// The countdown of a level. It stops while the game is paused (PauseGame), and then starts the current second again.
 class LevelClock : public Component {
  public:
-  void Begin(int seconds, Callback<> whenOver);  // it shows them, and waits to go on
-  void SetSeconds(int);                          // that are left
+  void Begin(int seconds, Callback<> whenOver);  // shows the time; GoOn starts the countdown
+  void SetSeconds(int);                          // the time that is left
   void GoOn();
   void Rest() { counting_.Stop(); }
-  void End();  // for good
+  void End();  // GoOn does nothing after this
 
  private:
   Sequence Count();

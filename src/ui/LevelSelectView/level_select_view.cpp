@@ -1,4 +1,4 @@
-// The levels of a category, page after page. Those that were finished can be played again.
+// The list of a category's levels, in pages. Finished levels can be played again.
 #include "data/game_setup.h"
 #include "engine/messages.h"
 #include "foundation/engine_extension.h"
@@ -16,12 +16,13 @@ namespace {
 using GameController::GameWhere;
 using LevelTable::Gallery;
 
-constexpr const char* jigsawTables[] = {"#8EA6BE", "#F092A7", "#C49F84"};  // one level after the other
+// Colours of the table behind a jigsaw, in turn.
+constexpr const char* jigsawTables[] = {"#8EA6BE", "#F092A7", "#C49F84"};
 
-// What is seen on a sheet of paper once it is folded, and where on it
+// The part of a paper-fold level file that this list needs: the picture on the folded sheet, and its position.
 struct FoldedPaper {
   std::string MainTextName;
-  float OffsetX = 512, OffsetY = 512;  // the middle
+  float OffsetX = 512, OffsetY = 512;  // middle of the picture on the sheet, in pixels
   RECORD(MainTextName, OffsetX, OffsetY)
 };
 
@@ -50,7 +51,7 @@ struct LevelSelectView : View {
     banner_ = AdsPlayController::KeepBanner({this, &LevelSelectView::AdjustForBanner});
   }
 
-  // Lists sit a little higher, and smaller, while there is a banner below them.
+  // Moves the list up and makes it a little smaller while there is a banner below.
   void AdjustForBanner(bool isActive) {
     if (std::exchange(isBannerActive_, isActive) == isActive) return;
     auto lift = [isActive](Node thing, float way) { EngineExtension::AddLocalPositionY(thing, isActive ? way : -way); };
@@ -94,19 +95,19 @@ struct LevelSelectView : View {
     tile->SetTitle(std::to_string(level), category_ == GameCategoryEnum::PolySphere ? "#B97573" : usual);
   }
 
-  // The main collection leads at home. A finished gallery is there to be looked at.
+  // Whether to mark the next level: not in the main collection (the home screen does that), nor in a finished gallery.
   bool LeadsOn() const {
     return category_ != GameCategoryEnum::CalmoGame &&
            !(gallery_ != Gallery::None && UserData::IsCategoryAllFinished(category_));
   }
 
-  // False: the levels of this category have none.
+  // Returns false if there is no picture of this level.
   bool ShowPicture(Ref<Tile> tile, int level, const std::string& id) {
     switch (gallery_) {
       case Gallery::Jigsaws: {
         const int number = LevelTable::NumberIn(id).value_or(0);
         tile->SetColor(jigsawTables[number % std::size(jigsawTables)]);
-        tile.Child("Item").SetScale(0.85f);  // the table is seen around it
+        tile.Child("Item").SetScale(0.85f);  // shows the table around the jigsaw
         return tile->SetItem("Main/Sprite/Jigsaw/" + std::to_string(number) + ".jpg");
       }
       case Gallery::FoldedPapers: tile->SetColor("#FFF3DC"); return ShowFoldedPaper(tile, id);
@@ -116,7 +117,8 @@ struct LevelSelectView : View {
     return false;
   }
 
-  Sequence ShowRecord(Ref<Tile> tile, int level, std::string name) {  // as the player has left it
+  // The picture that was taken when the player finished the level.
+  Sequence ShowRecord(Ref<Tile> tile, int level, std::string name) {
     draw::Picture record = co_await GameRecordManager::GetRecordBefore(name);
     if (!tile) co_return;
     if (record) tile->SetPicture(record);
@@ -128,7 +130,7 @@ struct LevelSelectView : View {
     FoldedPaper paper;
     FromJson(ResManager::Load<Json>("Main/Json/Fold/" + id + ".json"), paper);
     if (!tile->SetItem("Main/Sprite/FoldPaper/" + paper.MainTextName + ".png")) return false;
-    tile.Child("Item").SetScale(1.3f);  // most of a sheet is empty
+    tile.Child("Item").SetScale(1.3f);  // enlarged, because most of the sheet is empty
     tile->CentreItem({paper.OffsetX / sheet, paper.OffsetY / sheet});
     return true;
   }

@@ -1,4 +1,4 @@
-// How long it takes until an egg hatches: a bar that empties, and the time on it.
+// The countdown until an egg hatches: a bar that empties, and the remaining time.
 #ifndef UI_PET_GAME_COMPLETED_VIEW_HATCH_PROGRESS_H
 #define UI_PET_GAME_COMPLETED_VIEW_HATCH_PROGRESS_H
 
@@ -7,7 +7,8 @@
 class HatchProgress : public Component {
  public:
   void ShowTime(float seconds);
-  Sequence CountFrom(int seconds);  // it hurries to what is left by now, and goes on with the clock to the end
+  // Runs quickly from `seconds` to the remaining time, then follows the clock to the end.
+  Sequence CountFrom(int seconds);
 
  private:
   Ref<Image> fill_ = Child("Fill");

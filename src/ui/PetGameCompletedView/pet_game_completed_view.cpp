@@ -1,4 +1,4 @@
-// A level is won: coins, a step towards an egg, and the way on.
+// The screen after a won level: coins, progress towards an egg, and buttons to go on.
 #include "data/egg.h"
 #include "data/pet_data.h"
 #include "engine/messages.h"
@@ -16,14 +16,15 @@ namespace {
 
 using EngineExtension::AddLocalPositionY;
 
-// How things stand on screens of one form
+// The layout for one type of screen.
 struct Form {
-  float praise;                                  // its size: it stands between the upper buttons
-  float title, titleY, badge, badgeY, buttonsY;  // larger and closer, when there is no egg to wait for
+  float praise;  // scale of the praise (headline and badge), which stands between the upper buttons
+  // Without an egg panel: scale and offset of the headline and of the badge, and the buttons' offset.
+  float title, titleY, badge, badgeY, buttonsY;
   struct Way {
     float up, bottom;
   };
-  Way forBanner, forBannerWithoutEgg;  // that the upper and the lower things make for it
+  Way forBanner, forBannerWithoutEgg;  // how far the upper and the lower parts move up for the ad banner
 };
 constexpr Form tallPhone{0.5f, 1.1f, -12, 1.1f, -105, 30, {60, 90}, {30, 30}};
 constexpr Form shortPhone{0.7f, 1.06f, -84, 1.065f, -105, 30, {30, 60}, {30, 60}};
@@ -31,7 +32,7 @@ constexpr Form tablet{1, 1.2f, -12, 1.2f, -90, 100, {40, 60}, {0, 0}};
 
 void Grow(Node thing, float by) { thing.SetScale(thing.Scale() * by); }
 
-// ---- A new egg, which covers all else
+// ---- The window with a new egg, in front of everything else
 
 struct ClaimEggWindow : Component {
   Node light_ = Child("Glory"), picture_ = Child("Img"), egg_ = Child("ImgEgg");
@@ -59,7 +60,7 @@ struct ClaimEggWindow : Component {
     show.CallAt(0.6s, {this, &ClaimEggWindow::PlayEffects});
   }
 
-  // That of the clock, when the egg needs no time
+  // Without a countdown, the egg takes its space.
   void FillRoom() {
     Grow(egg_, 1.04f);
     for (Node thing : {egg_, Node(effects_[0]), Node(effects_[1])}) AddLocalPositionY(thing, -69);
@@ -88,12 +89,12 @@ struct PetGameCompletedView : CompletedView {
 
   const Form& form_ = Global::IS_IPHONEX ? tallPhone : Global::IS_IPAD ? tablet : shortPhone;
   EggProgress progress_;
-  bool hasUnseenEgg_ = false;  // an egg was gained, and the player hasn't seen it yet
-  bool canGoOn_ = true;        // the way to the egg has been shown
+  bool hasUnseenEgg_ = false;  // the player has gained an egg, but hasn't seen it yet
+  bool canGoOn_ = true;        // false until the progress towards the egg has been shown
   Lasting whenPetsAreLeft_, whenCoinsChange_;
 
   void Init(const ViewArguments& data) override {
-    ShowPetButton();  // before there is a new egg: that is still to be claimed
+    ShowPetButton();  // before TakeEggStep, because a new egg must be claimed first
     if (!GameController::IsTestGame()) progress_ = TakeEggStep(GameController::CurrentLevelIsFinished());
     hasUnseenEgg_ = progress_.IsGained();
     canGoOn_ = progress_.kind != EggProgress::Gaining;
@@ -117,11 +118,11 @@ struct PetGameCompletedView : CompletedView {
   }
 
   void Close() override {
-    UserData::PayPromisedCoins();  // whichever way the player leaves
+    UserData::PayPromisedCoins();  // however the player leaves
     CompletedView::Close();
   }
 
-  // ---- What there is to be seen
+  // ---- What is shown
 
   void ShowPetButton() {
     bool isNew = Global::RemoteConfig().CompleteViewShowNewPetBtn, isEgg = Egg::IsHatching();
@@ -159,9 +160,9 @@ struct PetGameCompletedView : CompletedView {
     for (Node thing : {Node(next_), Node(replay_), reward_}) AddLocalPositionY(thing, form_.buttonsY);
   }
 
-  // However long the words are in the player's language, both fit between the buttons.
+  // Scales the headline and the badge so that both fit between the buttons in every language.
   void SetThumbBesideWords() {
-    constexpr float left = 338, right = 358;  // what the buttons take of the screen's width
+    constexpr float left = 338, right = 358;  // width that the buttons take on each side, in pixels
     constexpr float apart = 20;
     auto width = [](Node thing) { return thing.Add<ScreenRect>()->Size().x * thing.Scale().x; };
     const float all = width(headline_) + apart + width(like_);
@@ -178,22 +179,23 @@ struct PetGameCompletedView : CompletedView {
       AddLocalPositionY(thing, way * bottom);
   }
 
-  // All but the praise comes later, when the player has seen what has been done.
+  // The praise comes first. Everything else appears a second later, so that the player can look at the finished level.
   void AddToEntrance(Timeline& show) override {
     Pop(show, headline_, 0.17s, 0.42s, 0.28s);
     Praise(show, 0.25s, 0.33s);
     for (Node thing : {reward_, Node(home_), Node(coins_)}) Pop(show, thing, 1s, 0.3s, 0.2s);
     for (Node panel : {eggPanel_, Node(hatch_)}) show.Insert(1s, panel.FadeTo(1, 0.5s).From(0.f));
     if (progress_.kind == EggProgress::Hatching)
-      show.CallAt(1.15s, {this, [this] { Run(hatch_->CountFrom(progress_.hatchSeconds)); }});  // half of it is seen
-    float outside = -object.Add<ScreenRect>()->Size().x / 2 - 150;  // however wide the screen is
+      // The countdown starts while the panel is still fading in.
+      show.CallAt(1.15s, {this, [this] { Run(hatch_->CountFrom(progress_.hatchSeconds)); }});
+    float outside = -object.Add<ScreenRect>()->Size().x / 2 - 150;  // beyond the left edge of any screen
     for (Node button : {replay_, pets_, newPets_}) {
       Vec place = button.LocalPosition();
       show.Insert(1s, button.LocalMoveTo({.x = place.x}, 0.57s).From(Vec(outside, place.y)));
     }
   }
 
-  // ---- What happens while the player looks on. Whoever goes home sooner has got all of it.
+  // ---- What is shown without a tap. Players who leave earlier lose nothing.
 
   Sequence GoOnByItself() {
     co_await 1.5s;
@@ -227,18 +229,19 @@ struct PetGameCompletedView : CompletedView {
     Stay();
   }
 
-  // Those that fly in are counted up when they have arrived.
+  // While the screen is closing, coins fly in: these are counted when they arrive.
   void ShowCoins() {
     if (!IsLeaving()) coins_->OnChangeCoin();
   }
 
-  // ---- Ways out
+  // ---- Buttons
 
   bool CanGoOn() const override { return canGoOn_ && CompletedView::CanGoOn(); }
 
   Sequence OnBtnNext() {
     if (!CanGoOn() || !Leave()) co_return;
-    NextAd::When ad = DecideNextAd();  // the flight of the coins is no time spent in the level
+    // Decided before the coins fly, because their flight must not count as time spent in the level.
+    NextAd::When ad = DecideNextAd();
     const int coins = UserData::TakePromisedCoins();
     co_await coins_->PlaySelfCoinAnim(coin_.Position(), coins, coins > 0 ? 5 : 0);
     co_await PlayNextAd(ad);
@@ -268,7 +271,7 @@ struct PetGameCompletedView : CompletedView {
     QZCommon::UIExtension::TransitionsBlack(middle);
   }
 
-  // As the game did before pets had their place on the home screen
+  // With the earlier home screens, the pets' screen opens over this one.
   void OpenPetsHere() {
     UserData::PayPromisedCoins();
     reward_.Hide();
@@ -281,7 +284,7 @@ struct PetGameCompletedView : CompletedView {
     Stay();
     ShowCoins();
     canGoOn_ = true;
-    if (root_.IsShown()) return;  // there was no new egg
+    if (root_.IsShown()) return;  // the window with a new egg wasn't open
     root_.Show();
     ShowPetButton();
     ShowProgress(Egg::IsHatching() ? EggProgress::Hatching : EggProgress::None);

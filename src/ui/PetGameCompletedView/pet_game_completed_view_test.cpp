@@ -1,4 +1,4 @@
-// Whoever has won a level gets everything once, whatever is tapped and in whichever order ads and eggs come.
+// After a won level the player gets everything exactly once, whatever is tapped, and however ads and eggs follow.
 #include <gtest/gtest.h>
 
 #include "data/global.h"
@@ -48,7 +48,7 @@ TEST_F(CompletedTest, CoinsArePaidOnce) {
   int before = UserData::Money;
   GameController::FinishGame("");
   Wait(1.6s);
-  Tap("PetGameCompletedView/Next");  // the way to the egg is still to be shown
+  Tap("PetGameCompletedView/Next");  // does nothing yet, because the progress towards the egg hasn't been shown
   EXPECT_EQ(UserData::Money, before);
   Wait(0.4s);
   for (const char* button : {"Next", "Next", "Replay", "Home"}) Tap(button);
@@ -77,11 +77,11 @@ TEST_F(CompletedTest, TheFinishedLevelStaysInSight) {
   for (Vec size : {Vec(1125, 2436), Vec(1536, 2048)}) {
     SetScreen(int(size.x), int(size.y));
     play::StartInCategory("CalmoGame", "LightOn");
-    ViewController::ShowView("FixFingerGuide");  // one that lies between them
+    ViewController::ShowView("FixFingerGuide");  // a screen between InGameView and the win screen
     GameController::FinishGame("");
     Wait(0.95s);
     EXPECT_FALSE(IsShown("InGameView"));
-    Tap("PetGameCompletedView/Home");  // where nothing is to be seen yet
+    Tap("PetGameCompletedView/Home");  // the button isn't visible yet
     EXPECT_TRUE(IsShown("PetGameCompletedView"));
     Wait(2s);
     EXPECT_FALSE(IsShown("ClaimEgg"));
@@ -92,7 +92,7 @@ TEST_F(CompletedTest, TheFinishedLevelStaysInSight) {
   SetScreen(int(usual.width), int(usual.height));
 }
 
-// Long words, and those that have grown because there is no egg to wait for, too
+// Also with long words, and with the larger headline that is used when there is no egg panel.
 TEST_F(CompletedTest, ThePraiseFitsBetweenTheButtons) {
   const Rect usual = Screen();
   SetTranslator([](const std::string& text) { return Translate(text); });
@@ -207,7 +207,7 @@ TEST_F(CompletedTest, ANewEggMayComeAfterTheAd) {
   play::StartInCategory("CalmoGame", "FridgeTearSticker");
   QZVClient::QZVSwitcherConfig config;
   config.ShowClaimEggViewAfterAds = true;
-  UserData::HasShownRate = true;  // wherever this level stands, no question comes between
+  UserData::HasShownRate = true;  // or the rating dialog might open first
   Global::SetRemoteConfig(config);
   UserData::SetGainEggNeedLevelNum(5);
   UserData::SetGainEggRemainLevelNum(1);

@@ -11,7 +11,7 @@ namespace {
 
 using QZVClient::QZVSwitcherConfig;
 
-// A category's first level with an ad, and after how many the next one comes
+// The first level of a category that is followed by an ad, and the setting for how many levels lie between ads.
 struct Cycle {
   GameCategoryEnum category;
   int first;
@@ -86,7 +86,7 @@ EggProgress TakeEggStep(bool wasFinished) {
     }
     return {.kind = EggProgress::Hatching, .egg = UserData::GetLastEggID(), .hatchSeconds = before};
   }
-  std::string egg = GameData::GetNextEggID();  // it also begins the way to it, if need be
+  std::string egg = GameData::GetNextEggID();  // also starts the count of levels for a new egg
   if (egg.empty()) return {};
   EggSteps steps = CountEggSteps(UserData::GetGainEggNeedLevelNum(), UserData::GetGainEggRemainLevelNum(), wasFinished);
   if (steps.IsEnough()) GiveEgg(egg);

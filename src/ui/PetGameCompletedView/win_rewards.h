@@ -1,4 +1,4 @@
-// What a won level brings besides coins: an ad before the next one, and a step towards an egg.
+// What follows a won level, besides coins: perhaps an ad, and progress towards an egg.
 #ifndef UI_PET_GAME_COMPLETED_VIEW_WIN_REWARDS_H
 #define UI_PET_GAME_COMPLETED_VIEW_WIN_REWARDS_H
 
@@ -9,21 +9,21 @@
 
 struct WonLevel {
   GameCategoryEnum category{};
-  int number = 1;               // in its category
-  bool playAdWhenNext = false;  // its entry in the main collection says so
-  int seconds = 0;              // since it began
-  int lastLevelWithAd = 0;      // 0: there was none
+  int number = 1;               // in its category, from 1
+  bool playAdWhenNext = false;  // set in the list of the main collection: an ad follows
+  int seconds = 0;              // time spent in the level
+  int lastLevelWithAd = 0;      // 0 if there was none
 };
 struct NextAd {
   enum When { Never, WhenItIsTime, Always } when = Never;
-  bool isCounted = false;  // the levels until the next one are counted from here
+  bool isCounted = false;  // the levels until the next ad are counted from this one
   bool operator==(const NextAd&) const = default;
 };
 NextAd ChooseNextAd(const WonLevel&, const QZVClient::QZVSwitcherConfig&);
 
 // ---- The egg
 
-// Levels finished for the next egg, before and after this one. A level that had been finished before changes nothing.
+// Levels finished towards the next egg, before and after this one. A level that was finished before doesn't count.
 struct EggSteps {
   int before = 0, after = 0, needed = 0;
   bool IsEnough() const { return after >= needed; }
@@ -34,11 +34,11 @@ EggSteps CountEggSteps(int needed, int remaining, bool wasFinished);
 
 struct EggProgress {
   enum Kind { None, Gaining, Hatching } kind = None;
-  std::string egg;  // its id
-  EggSteps steps;   // of one that is still to be gained
+  std::string egg;  // the egg's id
+  EggSteps steps;   // if an egg is still to be gained
   bool IsGained() const { return kind == Gaining && steps.IsEnough(); }
-  int hatchSeconds = 0;  // of one that hatches: how long it had to go before this level
+  int hatchSeconds = 0;  // if an egg is hatching: the time that was left before this level was won
 };
-EggProgress TakeEggStep(bool wasFinished);  // all of it is kept when this returns
+EggProgress TakeEggStep(bool wasFinished);  // everything is saved when this returns
 
 #endif

@@ -1,4 +1,4 @@
-// Which won levels bring an ad, and how they lead to eggs.
+// Which won levels are followed by an ad, and how levels lead to eggs.
 #include "ui/PetGameCompletedView/win_rewards.h"
 
 #include "data/egg.h"
@@ -78,7 +78,7 @@ TEST_F(WinRewardsTest, CountsLevelsUntilThereIsAnEgg) {
   EggProgress first = TakeEggStep(false);
   EXPECT_EQ(first.steps, (EggSteps{0, 1, 2}));
   EXPECT_FALSE(first.IsGained());
-  EXPECT_EQ(TakeEggStep(true).steps, (EggSteps{1, 1, 2}));  // won once more
+  EXPECT_EQ(TakeEggStep(true).steps, (EggSteps{1, 1, 2}));  // the same level, won again
   EXPECT_TRUE(GameData::UserPetInfo().UserPetList.empty());
 
   EXPECT_TRUE(TakeEggStep(false).IsGained());
@@ -126,11 +126,11 @@ TEST_F(WinRewardsTest, EachNewLevelTakesAnHourOffAHatch) {
   Egg::End();
   EXPECT_TRUE(GameData::GetPetInfoWithId("A")->IsHatchOver);
   EXPECT_FALSE(Egg::IsHatching());
-  Egg::Shorten(60 * 60);                       // by an ad during which the first one hatched
+  Egg::Shorten(60 * 60);                       // an ad for the first egg, which hatched meanwhile
   EXPECT_TRUE(TakeEggStep(false).IsGained());  // the second egg needs no levels
   EXPECT_EQ(UserData::GetHatchRetainTime(), GameData::HATCH_TOTAL_TIME);
   Egg::End();
-  EXPECT_EQ(TakeEggStep(false).kind, EggProgress::None);  // there is no third one
+  EXPECT_EQ(TakeEggStep(false).kind, EggProgress::None);  // there are only two eggs
   EXPECT_EQ(GameData::UserPetInfo().UserPetList.size(), 2u);
 }
 

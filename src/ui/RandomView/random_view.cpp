@@ -1,4 +1,4 @@
-// A slot machine. Its cards roll by, and the category at which they stop is played.
+// A slot machine that chooses a category. Each card shows one; the card at which the reel stops is played.
 #include "engine/random.h"
 #include "game/services.h"
 #include "game/ui_extension.h"
@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr float slot = 673;  // pixels from card to card
+constexpr float slot = 673;  // distance between two cards, in pixels
 constexpr int rollNum = 12, randomSumCount = 40;
 constexpr Seconds speedUpTime = 0.7s, rollTime = 1.5s, speedDownTime = 0.8s, matchTime = 0.8s;
 constexpr float rollSpeed = rollNum * slot / rollTime.count(), endSpeed = 100;
@@ -21,8 +21,8 @@ struct RandomView : View {
   Ref<RandomItem> centre_ = Child("Card"), up_ = CopyCard(), down_ = CopyCard();
   Seconds openTime_ = FromScene("openTime", 0.4s), closeTime_ = FromScene("closeTime", 0.4s);
 
-  int first_ = 0, handedOut_ = 0;  // where the cards begin among the categories, and how many have come since
-  float speed_ = 0, moved_ = 0;    // since the last change of cards
+  int first_ = 0, handedOut_ = 0;  // index of the first card's category, and how many cards have been set since
+  float speed_ = 0, moved_ = 0;    // `moved_`: pixels since the cards last changed places
 
   Ref<RandomItem> CopyCard() { return strip_.CreateCopy(centre_).Add<RandomItem>(); }
 
@@ -31,7 +31,7 @@ struct RandomView : View {
     if (count == 0) return Close();
     close_->OnClick({this, &RandomView::OnBtnClose});
     reel_->EnableTouch(false);
-    const int fourthFromTheEnd = ((count - 4) % count + count) % count;  // also when there are fewer
+    const int fourthFromTheEnd = ((count - 4) % count + count) % count;  // modulo, because there may be fewer than four
     first_ = UserData::HasTapRandomBtn ? Random::Whole(0, count) : fourthFromTheEnd;
     HandOut(centre_);
     HandOut(up_);
@@ -69,7 +69,7 @@ struct RandomView : View {
     strip_.SetLocalPosition({.y = -moved_});
   }
 
-  // The lowest one goes to the top, as the next one.
+  // The lowest card moves to the top and gets the next category.
   void ChangeCards() {
     HandOut(down_);
     down_ = std::exchange(centre_, std::exchange(up_, down_));
@@ -90,9 +90,9 @@ struct RandomView : View {
     card->SetCategory(category);
   }
 
-  // ---- Ways out
+  // ---- Leaving
 
-  // The cards roll on meanwhile. If they come to rest first, their own closing takes the place of this one.
+  // The cards keep rolling while the screen closes. If they stop first, Play takes over and starts the category.
   Sequence OnBtnClose() {
     if (!Leave()) co_return;
     EventLogger::LogToAll("ClickRandom", {{"which", "close"}});

@@ -1,4 +1,5 @@
-// Does the player like the game? Given: what to do when it closes
+// Asks whether the player likes the game, and opens the store's rating dialog.
+// Argument: a callback for when this dialog closes
 #include "game/services.h"
 #include "game/view.h"
 #include "services/google_review_manager.h"
@@ -18,7 +19,7 @@ struct RateDialog : PopUpView {
 
   void Show() override {
     PopUpView::Show();
-    StayDeafFor(0.7s);  // it opens by itself, while one reaches for the next level
+    StayDeafFor(0.7s);  // the dialog opens by itself, while the player may be reaching for another button
     object.SetLayer(Layer::Top);
     UserData::HasShownRate = true;
     rate_->OnClick({this, &RateDialog::OnConfirm});

@@ -1,4 +1,5 @@
-// The first thing that a player sees: a capybara in its bath, and how far the game has got.
+// The splash screen: a capybara in its bath, and a progress bar.
+// Argument: the parts of the start-up, whose average progress is shown
 #include "data/pet_data.h"
 #include "engine/camera.h"
 #include "engine/controls.h"
@@ -17,16 +18,16 @@ struct SplashView : View {
   Ref<Puppet> capybara_ = Child("Capybara");
   Ref<Image> still_ = Child("Still");
   std::vector<IProgress> parts_;
-  float progress_ = 0, barSpeed_ = 0.5;  // of the bar, in a second
+  float progress_ = 0, barSpeed_ = 0.5;  // `barSpeed_`: how much the bar can grow in a second
   bool isFinished_ = false;
   Seconds captionAge_{}, captionTime_ = 0.6s;
   int moreDots_ = 0;
 
   void Init(const ViewArguments& data) override {
     parts_ = data.Get<std::vector<IProgress>>(0);
-    bar_->SetEnabled(false);  // it only shows
+    bar_->SetEnabled(false);  // the slider can't be dragged
     bar_->SetValue(0);
-    After(0.1s, [this] { ShowCaption(); });  // letters are drawn in a way of their own: the first picture comes sooner
+    After(0.1s, [this] { ShowCaption(); });  // later, because preparing the first text would delay the first frame
   }
 
   void EveryFrame(Seconds time) override {
@@ -38,7 +39,7 @@ struct SplashView : View {
     if (progress_ >= 0.5f && !UserData::HasDeletedOldPetData()) GameData::DeleteUserPetInfo();
     if (progress_ >= 1 && !std::exchange(isFinished_, true)) Run(OnLoadFinish());
     ChangeCaption(time);
-    if (!IsLate()) draw::RehearseNext();  // one for each picture that is seen
+    if (!IsLate()) draw::RehearseNext();  // prepares the renderer for the game, one step per frame
   }
 
   void ChangeCaption(Seconds time) {
@@ -49,7 +50,7 @@ struct SplashView : View {
     ShowCaption();
   }
 
-  // All three dots are always there, so that the word stands still.
+  // Dots that aren't shown are transparent, so that the word doesn't move.
   void ShowCaption() {
     std::string seen(moreDots_ + 1, '.'), unseen(2 - moreDots_, '.');
     if (ResManager::IsBroken()) caption_->SetText(Translate("Please install the game again."));
@@ -61,13 +62,13 @@ struct SplashView : View {
     co_await GameLauncher::Instance()->OnLoadFinish();
     co_await 0.2s;
     BecomeStill();
-    object.Add<Group>()->EnableTouch(false);  // what shows through can be touched already
+    object.Add<Group>()->EnableTouch(false);  // the home screen behind can already be touched
     co_await object.FadeTo(0, 0.5s, Ease::InQuart);
     Close();
   }
 
-  // One picture of all: the things in it would show through each other while they fade. Half its size is enough for
-  // that, and takes a quarter of the time.
+  // Replaces the screen by a single picture of it, because separate nodes would show through each other while they
+  // fade. Half the resolution is enough, and takes a quarter of the time.
   void BecomeStill() {
     const draw::Texture seen = draw::MakeTexture(int(Screen().width / 2), int(Screen().height / 2));
     CameraNamed("UICamera")->Draw(Screen(), seen, Color(0, 0, 0, 0));

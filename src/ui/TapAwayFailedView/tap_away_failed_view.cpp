@@ -1,5 +1,5 @@
-// The moves of the tap-away have run out. An ad brings some more.
-// Given: the callback that adds them
+// The player has run out of moves in the tap-away puzzle. An ad brings some more.
+// Argument: a callback that adds these moves
 #include "game/ads_play_controller.h"
 #include "ui/failed_view.h"
 

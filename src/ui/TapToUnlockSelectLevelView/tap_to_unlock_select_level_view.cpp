@@ -1,4 +1,4 @@
-// The picker of the tap-away and the water sort stays above the board while that is played.
+// The testers' level picker for the tap-away puzzle and the water sort. It stays open while the level is played.
 #include "game/game_controller.h"
 #include "ui/level_picker.h"
 

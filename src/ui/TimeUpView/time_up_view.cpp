@@ -1,4 +1,5 @@
-// The time is up, but an ad brings a little more. Given: so many seconds; who hears whether the player has them
+// The time for a level is up. An ad brings a little more.
+// Arguments: the number of seconds that an ad brings; a callback that is told whether the player gets them
 #include "foundation/str.h"
 #include "game/services.h"
 #include "ui/second_chance_view.h"

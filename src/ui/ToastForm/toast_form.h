@@ -1,4 +1,4 @@
-// A word in passing: it comes up, can be read, and goes by itself.
+// A short message that appears and disappears by itself.
 #ifndef UI_TOAST_FORM_TOAST_FORM_H
 #define UI_TOAST_FORM_TOAST_FORM_H
 

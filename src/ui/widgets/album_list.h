@@ -1,18 +1,18 @@
-// What can be won in some levels. What the player has is there, and of all else there is a shadow.
+// An album of the dolls, toys or vases that some levels give. Those that the player doesn't have yet are shadows.
 #ifndef UI_WIDGETS_ALBUM_LIST_H
 #define UI_WIDGETS_ALBUM_LIST_H
 
 #include "ui/widgets/tile_list.h"
 
-// Sits on a TileList, as a DollAlbumListWidget, a PopAlbumListWidget or a VaseAlbumListWidget. If there is a "DotRoot"
-// beside it, that gets the dots of its pages.
+// The base of DollAlbumListWidget, PopAlbumListWidget and VaseAlbumListWidget, which are used on a node with a
+// TileList. If the node has a sibling "DotRoot", the page dots are shown there.
 class AlbumListWidget : public Component {
  public:
-  void Init();  // opens where the latest one is
+  void Init();  // opens the page with the latest item
 
  protected:
   struct Album {
-    std::string type, folder;  // as reports call it, and its pictures
+    std::string type, folder;  // name of the album in analytics; folder of its pictures
     std::vector<std::string> names;
     std::string latest;
     bool (*isCollected)(std::string_view name) = nullptr;

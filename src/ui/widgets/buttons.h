@@ -1,13 +1,14 @@
-// Buttons with other manners than the usual one.
+// A button that is held down, and a widget for taps beside the card of a popup.
 #ifndef UI_WIDGETS_BUTTONS_H
 #define UI_WIDGETS_BUTTONS_H
 
 #include "engine/engine.h"
 
-// It does something for as long as a finger is on it.
+// A button that acts for as long as a finger presses it.
 class HoldButton : public Button {
  public:
-  void OnHold(Callback<bool> callback) { held_ = std::move(callback); }  // true: the finger comes; false: it goes
+  // Called with true when the finger presses the button, and with false when it leaves.
+  void OnHold(Callback<bool> callback) { held_ = std::move(callback); }
 
  private:
   bool HandlePress(const Finger& finger) override {
@@ -27,7 +28,8 @@ class HoldButton : public Button {
   Callback<bool> held_;
 };
 
-// Sits on the "Veil" of a screen: it answers taps beside the card, "Body", once that has grown.
+// Handles taps beside the card of a popup. It belongs on the node "Veil"; the card is its sibling "Body". Ignores taps
+// until the card has grown to its full size.
 class BesideCard : public Widget {
  public:
   void OnClick(Callback<> callback) { clicked_ = std::move(callback); }

@@ -24,7 +24,7 @@ void SelectPartTypeItem::ShowIcon() {
   object.Child("SelectIcon").Show();
 }
 
-// A closed one may have a picture of its own, else the usual one is veiled. False: it has neither.
+// A closed category may have a picture of its own; else the usual one is veiled. Returns false if there is neither.
 bool SelectPartTypeItem::ShowPicture() {
   Ref<Image> icon = object.Child("Icon").Add<Image>();
   const std::string& id = Category().categoryId;

@@ -1,14 +1,14 @@
-// Cells that offer the game's categories: in a strip to choose from, and among those that chance picks.
+// Cells that show a category of the game: in a strip to choose from, and in the slot machine.
 #ifndef UI_WIDGETS_CATEGORY_ITEMS_H
 #define UI_WIDGETS_CATEGORY_ITEMS_H
 
 #include "ui/widgets/select_widgets.h"
 
-// Its parts "NormalSelect", the frame while it isn't chosen, "NameText" and "lockObj" are always there. It may have a
-// caption of its own for closed categories: "lockTextObj" with "unlockLevelText".
+// Needs the children "NormalSelect" (the frame while the cell isn't chosen), "NameText" and "lockObj". A separate
+// caption for closed categories is optional: "lockTextObj" with "unlockLevelText".
 class SelectPartTypeItem : public CommonSelectItem {
  public:
-  void OnBtnMask();  // the chosen one is tapped once more: on into the category
+  void OnBtnMask();  // enters the category if the cell is already chosen
   void ShowSelect() override;
   void HideSelect() override;
 

@@ -1,4 +1,4 @@
-// In a strip of categories one is chosen with the first tap, and entered with the second.
+// In a strip of categories, the first tap chooses a category, and the second one enters it.
 #include "ui/widgets/category_items.h"
 
 #include "data/player_test.h"

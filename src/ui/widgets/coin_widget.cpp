@@ -19,7 +19,7 @@ void CoinWidget::UnLoad() {
   for (Node coin : coinRoot_.Children()) coin.Destroy();
 }
 
-// ---- Coins on their way
+// ---- Flying coins
 
 Sequence CoinWidget::PlaySelfCoinAnim(Vec from, int count, int particleCount) {
   co_await Fly(from, count, particleCount);

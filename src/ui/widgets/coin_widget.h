@@ -1,4 +1,4 @@
-// The player's coins: how many there are, and how new ones fly to them.
+// The number of the player's coins. New coins fly to it.
 #ifndef UI_WIDGETS_COIN_WIDGET_H
 #define UI_WIDGETS_COIN_WIDGET_H
 
@@ -12,12 +12,12 @@ std::string ToSimpleNumber(int number);  // "1.50K", or "1,50K" where the player
 
 class CoinWidget : public Component {
  public:
-  // The coins are the player's at once, and so many pictures of them fly from there. Then the number counts up. It ends
-  // when all is over, unless the widget is hidden before.
+  // Gives the player `count` coins at once. Then `particleCount` pictures of coins fly from `from`, in world space, and
+  // the number counts up. The coroutine ends after that; if the widget is hidden meanwhile, it never ends.
   Sequence PlaySelfCoinAnim(Vec from, int count, int particleCount);
 
-  Awaitable OnUpdateCoin();  // the number counts up to what there is, and rests a little
-  void OnChangeCoin();       // it shows that at once
+  Awaitable OnUpdateCoin();  // counts up to the player's coins, then waits a little
+  void OnChangeCoin();       // shows the player's coins at once
   void SetCoin(int);
 
  protected:
@@ -36,8 +36,8 @@ class CoinWidget : public Component {
 
   Ref<Text> number_ = Child("CoinText");
   Node coinTemplate_ = Child("CoinTemplate");
-  bool hearsUpdate_ = FromScene("useChangeMessage", true);  // "Event_UpdateCoin"
-  int shown_ = 0;                                           // that are shown
+  bool hearsUpdate_ = FromScene("useChangeMessage", true);  // whether to listen to "Event_UpdateCoin"
+  int shown_ = 0;                                           // the number on the screen
   Lasting updateCoin_;
 };
 

@@ -1,4 +1,4 @@
-// New coins are the player's at once. Their pictures fly, and only then it is heard of.
+// The player gets new coins at once. The events are only sent when their pictures have arrived.
 #include "data/player_test.h"
 #include "data/translations.h"
 #include "data/user_data.h"

@@ -27,7 +27,7 @@ void GuideHand::EveryFrame(Seconds step) {
   if (isAway == wasAway) return;
   object.FadeTo(isAway ? 0 : 1, fading);
   if (isAway) Stop();
-  else Move(path_, time_);  // from its start, as it is seen again
+  else Move(path_, time_);  // restarts the gesture when the hand reappears
 }
 
 Sequence GuideHand::KeepShowing(Seconds after) {
@@ -45,7 +45,7 @@ Sequence GuideHand::KeepShowing(Seconds after) {
       co_await hand_.LocalMoveTo(path_[i], part, Ease::InOutSine);
     }
     co_await Press(false);
-    if (path_.size() > 1) co_await hand_.FadeTo(0, 0.25s);  // to its start
+    if (path_.size() > 1) co_await hand_.FadeTo(0, 0.25s);  // the hand then reappears at the start of the path
   }
 }
 

@@ -1,5 +1,5 @@
-// A hand that shows a gesture, again and again. Its thing holds a "Hand" and the "Ring" that its finger presses. While
-// the player makes a gesture it is out of the way.
+// A hand that shows a gesture in a loop. Its node needs the children "Hand" and "Ring", which marks the pressed point.
+// The hand is hidden while the player moves a finger.
 #ifndef UI_WIDGETS_GUIDE_HAND_H
 #define UI_WIDGETS_GUIDE_HAND_H
 
@@ -8,12 +8,12 @@
 class GuideHand : public Component {
  public:
   void Tap();
-  // On through these points, from the first one. It may begin a little later.
+  // Moves the hand along these points, in local space. `after` delays the first round.
   void Move(std::vector<Vec> path, Seconds, Seconds after = 0s);
   void Stop();
-  const std::vector<Vec>& Path() const { return path_; }  // seen from its thing; a tap is one point
+  const std::vector<Vec>& Path() const { return path_; }  // in local space; a tap has one point
   Seconds Time() const { return time_; }
-  Vec Drawn() const;  // how far it has drawn by now what its finger presses, in its camera's world
+  Vec Drawn() const;  // distance from the start of the path while the hand presses, in world space
 
  private:
   void EveryFrame(Seconds) override;

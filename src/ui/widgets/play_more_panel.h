@@ -1,16 +1,16 @@
-// Other games, below the end of a level: a strip of them, and all of them once the panel is pulled up.
+// The panel with other games on the screens after a level: a strip of categories, or all of them when pulled up.
 #ifndef UI_WIDGETS_PLAY_MORE_PANEL_H
 #define UI_WIDGETS_PLAY_MORE_PANEL_H
 
 #include "ui/widgets/category_list.h"
 #include "ui/widgets/select_widgets.h"
 
-// Sits on the "PlayMore" of the prop "play_more".
+// Used on the node "PlayMore" of the prop "play_more".
 class PlayMorePanel : public Component {
  public:
-  void Init(Node home);  // it waits below the screen. That button gives way while it is up
+  void Init(Node home);  // puts the panel below the screen; the button `home` is hidden while the panel is pulled up
   Tween ComeIn();
-  void SetRaised(float share);  // of its way for the banner
+  void SetRaised(float share);  // how far the panel is raised for the banner, from 0 to 1
   void LetShineThrough() { panel_.SetAlpha(0.8f); }
 
  private:
@@ -19,7 +19,7 @@ class PlayMorePanel : public Component {
   Tween Move(float& share, float to, Seconds);
   void Place();
 
-  Ref<Widget> panel_ = Child("Panel");  // a finger on it doesn't touch what it covers
+  Ref<Widget> panel_ = Child("Panel");  // blocks touches on what the panel covers
   Ref<Button> up_ = Child("Up");
   Node meadow_ = Child("Meadow"), home_;
   Node arrow_ = Child("Arrow"), heading_ = Child("PlayMoreText"), grid_ = Child("Grid");
@@ -28,7 +28,7 @@ class PlayMorePanel : public Component {
   float restsAt_ = object.LocalPosition().y, gridAt_ = grid_.LocalPosition().y, meadowAt_ = meadow_.LocalPosition().y;
 
   bool isCategoryPop_ = false;
-  float in_ = 0, open_ = 0, raised_ = 0;  // shares of its three ways
+  float in_ = 0, open_ = 0, raised_ = 0;  // progress of the panel's three movements, from 0 to 1
   Tween pull_;
 };
 

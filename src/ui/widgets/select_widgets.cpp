@@ -108,7 +108,7 @@ void NormalSelectWidget::Fill(std::string_view title, std::vector<Selectable> da
 Ref<CommonSelectItem> NormalSelectWidget::AddCell(Selectable data) {
   Node cell = scrollArea_->Content().CreateCopy(itemTemplate_);
   cell.Show();
-  if (petItemType_ == CommonSelectItem::ItemType::WashTool) {  // these stand on no plate
+  if (petItemType_ == CommonSelectItem::ItemType::WashTool) {  // items for washing have no plate
     cell.Child("Plate").Hide();
     Node item = cell.Child("Item");
     item.SetLocalPosition({.y = item.LocalPosition().y - 80});
@@ -118,7 +118,7 @@ Ref<CommonSelectItem> NormalSelectWidget::AddCell(Selectable data) {
   return item;
 }
 
-// Few cells stand in the middle, many begin at the left edge.
+// A few cells are centred; many begin at the left edge.
 float NormalSelectWidget::FirstCellX() const {
   float all = float(items_.size()) * Step() - spacing_, window = scrollArea_.Add<ScreenRect>()->Size().x;
   return (itemWidth_ - std::min(all, window - 2 * margin_)) / 2;
@@ -131,7 +131,7 @@ void NormalSelectWidget::OnChangeItem(Ref<CommonSelectItem> item, bool useful) {
   selected_(item->baseRes);
 }
 
-// ---- Coming and going
+// ---- Showing and hiding
 
 void NormalSelectWidget::Init() {
   for (Node cell : scrollArea_->Content().Children()) cell.Destroy();
@@ -162,7 +162,8 @@ void SelectGameTypeWidget::Load() {
 }
 
 void SelectGameTypeWidget::EveryFrame(Seconds) {
-  constexpr float smallest = 0.76f, smallestFrom = 780, chosenWithin = 300;  // pixels from the middle
+  // `smallestFrom` and `chosenWithin`: distance from the middle, in pixels.
+  constexpr float smallest = 0.76f, smallestFrom = 780, chosenWithin = 300;
   for (size_t i = 0; i < items_.size(); i++) {
     float away = std::abs(float(i) * Step() - scrollArea_->ScrollOffset());
     items_[i].Child("Body").SetScale(std::lerp(1.f, smallest, std::min(away / smallestFrom, 1.f)));
@@ -177,7 +178,7 @@ void SelectGameTypeWidget::OnBeginDrag() {
   dragBegan_ = TimeSinceStart();
 }
 
-// A quick swipe leads to the next card, however short it is.
+// Snaps to the card in the middle, or after a quick swipe to the next one, however short the swipe was.
 void SelectGameTypeWidget::OnEndDrag() {
   if (items_.empty()) return;
   float way = (scrollArea_->PointerPosition().x - dragFrom_.x) / Screen().width;

@@ -1,4 +1,4 @@
-// Strips of things to choose from: pets, food, categories. There is a cell for each, and one of them is the chosen one.
+// Strips of cells to choose from: pets, pet items, categories. One cell at a time is chosen.
 #ifndef UI_WIDGETS_SELECT_WIDGETS_H
 #define UI_WIDGETS_SELECT_WIDGETS_H
 
@@ -9,23 +9,24 @@
 
 using Selectable = std::shared_ptr<const GameData::BaseRes>;
 
-// A cell shows its "Icon". It may have the badges "AD" and "Cost" for what isn't free yet, and the marks "Select" and
-// "SelectIcon" of the chosen one.
+// A cell needs a child "Icon". Optional children are the badges "AD" and "Cost" for items that aren't free yet, and the
+// marks "Select" and "SelectIcon" for the chosen cell.
 class CommonSelectItem : public Component {
  public:
   enum class ItemType { None, Food, Water, WashTool };
   void SetData(Selectable, Callback<Ref<CommonSelectItem>, bool> onChangeClick, ItemType);
   void SelectOn(bool isOn) { isOn ? ShowSelect() : HideSelect(); }
-  void ForceFree();                             // whatever its record says
-  void UnlockResAndSelect();                    // from now on it is free
-  void onIconLoaded(const GameData::BaseRes&);  // what was missing has come. Others may hear of it, too
+  void ForceFree();           // shows the item as free, without saving that
+  void UnlockResAndSelect();  // makes the item free for good, and chooses it
+  // To be called when an icon was loaded; updates the cell if it shows that icon.
+  void onIconLoaded(const GameData::BaseRes&);
   void onDependenceLoaded(int type, std::string_view name);
-  virtual void SelectOver() { ShowSelect(); }  // chosen by the strip, and not by the player
-  virtual void ShowSelect();                   // the strip hears of it
+  virtual void SelectOver() { ShowSelect(); }  // called if the strip chooses the cell, not the player
+  virtual void ShowSelect();                   // also tells the strip
   virtual void HideSelect();
-  void Release() {}  // a cell holds nothing but its own things
+  void Release() {}  // nothing to do: a cell only holds its own nodes
 
-  // For whoever unlocks it
+  // For the popup that unlocks the item
   virtual bool NeedShowBanner() const { return true; }
   virtual CommonEnum::REWARDED_PLACE UnlockRewardedPlace() const { return CommonEnum::REWARDED_PLACE::Unknown; }
 
@@ -35,7 +36,7 @@ class CommonSelectItem : public Component {
  protected:
   virtual void OnBtnClick();
   virtual void ShowIcon() {}
-  virtual void SetDataPet(ItemType) {}  // food, a drink, or something to wash a pet with
+  virtual void SetDataPet(ItemType) {}  // called for food, drinks and items for washing
 
  private:
   void onAllResReady();
@@ -47,10 +48,12 @@ class CommonSelectItem : public Component {
   Callback<Ref<CommonSelectItem>, bool> changed_;
 };
 
-// A strip has a "ScrollArea" and an "ItemTemplate", how a cell looks. It waits below the screen until it is loaded.
+// Needs the children "ScrollArea" and "ItemTemplate", which each cell copies. The strip is below the screen until Load.
 class NormalSelectWidget : public Component {
  public:
-  // They stand in their own order. `onSelect` hears of each that is chosen; the first may be chosen at once.
+  // Adds a cell for each item, sorted by `Order`. `onSelect` is called for each item that is chosen. `autoSelectFirst`
+  // chooses the first item at once. `randomPosX` scrolls to a random position. `isNaviFree` scrolls to a random free
+  // item, and makes that the first choice.
   template <std::derived_from<GameData::BaseRes> T>
   void SetSelectData(std::string_view title, const std::vector<T>& datas, Callback<Selectable> onSelect,
                      bool autoSelectFirst, bool randomPosX = false, bool isNaviFree = false) {
@@ -58,16 +61,16 @@ class NormalSelectWidget : public Component {
     for (const T& data : datas) all.push_back(std::make_shared<T>(data));
     Fill(title, std::move(all), std::move(onSelect), {autoSelectFirst, randomPosX, isNaviFree});
   }
-  void Init();                                         // empty, and out of sight
-  virtual void Load() = 0;                             // into its place
-  void EnaleRepeatClick() { canRepeatClick_ = true; }  // then the chosen one can be chosen again
+  void Init();                                         // removes all cells, and hides the strip below the screen
+  virtual void Load() = 0;                             // moves the strip to its place on the screen
+  void EnaleRepeatClick() { canRepeatClick_ = true; }  // afterwards, the chosen item can be chosen again
   Ref<ScrollView> GetScrollArea() const { return scrollArea_; }
 
-  static constexpr Vec viewRemovePosition{0, -600};  // out of sight
+  static constexpr Vec viewRemovePosition{0, -600};  // below the screen
 
  protected:
   virtual void ShowTitle(std::string_view) {}
-  virtual float FirstCellX() const;  // of the first cell, from the middle of the window
+  virtual float FirstCellX() const;  // x of the first cell, from the middle of the window
   void PlaceAt(Vec);
   float Step() const { return itemWidth_ + spacing_; }
 
@@ -85,7 +88,7 @@ class NormalSelectWidget : public Component {
 
   Node itemTemplate_ = Child("ItemTemplate");
   float itemWidth_ = FromScene("itemWidth", 813.f), spacing_ = FromScene("spacingX", -20.f);
-  float margin_ = FromScene("margin", 0.f);  // before the first of many cells, and after the last
+  float margin_ = FromScene("margin", 0.f);  // space before the first of many cells, and after the last
   CommonSelectItem::ItemType petItemType_ = FromScene("petItemType", CommonSelectItem::ItemType::None);
   bool canRepeatClick_ = false;
   Callback<Selectable> selected_;
@@ -105,7 +108,7 @@ class FinishViewSelectTypeWidget : public NormalSelectWidget {
   bool isNew_ = false;
 };
 
-// Large cards. The one in the middle is the chosen one, and those beside it are smaller.
+// A strip of large cards. The card in the middle is chosen; the others are smaller.
 class SelectGameTypeWidget : public NormalSelectWidget {
  public:
   void Load() override;
@@ -116,7 +119,7 @@ class SelectGameTypeWidget : public NormalSelectWidget {
   void OnBeginDrag();
   void OnEndDrag();
 
-  float swipeThreshold_ = FromScene("swipeThreshold", 0.05f);  // of the screen's width
+  float swipeThreshold_ = FromScene("swipeThreshold", 0.05f);  // fraction of the screen's width
   Seconds swipeTime_ = FromScene("swipeTime", 0.2s);
   int middle_ = 0;
   Vec dragFrom_;

@@ -1,4 +1,4 @@
-// Of the things in a strip, one is the chosen one.
+// Strips of cells: one item at a time is chosen, by a tap, by a swipe or by the strip itself.
 #include "ui/widgets/select_widgets.h"
 
 #include "data/player_test.h"
@@ -28,7 +28,7 @@ template <class Strip> class SelectTest : public PlayerTest {
     Frames(1);
   }
 
-  // Each letter is a thing's name, and also its place in the order.
+  // Adds an item for each letter, which is both its name and its place in the order. The item "a" costs an ad.
   void Fill(std::string_view names, bool isFirstChosen) {
     std::vector<GameData::BaseRes> things(names.size());
     for (size_t i = 0; i < names.size(); i++) {
@@ -59,7 +59,7 @@ using SelectAfterALevelTest = SelectTest<FinishViewSelectTypeWidget>;
 TEST_F(SelectOneTest, OneIsChosen) {
   Fill("cab", true);
   EXPECT_EQ(owner->heard, "a");
-  EXPECT_FALSE(Item(0).Child("AD").IsShown());  // the first one is free for once
+  EXPECT_FALSE(Item(0).Child("AD").IsShown());  // the item that the strip chooses at once is shown as free
   Item(1)->SelectOn(true);
   Item(1)->SelectOn(true);
   EXPECT_EQ(owner->heard, "ab");
@@ -139,13 +139,13 @@ TEST_F(SelectCardTest, SwipesLeadToTheNextCard) {
   EXPECT_EQ(owner->heard, "x");
   drag(-0.2f, 5);
   EXPECT_EQ(owner->heard, "xy");
-  drag(-0.2f, 30);  // slow and short: it comes back
+  drag(-0.2f, 30);  // slow and short: the same card snaps back
   EXPECT_EQ(owner->heard, "xy");
   EXPECT_NEAR(strip->GetScrollArea()->ScrollOffset(), 793, 1);
   EXPECT_NEAR(Item(1).Child("Body").Scale().x, 1, 0.01);
   EXPECT_NEAR(Item(2).Child("Body").Scale().x, 0.76, 0.01);
   drag(0.2f, 5);
-  drag(0.2f, 5);  // there is none before the first
+  drag(0.2f, 5);  // there is no card before the first
   EXPECT_EQ(owner->heard, "xyx");
   drag(-0.2f, 1);  // a flick within one frame
   EXPECT_EQ(owner->heard, "xyxy");

@@ -1,10 +1,10 @@
-// Small things that a screen's text gives to its parts.
+// Small components that a screen's .json file adds to its nodes.
 #ifndef UI_WIDGETS_SMALL_WIDGETS_H
 #define UI_WIDGETS_SMALL_WIDGETS_H
 
 #include "engine/engine.h"
 
-// It stands higher while there is a banner below it: "AboveBanner": { "by": 120 }
+// Moves its node up by so many pixels while there is a banner: "AboveBanner": { "by": 120 }
 class AboveBanner : public Component {
  public:
   AboveBanner();
@@ -28,7 +28,7 @@ class ImageDrap : public Widget {
   void HandleDrag(const Finger&) override;
   void HandleDragEnd(const Finger&) override { Tilt(0); }
   void WhenHidden() override { Tilt(0); }
-  void Tilt(int side);  // -1, 0, 1
+  void Tilt(int side);  // -1: left, 0: upright, 1: right
 
   float startX_ = 0;
   int side_ = 0;

@@ -5,10 +5,10 @@
 
 namespace {
 
-constexpr float margin = 62, across = 41, down = 38;  // around tiles and between them, in pixels
-constexpr float aboveFirst = 30, belowLast = 82;      // row
-constexpr float overhang = 22;                        // of the buttons of one row, above the next
-constexpr float widest = 1.35f;                       // that a tile gets, seen from its height
+constexpr float margin = 62, across = 41, down = 38;  // pixels at the sides, between columns, and between rows
+constexpr float aboveFirst = 30, belowLast = 82;      // pixels above the first row, and below the last
+constexpr float overhang = 22;                        // pixels by which the buttons of a row reach into the next one
+constexpr float widest = 1.35f;                       // largest width of a tile, divided by its height
 constexpr const char* cards[] = {"#C7E9E4", "#FDE0B8", "#DCD3F7", "#FBCBD1", "#BFE3F7", "#D4EDC7"};
 
 }  // namespace
@@ -20,7 +20,7 @@ void Tile::SetState(State state) {
   bool isClosed = state == State::Closed || state == State::ForAd;
   show("Side", state != State::Next);
   show("NextSide", state == State::Next);
-  object.SetOrder(state == State::Next ? 1 : 0);  // its button reaches over the tile below
+  object.SetOrder(state == State::Next ? 1 : 0);  // in front of the tile below, because its button overlaps that
   show("Play", state == State::Next);
   show("Done", state == State::Done);
   show("Lock", isClosed);
@@ -69,7 +69,7 @@ void Tile::KeepSecret() {
   object.Child("Lock").Hide();
 }
 
-// One that nobody has taken a picture of yet is known by its name: "CleanShoe" is "Clean Shoe", "Pop_1_e1c2a2" "Pop 1".
+// Without a picture, the tile shows a name made from the id: "CleanShoe" is "Clean Shoe", "Pop_1_e1c2a2" is "Pop 1".
 void Tile::SetLevel(int number, const std::string& id, int digits) {
   object.Child("Number").Show();
   object.Child("NumberText").Get<Text>()->SetNumber(number, digits);
@@ -88,13 +88,13 @@ void Tile::ShowGuide() {
   guide.ScaleTo(0.85f, 0.5s, Ease::InOutSine).ThereAndBack(Looping);
 }
 
-// Its own buttons stand out over its lower edge.
+// The buttons reach beyond the tile's lower edge, so they handle taps themselves.
 void Tile::OnTap(Callback<> callback) {
   for (Node part : {object, object.Child("Play"), object.Child("Video")}) part.Add<Button>()->OnClick(callback);
 }
 COMPONENT(Tile);
 
-// ---- Many of them
+// ---- The list
 
 TileList::TileList()
     : isOnePage_(FromScene("isOnePage", false)),
@@ -168,7 +168,7 @@ void TileList::OnEndDrag() {
   else if (pages_->IsHorizontal()) pages_->SnapTo(pageBeforeDrag_ + (share > 0 ? -1 : 1));
 }
 
-// A page that isn't seen yet has time: one tile in each frame.
+// A page that isn't visible yet is filled with one tile per frame, to keep frames short.
 Sequence TileList::FillPage(Node page, int number) {
   bool isSeen = pages_->BeginOf(number) < WindowLength();
   int first = number * TilesPerPage(), end = std::min(first + TilesPerPage(), count_);
@@ -199,7 +199,7 @@ Vec TileList::TileSize(int columns, float rowLength) const {
 
 void TileList::Place(Node tile, int number) const {
   Vec size = TileSize(columns_, rowLength_);
-  int inRow = std::min(count_ - number / columns_ * columns_, columns_);  // the last one may be short
+  int inRow = std::min(count_ - number / columns_ * columns_, columns_);  // the last row may have fewer tiles
   float column = float(number % columns_) - float(inRow - 1) / 2, row = float(number % TilesPerPage() / columns_);
   tile.Add<ScreenRect>()->SetSize({size.x, size.y});
   tile.SetLocalPosition({column * (size.x + across), -top_ - row * rowLength_ - size.y / 2});

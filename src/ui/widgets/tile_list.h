@@ -1,47 +1,50 @@
-// Pages full of tiles, to choose from: categories, levels, what was collected.
+// Pages of tiles to choose from: categories, levels, or things that the player has collected.
 #ifndef UI_WIDGETS_TILE_LIST_H
 #define UI_WIDGETS_TILE_LIST_H
 
 #include "engine/engine.h"
 #include "engine/scroll.h"
 
-// A picture in a frame. It is a plain card until it is told what to show.
+// A framed picture. Without a picture, the tile is a plain card.
 class Tile : public Component {
  public:
   enum class State {
     Open,
-    Done,   // finished before
-    Next,   // to be played next: it leads
-    ForAd,  // closed, but a video opens it
+    Done,   // finished
+    Next,   // the next level to play, highlighted
+    ForAd,  // closed, but an ad opens it
     Closed
   };
   static constexpr const char* closedVeil = "#FFF3EA6B";
   void SetState(State);
-  bool SetPicture(const std::string& path);  // false: there is none, and nothing changes
+  bool SetPicture(const std::string& path);  // returns false, and changes nothing, if there is no such picture
   void SetPicture(const draw::Picture&);
-  void SetColor(Color);                                            // of the card
-  bool SetItem(const std::string& path, bool isCollected = true);  // whole, on the card; or its shadow. False: as above
-  void CentreItem(Vec point);      // of its picture: {0, 0} is the upper left corner, {1, 1} the lower right one
-  void SetName(std::string_view);  // over the picture
-  void SetTitle(std::string_view, Color = {});                       // large, in place of a picture
-  void KeepSecret();                                                 // a padlock there
-  void SetLevel(int number, const std::string& id, int digits = 1);  // of the main collection
-  void ShowGuide();                                                  // a hand that taps it
+  void SetColor(Color);  // colour of the plain card
+  // Puts a picture on the card, or only its shadow. Returns false if there is no such picture.
+  bool SetItem(const std::string& path, bool isCollected = true);
+  // Centres the picture on the card at this point of it: {0, 0} is its upper left corner, {1, 1} the lower right one.
+  void CentreItem(Vec point);
+  void SetName(std::string_view);                                    // a caption over the picture
+  void SetTitle(std::string_view, Color = {});                       // large text in place of a picture
+  void KeepSecret();                                                 // a padlock in place of a picture
+  void SetLevel(int number, const std::string& id, int digits = 1);  // for levels of the main collection
+  void ShowGuide();                                                  // a hand that taps the tile
   void OnTap(Callback<> callback);
 
  private:
   Ref<Image> picture_ = Child("Picture");
 };
 
-// Sits on a PagedList, and fills its pages. On wide screens tiles grow, and on tablets there may be a column more.
+// Fills the pages of the PagedList on the same node. Tiles grow on wide screens; tablets may have more columns.
 class TileList : public Component {
  public:
   TileList();
-  void Init(int count, Callback<Ref<Tile>, int> fill);  // fills a new tile; the first one is 0
-  void SetCount(int count);                             // all of them are made anew, and the list stays where it is
-  void GoTo(int tile);                                  // at once: its row is the first that is seen
-  void TurnBySwipes();  // a quick one turns a page, or lets a list run up and down; else the nearest page comes to rest
-  void ShowDots(Node dotRoot) const;  // that tell which page is seen
+  void Init(int count, Callback<Ref<Tile>, int> fill);  // `fill` sets up each new tile; it also gets its index, from 0
+  void SetCount(int count);                             // rebuilds all tiles, and keeps the scroll position
+  void GoTo(int tile);                                  // jumps to the row of this tile
+  // A quick swipe turns a page, or lets a vertical list run on. After a slow drag, the nearest page snaps into place.
+  void TurnBySwipes();
+  void ShowDots(Node dotRoot) const;  // adds dots that show the current page
   int TilesPerPage() const { return columns_ * rows_; }
   Ref<PagedList> Pages() const { return pages_; }
 
@@ -57,11 +60,11 @@ class TileList : public Component {
   float WindowLength() const;
 
   Ref<PagedList> pages_ = object.Add<PagedList>();
-  bool isOnePage_;                                        // all are seen at once, as large as they can be
-  bool fewTilesGrow_ = FromScene("fewTilesGrow", false);  // the same, as long as one page holds them
-  float narrowest_ = FromScene("narrowest", 0.f);         // that such a tile gets, seen from its height
+  bool isOnePage_;                                        // all tiles are shown at once, as large as possible
+  bool fewTilesGrow_ = FromScene("fewTilesGrow", false);  // the same, if all tiles fit on one page
+  float narrowest_ = FromScene("narrowest", 0.f);         // then: smallest width of a tile, divided by its height
   int columns_, rows_;
-  float rowLength_, top_;  // above the first row of a page
+  float rowLength_, top_;  // `top_`: space above the first row of a page
   int count_ = 0;
   Callback<Ref<Tile>, int> fill_;
   Vec dragFrom_;

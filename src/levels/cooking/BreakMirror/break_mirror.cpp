@@ -1,4 +1,4 @@
-// A ball breaks the mirror. The player picks the shards up from the floor, and brings each back to its place.
+// A ball breaks the mirror. The player picks up the shards from the floor and puts each back in its place.
 #include "engine/body.h"
 #include "engine/random.h"
 #include "levels/toolkit/carry/picker_preset.h"
@@ -7,9 +7,9 @@
 
 namespace {
 
-constexpr float near = 1.1;  // a shard to its place: whoever lets go so near it means it
+constexpr float near = 1.1;  // a shard dropped this close to its target position snaps into it
 constexpr Rect withinReach{-4, -6.7, 7.8, 15.7};
-constexpr int inFrame = 2, fallen = 3;  // in which order shards are drawn
+constexpr int inFrame = 2, fallen = 3;  // draw orders of the shards
 
 struct BreakMirrorDragScript : PickerPreset {
   BreakMirrorDragScript() { area = withinReach; }
@@ -60,7 +60,7 @@ struct BreakMirrorController : BaseController {
       places_.push_back(shard.Position());
       shard.Add<PolygonCollider>();
       Ref<Body> body = shard.Add<Body>();
-      body->SetVelocity({.x = shard.Position().x / 2});  // so they don't all land in one heap
+      body->SetVelocity({.x = shard.Position().x / 2});  // spreads the shards, so that they don't land in one heap
       body->SetSpin(Random::Real(-60, 60));
     }
     co_await 0.05s;
@@ -109,7 +109,7 @@ struct BreakMirrorController : BaseController {
   }
 
   Sequence Shine() {
-    shards_.FadeTo(0, 0.5s);  // the cracks melt away behind the light
+    shards_.FadeTo(0, 0.5s);  // the cracks fade while the light moves over the mirror
     glass_.Show();
     shine_.Show();
     shine_.LocalMoveTo({3.75, -5.14}, 0.5s).From({-4.14, 4.76});

@@ -6,7 +6,7 @@
 
 namespace {
 
-// Floats about until the paw gets it, or it leaves the screen.
+// Floats about until the paw or the edge of the screen bursts it.
 struct bubbleScript : Component {
   const std::vector<std::string> bubblePictures_ = FromScene("bubbleSprites"),
                                  blastPictures_ = FromScene("blastSprites"),
@@ -37,7 +37,7 @@ struct bubbleScript : Component {
     object.Get<Body>()->SetGravityScale(WayOutOfReach(place));
   }
 
-  // Behind the buttons and the banner no finger gets it, so it flies on out of the picture.
+  // Behind the buttons or the banner, no finger can reach a bubble. This gravity moves it on, off the screen.
   static float WayOutOfReach(Vec place) {
     constexpr float gravity = 1.5;
     const Vec point = MainCamera()->ToScreen(place);
@@ -90,7 +90,7 @@ struct BubbleClearController : BaseController {
     co_await FinishAfter(0s);
   }
 
-  // One of the last is larger than the others.
+  // One of the last bubbles is larger than the others.
   Sequence CreateBubbles(float right) {
     int big = Random::Whole(20, 28);
     for (int i = 0; i < count_; i++) {
@@ -105,7 +105,7 @@ struct BubbleClearController : BaseController {
 
   void HandleFingerDown(const Finger& finger) override { HandleFingerUpdate(finger); }
 
-  // What the paw only brushes may slip away. What the finger is on bursts as soon as the paw is there.
+  // Bubbles that only touch the paw may slip away. A bubble under the finger always bursts, when the paw arrives.
   void HandleFingerUpdate(const Finger& finger) override {
     for (Ref<bubbleScript> bubble : bubbles_.All<bubbleScript>())
       if (bubble->IsUnder(finger.WorldPoint())) After(0.1s, [bubble] { bubble->Boom(); });

@@ -1,19 +1,19 @@
-// A tool that waits outside the screen, and comes to wherever a finger goes down.
+// A tool that waits outside the screen and comes to the finger when it goes down.
 #ifndef LEVELS_COOKING_BUBBLE_CLEAR_PAW_H
 #define LEVELS_COOKING_BUBBLE_CLEAR_PAW_H
 
 #include "levels/toolkit/carry/tool.h"
 
-// It comes from the side that the finger is on, looks away from it, and leans with its height. Drawn as it looks when
-// it comes from the right.
+// The tool comes from the side of the screen that the finger is on. It is mirrored on the left side, and tilts more the
+// further the finger is from the middle of the screen's height. Draw it as it looks on the right side.
 class BubbleClearDragScript : public Tool {
  public:
   BubbleClearDragScript() { isTakenAnywhere = keepsGrip = true; }
-  Vec leftOriginPosition = FromScene("leftOriginPosition", Vec(-8, 0));  // where it waits
+  Vec leftOriginPosition = FromScene("leftOriginPosition", Vec(-8, 0));  // waiting positions outside the screen
   Vec rightOriginPosition = FromScene("rightOriginPosition", Vec(8, 0));
-  float maxRotateZ = FromScene("maxRotateZ", 20);  // how it leans, in degrees,
-  float topY = FromScene("topY", 9);               // at this height
-  bool isRight = true;                             // the side that it is on
+  float maxRotateZ = FromScene("maxRotateZ", 20);  // tilt in degrees at the height `topY`
+  float topY = FromScene("topY", 9);
+  bool isRight = true;  // the side of the screen that the tool is on
 
   void Init(Callback<> toolEnterCallback = {});
   void Unload() override;
@@ -27,7 +27,7 @@ class BubbleClearDragScript : public Tool {
   void HandleGrab(const Finger&) override;
   void HandleDrag(const Finger&) override;
   void HandleRelease(const Finger&) override;
-  void HandleStandstill(const Finger&) override {}  // its grip is its middle
+  void HandleStandstill(const Finger&) override {}  // keeps the tool's centre at the finger
   void WhenStepped(const Finger&, Vec) override;
   void Face(Vec position);
 };

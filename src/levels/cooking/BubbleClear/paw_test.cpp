@@ -1,4 +1,3 @@
-// A paw that comes in from the side.
 #include "levels/cooking/BubbleClear/paw.h"
 #include "levels/toolkit/stage_test.h"
 
@@ -16,7 +15,7 @@ TEST_F(Paw, ComesFromTheSideOfTheFinger) {
   EXPECT_NEAR(claw.LocalAngles().z, 10, 0.01);
   Frames(10);
   ExpectNear(claw.Position(), {-2, 4.5});
-  Move({1, -4.5});  // over the middle it turns round
+  Move({1, -4.5});  // crossing the middle of the screen mirrors the paw
   ExpectNear(claw.Position(), {1, -4.5});
   EXPECT_NEAR(claw.LocalAngles().y, 0, 0.01);
   LiftFinger(0);

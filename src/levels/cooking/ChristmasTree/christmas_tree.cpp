@@ -1,4 +1,4 @@
-// A fir in the garden: the player brushes the snow off, hangs the ornaments, lays on the lights and plugs them in.
+// A fir in the garden: the player brushes the snow off, hangs up the ornaments, puts on the lights and plugs them in.
 #include "foundation/other_helper.h"
 #include "levels/toolkit/carry/picker.h"
 #include "levels/toolkit/carry/tool_presets.h"
@@ -12,14 +12,15 @@ namespace {
 
 constexpr Vec offStage(10, 0), middleOfTree(0, 2);
 
-// It jumps to above the finger, and after a tap into the tree.
+// When pressed, an ornament jumps above the finger. A tap hangs it on the tree.
 struct Ornament : SingleToolDragScript {
   bool wasTapped = false;
   Ornament() { speed = {1, 1}; }
 
   void HandleGrab(const Finger& finger) override {
     const Vec above = finger.WorldPoint(0) + Vec(0, Picker::UsualHeight());
-    object.SetPosition(QZCommon::OtherHelper::CheckoutToolPos(above, MainCamera()->View()));  // or taps could lose it
+    // Keeps the ornament in view: else repeated taps would move it off the screen.
+    object.SetPosition(QZCommon::OtherHelper::CheckoutToolPos(above, MainCamera()->View()));
     SingleToolDragScript::HandleGrab(finger);
   }
 
@@ -33,14 +34,14 @@ COMPONENT(Ornament);
 struct ChristmasTreeController : BaseController {
   Ref<Tool> brush_ = Child("SnowBrush"), strip_ = Child("Strip");
   Ref<RubbedLayer> snow_ = Child("Snow");
-  // What lies in the box, its outlines and how it hangs: all three in the same order
+  // The ornaments in the box, their outlines on the tree, and the ornaments as they hang there, all in the same order.
   Node stuffs_ = Child("Stuffs"), shades_ = Child("Shades"), decorations_ = Child("Decorations");
   Node box_ = Child("Box"), wire_ = Child("Wire"), plugOff_ = Child("PlugOff"), plugOn_ = Child("PlugOn");
   Ref<Puppet> luminous_ = Child("Luminous"), santa_ = Child("Santa"), reindeer_ = Child("Reindeer");
 
   Lasting guide_;
-  int order_ = 13;           // of the ornament that was taken last
-  std::vector<Node> taken_;  // the outlines whose ornament is at least on its way
+  int order_ = 13;           // draw order of the ornament that was picked up last
+  std::vector<Node> taken_;  // outlines whose ornament hangs there or is flying there
 
   Sequence Play() override {
     co_await BrushSnowOff();
@@ -64,7 +65,7 @@ struct ChristmasTreeController : BaseController {
     brush_.Hide();
   }
 
-  // That is heard wherever it goes.
+  // The brush's first movement makes a sound even if it touches no snow.
   Sequence FirstStroke() {
     co_await brush_->Moved();
     PlaySound("wipe_dirt");
@@ -119,7 +120,7 @@ struct ChristmasTreeController : BaseController {
     decoration->ResetOrder();
   }
 
-  // At once: the next one may be let go before this one arrives.
+  // Reserves the place at once: the next ornament may be dropped before this one arrives.
   std::optional<size_t> TakePlace(Ref<Decoration> decoration) {
     for (size_t i = 0; i < decoration->shade.size(); i++) {
       Node shade = decoration->shade[i];

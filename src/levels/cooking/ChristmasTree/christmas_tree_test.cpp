@@ -1,4 +1,4 @@
-// Two ornaments of a kind, and one place.
+// Hanging up ornaments, also two of the same type that are dropped on one place.
 #include "levels/toolkit/level_test.h"
 
 namespace {

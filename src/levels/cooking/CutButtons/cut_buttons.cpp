@@ -1,4 +1,4 @@
-// The player leads snipping scissors over a tree of buttons. Each one that they touch hops off, and leaves a blossom.
+// The player moves snipping scissors over a tree of buttons. Each button they touch drops off and leaves a blossom.
 #include "engine/body.h"
 #include "engine/geometry.h"
 #include "engine/random.h"
@@ -8,14 +8,14 @@
 
 namespace {
 
-constexpr float opened = 30;       // each blade, in degrees
-constexpr Seconds snip = 0.15s;    // from open to closed
-constexpr float leastWay = 0.1;    // of the finger, that tells where it is going
-constexpr float turningSpeed = 5;  // the share of the turn that is left, in a second
+constexpr float opened = 30;       // angle of each open blade, in degrees
+constexpr Seconds snip = 0.15s;    // time from open to closed
+constexpr float leastWay = 0.1;    // the finger must move this far before its direction is measured again
+constexpr float turningSpeed = 5;  // degrees per second, for each degree that the scissors still have to turn
 
-// It knows where the finger is heading, also while the edge of the screen holds the scissors back.
+// Measures the finger's direction, also while the edge of the screen holds the scissors back.
 struct CutButtonsToolDragScript : PickerPreset {
-  float heading = 0;  // in degrees from straight up
+  float heading = 0;  // direction of the finger, in degrees from straight up
 
   void ReleaseObjs() { LetGo(); }
   void Unload() override { ReleaseObjs(), Drop(), DismissTouchInput(); }

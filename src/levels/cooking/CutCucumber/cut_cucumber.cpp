@@ -1,4 +1,4 @@
-// A knife travels along a cucumber, and each tap cuts a slice off. The player needs enough of them by its end.
+// A knife travels along a cucumber, and each tap cuts off a slice. There must be enough slices when it reaches the end.
 #include "levels/cooking/cut_knife.h"
 #include "levels/toolkit/guide/guides.h"
 
@@ -11,10 +11,10 @@ struct CutCucumberController : BaseController {
   Node root_ = Child("CutRoot"), slices_ = Child("LeftRoot"), rest_ = Child("CutObj"), skin_ = rest_.Child("Skin");
   Ref<Text> count_ = Child("TmpCutCount"), sum_ = Child("TmpSumCount");
   int goal_ = FromScene("goalCutCount", 50);
-  float rightEnd_ = skin_.SpriteSize().x / 2 + 0.1f, leftEnd_ = 0;  // around what is uncut
-  PendingAnswer<bool> swept_;                                       // with enough slices?
+  float rightEnd_ = skin_.SpriteSize().x / 2 + 0.1f, leftEnd_ = 0;  // ends of the uncut part, in local space
+  PendingAnswer<bool> swept_;  // the knife has reached the end; true if there are enough slices
   std::optional<Lasting> guide_;
-  bool hasFailed_ = false;  // from then on the guide stays until there are enough slices
+  bool hasFailed_ = false;  // after a failed try, the guide stays until there are enough slices
 
   Sequence Play() override {
     sum_->SetText("/" + std::to_string(goal_));
@@ -48,7 +48,7 @@ struct CutCucumberController : BaseController {
     slice.Child("Skin").RemoveMasks();
     slice.Child("Skin").MaskInside(slice.Child("Span"));
     ShowBetween(slice, leftEnd_, x);
-    slice.Child("Face").RotateTo({.z = 14}, 0.25s, Ease::OutBack);  // it leans on those before it
+    slice.Child("Face").RotateTo({.z = 14}, 0.25s, Ease::OutBack);  // the slice leans on the ones before it
     count_->SetNumber(slices_.ChildCount());
     if (!hasFailed_ || slices_.ChildCount() >= goal_) guide_.reset();
 

@@ -1,5 +1,5 @@
 // The player washes six vegetables in the sink, peels three of them, chops them on the board and serves the slices.
-// Each is dragged to its next place, or tapped.
+// Each vegetable is dragged to its next place, or tapped.
 #include "foundation/other_helper.h"
 #include "levels/toolkit/carry/picker_preset.h"
 #include "levels/toolkit/guide/guides.h"
@@ -10,28 +10,30 @@
 
 namespace {
 
-constexpr float near = 0.5;        // the knife to a vegetable, slices to their bowl
-constexpr float boardEnd = -1.27;  // an end that is led below this falls into the compost
+constexpr float near = 0.5;  // largest distance at which the knife reaches a vegetable, and slices reach their bowl
+// Y of the board's lower edge; a cut-off end that is dragged below it falls into the compost.
+constexpr float boardEnd = -1.27;
 constexpr float knifeRaised = 1.091;
-constexpr int beats = 15;  // of the knife, up and down
+constexpr int beats = 15;  // half-strokes of the knife: down, up, down...
 constexpr Vec tickBeside{1.34, 0.74}, tickSize{0.9, 0.9};
-constexpr Vec spots[] = {{-0.05, 0.42}, {-0.05, -0.42}, {-0.95, 0.42},  // of the board: one for each
+constexpr Vec spots[] = {{-0.05, 0.42}, {-0.05, -0.42}, {-0.95, 0.42},  // on the board, one for each vegetable
                          {0.85, 0.42},  {0.85, -0.42},  {-0.95, -0.42}};
 
 struct Vegetable : Component {
   Ref<BoxCollider> body = Child("Body");
-  Node skin = object.Child("Peel");                                  // not all have one
-  Ref<RubbedLayer> peel = skin ? skin.Add<RubbedLayer>() : nullptr;  // it takes a moment: better now than in play
+  Node skin = object.Child("Peel");  // empty if the vegetable needs no peeling
+  // Created now, because it takes a moment that would be noticed during play.
+  Ref<RubbedLayer> peel = skin ? skin.Add<RubbedLayer>() : nullptr;
   Node pieces = Child("Pieces"), served = Child("Served");
   Ref<Particles> star = Child("Star");
-  Vec bowl = FromScene("bowl"), place = object.Position();  // where it lies, or is on its way to
+  Vec bowl = FromScene("bowl"), place = object.Position();  // `place`: where the vegetable lies, or is moving to
   bool isPeeled = !peel, isChopped = false, isServed = false;
 
   bool Touches(Ref<BoxCollider> place) const { return body->Bounds().OverlapArea(place->Bounds()) > 0; }
 };
 COMPONENT(Vegetable);
 
-// The tap and the plug are pressed and let go like all else, but don't come along.
+// The water tap and the plug can be pressed and released like everything else, but not dragged.
 struct CutVegetablesDragScript : PickerPreset {
   void SetTouchMoveCallback(Callback<Node> moved) { onMove = std::move(moved); }
 
@@ -102,7 +104,7 @@ struct CutVegetablesController : BaseController {
 
   Sequence Rinse(Node vegetable) {
     PlaySound("kitchen_inwater");
-    vegetable.SetOrder(0);  // below the water
+    vegetable.SetOrder(0);  // behind the water
     Node dirt = vegetable.Child("Dirt");
     co_await dirt.FadeTo(0, 0.7s);
     dirt.Hide();
@@ -127,7 +129,7 @@ struct CutVegetablesController : BaseController {
     }
   }
 
-  // What lies on the board comes first.
+  // Vegetables on the board come first.
   NextMove NextStep() const {
     for (bool isOnBoard : {true, false})
       for (Ref<Vegetable> vegetable : vegetables_) {
@@ -141,7 +143,7 @@ struct CutVegetablesController : BaseController {
     return {};
   }
 
-  // ---- In the hand
+  // ---- Dragging
 
   void Take(Node thing) {
     thing.SetOrder(topOrder_++);
@@ -182,7 +184,7 @@ struct CutVegetablesController : BaseController {
       KeepPeelInBasin(vegetable);
       const bool isOnBoard = vegetable->Touches(board_);
       if (hand_->WasTapped()) return Run(isOnBoard ? ChopInTurn(vegetable) : MoveOntoBoard(vegetable));
-      if (vegetable.Position().y < boardEnd)  // nothing is served whole
+      if (vegetable.Position().y < boardEnd)  // a whole vegetable can't be served: shake the tool it needs next
         ShakeSoftly(vegetable), ShakeSoftly(vegetable->isPeeled ? knife_ : peeler_);
       else if (!isOnBoard && hand_->FindWhereLetGo(vegetable, [&] { return vegetable->Touches(board_); }))
         Run(MoveOntoBoard(vegetable));
@@ -206,7 +208,7 @@ struct CutVegetablesController : BaseController {
     KeepPeelInBasin(vegetable);
   }
 
-  // It may be caught on its way, and stops there.
+  // If the player catches the node on its way back, this coroutine ends there.
   Sequence PutBack(Node thing, Vec place, Seconds time) {
     co_await thing.MoveTo(place, time);
     thing.SetLayer(Layer::Default);
@@ -235,7 +237,7 @@ struct CutVegetablesController : BaseController {
 
   Sequence PutPeelerBack() {
     HideSwipeFingerGuideView();
-    co_await AtEndOfFrame;  // when the last stroke of a flick has peeled
+    co_await AtEndOfFrame;  // after a flick, the peeler's last stroke is applied only now
     blade_.Hide();
     peeler_->SetEnabled(!AreAll(&Vegetable::isPeeled));
     co_await PutBack(peeler_, peelerRest_, 0.5s);
@@ -250,7 +252,7 @@ struct CutVegetablesController : BaseController {
 
   // ---- Chopping
 
-  // The nearest, and first those that are ready
+  // The nearest vegetable within reach that can be chopped; peeled ones come before unpeeled ones.
   Ref<Vegetable> WhatIsAtKnife(float reach) const {
     auto rank = [=, this](Ref<Vegetable> one) {
       const float way = Length(one.Position() - knife_.Position());
@@ -260,7 +262,7 @@ struct CutVegetablesController : BaseController {
     return rank(*first) < INFINITY ? *first : nullptr;
   }
 
-  // One that is tapped while the knife is at work waits for it.
+  // A vegetable that is tapped while the knife is in use waits for it.
   Sequence ChopInTurn(Ref<Vegetable> vegetable) {
     if (vegetable->isPeeled) co_await Until([this] { return knife_->IsEnabled(); });
     if (!vegetable->isChopped && vegetable->Touches(board_)) ChopIfPeeled(vegetable);
@@ -280,7 +282,7 @@ struct CutVegetablesController : BaseController {
     knife_.StopTweens();
     knife_.SetLayer(Layer::Top);
     const Rect body = vegetable->body->Bounds();
-    vegetable->body->SetEnabled(false);  // it can't be pulled from under the knife
+    vegetable->body->SetEnabled(false);  // the player can't pull it away from under the knife
 
     PlaySound("knife_cut");
     knife_.ScaleTo(knifeRaised, 0.15s);
@@ -320,7 +322,7 @@ struct CutVegetablesController : BaseController {
     co_await slices.MoveTo(vegetable->bowl, 0.3s);
     slices.Hide();
     vegetable->served.SetPosition(vegetable->bowl);
-    vegetable->served.SetOrder(0);  // what is still to be done may lie in its bowl
+    vegetable->served.SetOrder(0);  // behind the vegetables that may still lie over the bowl
     vegetable->served.Show();
     PlaySound("cookie_right");
     vegetable->isServed = true;

@@ -1,4 +1,4 @@
-// A knife swings above a melon. The player drops it, melon after melon, until one falls into equal halves.
+// A knife swings above a melon, and a touch drops it. The player gets new melons until one is cut into equal halves.
 #include "levels/cooking/cut_knife.h"
 
 namespace {
@@ -41,7 +41,7 @@ struct CutWatermelonController : BaseController {
     co_await RealTime(0.2s);
   }
 
-  // The half turns its cut face a little to the player. That is as tall as the melon is there.
+  // Shows one part of the melon, with a cut face as tall as the melon is at the cut, and moves it aside.
   Tween Open(Node half, float side, float cutX) {
     Node face = half.Child("Face");
     float width = std::min(face.SpriteSize().x, (radius - side * cutX) * 0.6f);

@@ -9,18 +9,18 @@
 namespace {
 
 constexpr float bagTilt = -22;
-constexpr Vec margin{0.8, 0.8};  // around a place: what touches its outline lies there
+constexpr Vec margin{0.8, 0.8};  // enlarges the target areas: an item that only touches its outline counts, too
 constexpr Vec dollopSize{1.32, 1.28};
 constexpr Vec wickSize{1.2, 2};
-constexpr float leastStrike = 0.2646;  // how far the match goes in one move
+constexpr float leastStrike = 0.2646;  // shortest movement of the match in one frame that counts as a strike
 constexpr int strikesThatSpark = 4;
 
-// Things of one type share their places: "Candle_1" and "Candle_2".
+// Items of the same type share their places, such as "Candle_1" and "Candle_2".
 std::string TypeOf(Node item) { return item.Name().substr(0, item.Name().find('_')); }
 
 struct MakeCakeController : BaseController {
   struct Place {
-    Node item;  // that is drawn there
+    Node item;  // the item that the drawing shows in this place
     Vec position;
     float scatteredAngle = 0;
     bool isTaken = false;
@@ -37,19 +37,20 @@ struct MakeCakeController : BaseController {
        whiteBag_ = Child("CakeCreamTool"), yellowBag_ = Child("CreamItemTool");
   Node match_ = Child("Match"), matchBox_ = Child("MatchBox");
   const std::vector<Node> flames_{Child("Candle_1/Burn"), Child("Candle_2/Burn")};
-  std::vector<Vec> scattered_ = FromScene("scattered", std::vector<Vec>());  // x, y and the angle of each decoration
+  // Start pose of each decoration: x, y and the angle.
+  std::vector<Vec> scattered_ = FromScene("scattered", std::vector<Vec>());
 
   std::vector<Place> places_;
-  std::vector<Vec> rests_;  // of the tools
+  std::vector<Vec> rests_;  // start positions of the tools
   int arrived_ = 0, topOrder_ = 100;
   Node rightTool_, hint_;
   Vec lastSeen_;
-  Event<float> moved_;  // the right tool, so far
+  Event<float> moved_;  // the tool that is needed now has moved by this distance
 
   Sequence Play() override {
     LayTheTable();
     Lasting reminder = Remind([this] { return NextItem(); });
-    co_await Until([this] { return arrived_ == 1; });  // the sponge
+    co_await Until([this] { return arrived_ == 1; });  // the sponge is on its stand
     reminder.Stop();
     co_await Spread(rough_, brush_);
     co_await Spread(smooth_, knife_);
@@ -75,7 +76,8 @@ struct MakeCakeController : BaseController {
     places_.push_back({sponge_, Child("CakePlace").Position()});
     for (Node tool : tools_.Children()) rests_.push_back(tool.Position());
     picker_->choose = [this](Node hit, const Finger& finger) {
-      return finger.isSwiping && hit.Parent() == tools_ ? Node() : hit;  // no tool is taken in passing
+      // A finger that slides over a tool doesn't pick it up.
+      return finger.isSwiping && hit.Parent() == tools_ ? Node() : hit;
     };
     picker_->onTake = {this, &MakeCakeController::Take};
     picker_->onMove = {this, &MakeCakeController::Move};
@@ -83,7 +85,7 @@ struct MakeCakeController : BaseController {
     picker_->EnableTouchInput();
   }
 
-  // ---- The recipe
+  // ---- The steps of the recipe
 
   Sequence Spread(Ref<RubbedLayer> layer, Node tool) {
     rightTool_ = tool;
@@ -121,7 +123,7 @@ struct MakeCakeController : BaseController {
     co_await SlideOut(tools_);
   }
 
-  // The first of them that isn't there yet, and whose place the tip of the right tool comes to.
+  // Waits until the tip of `rightTool_` touches one of the nodes that are still hidden, and returns it.
   Answer<Node> Touched(std::vector<Node> things, Vec size) {
     for (;;) {
       co_await moved_.Next();
@@ -161,9 +163,9 @@ struct MakeCakeController : BaseController {
     while (!std::ranges::all_of(flames_, &Node::IsShown)) (co_await Touched(flames_, wickSize)).Show();
   }
 
-  // ---- What a hand shows to who wonders
+  // ---- The next move, for the reminder hand
 
-  // It hangs above the finger, wherever that takes it.
+  // The hand ends below the target position, because a held node hangs above the finger.
   NextMove Bring(Node thing, Vec place) const {
     return {thing, place - Vec(0, picker_->height) - PlaceOf(thing).Centre()};
   }
@@ -182,7 +184,7 @@ struct MakeCakeController : BaseController {
     return {};
   }
 
-  // ----
+  // ---- Sliding in and out
 
   static float FarRight() { return MainCamera()->ToWorld({Screen().width, 0}).x + 7; }
   static Tween SlideIn(Node thing) {
@@ -194,7 +196,7 @@ struct MakeCakeController : BaseController {
     thing.Hide();
   }
 
-  // ---- In the hand
+  // ---- Dragging
 
   bool IsTool(Node thing) const { return thing.Parent() == tools_ || thing == match_; }
   bool IsBag(Node thing) const { return thing == whiteBag_ || thing == yellowBag_; }
@@ -235,7 +237,8 @@ struct MakeCakeController : BaseController {
     marks_->PlayWrongAnimation();
   }
 
-  // Anywhere on the cake, or over any place of its type, it goes to the nearest free one. So does one that is tapped.
+  // Reserves the nearest free place of the item's type, if the item was tapped, or dropped on the cake or on any place
+  // of its type. Returns the place's position.
   std::optional<Vec> TakePlace(Node item) {
     auto distance = [=](const Place* place) { return Length(place->position - item.Position()); };
     Place* nearest = nullptr;

@@ -1,4 +1,4 @@
-// The player squeezes four paints onto the palette, dips the brush into each, and paints its part of a lion.
+// The player squeezes four paints onto the palette, dips the brush into each, and paints a part of the lion with it.
 #include "foundation/edges.h"
 #include "levels/toolkit/carry/picker.h"
 #include "levels/toolkit/guide/marks.h"
@@ -7,7 +7,7 @@
 
 namespace {
 
-// A colour is a number: that of its tube, its blob, its head of the brush, its region and its hint.
+// A colour is the index of its tube, its blob, its brush head, its region of the lion and its hint.
 constexpr int colours = 4, none = -1;
 constexpr int lying = 20;
 
@@ -25,7 +25,7 @@ struct Paint2DController : BaseController {
   std::array<bool, colours> isPainted_{};
   int carried_ = none;
   bool isPouring_ = false;
-  const Vec beside_ = brush_.Position();  // the palette
+  const Vec beside_ = brush_.Position();  // the brush's start position, beside the palette
 
   Sequence Play() override {
     for (Node blob : palette_.Children()) slots_.push_back({Rect::Around(blob.Position(), blob.SpriteSize())});
@@ -65,7 +65,7 @@ struct Paint2DController : BaseController {
     return {};
   }
 
-  // To a colour that is touched, the brush comes by itself. On its way it paints nothing.
+  // Pressing a blob of paint moves the brush there. Its hidden heads paint nothing on the way.
   Node Choose(Node hit) {
     if (hit.Parent() != palette_) return hit;
     heads_.Hide();
@@ -88,7 +88,7 @@ struct Paint2DController : BaseController {
     if (thing == brush_ && Dip(brush_.Position())) ShowHint(true);
   }
 
-  // It takes a colour in passing, and paints on. The blob gives way a little.
+  // Gives the brush the colour at this position, if it is a new one that is still needed. Returns whether it did.
   bool Dip(Vec place) {
     const auto slot = std::ranges::find_if(slots_, [=, this](const Slot& one) {
       return one.colour != none && one.colour != carried_ && !isPainted_[one.colour] && one.area.Contains(place);
@@ -98,19 +98,21 @@ struct Paint2DController : BaseController {
     carried_ = slot->colour;
     for (Node head : heads_.Children()) head.Show(head.Index() == carried_);
     const Node blob = palette_.Child(carried_);
-    if (Tween::Changing(blob).empty()) blob.ScaleTo(0.85f, 0.12s).ThereAndBack();  // it may still be growing
+    // A blob that is still growing isn't squeezed.
+    if (Tween::Changing(blob).empty()) blob.ScaleTo(0.85f, 0.12s).ThereAndBack();
     return true;
   }
 
   void Drop(Node thing) {
     if (thing != brush_) return DropTube(thing);
     for (const Finger& finger : Fingers())
-      if (finger.isLifted && !IsPainting()) Dip(finger.WorldPoint());  // who holds its handle may mean that colour
+      // The player may hold the brush by its handle, and mean the colour under the finger.
+      if (finger.isLifted && !IsPainting()) Dip(finger.WorldPoint());
     ShowHint(false);
     thing.SetOrder(lying);
   }
 
-  // At the lion's feet the end of its handle is over the palette.
+  // While the brush paints the lion's feet, the finger on its handle is over the palette.
   bool IsPainting() const {
     constexpr Vec bristles(1.1, 1.1);
     return carried_ != none && !isPainted_[carried_] &&
@@ -126,7 +128,7 @@ struct Paint2DController : BaseController {
     else tube.SetOrder(lying);
   }
 
-  // One after the other
+  // Tubes are squeezed one after the other.
   Sequence Squeeze(Node tube) {
     tube.Get<Collider>().Remove();
     co_await Until([this] { return !isPouring_; });

@@ -13,10 +13,10 @@ constexpr float pizzaRadius = 2.9, aTap = 0.3;
 constexpr float sheetOut = 5.5;
 constexpr Vec onSheet{0, 7.5};
 constexpr Rect overSheet{-4.5, 1.22, 9, 9};
-constexpr float upToOven = 9.5;  // the view follows the sheet
+constexpr float upToOven = 9.5;  // distance that the view moves up with the baking sheet
 constexpr float cutLength = 5.5, shortOfCut = 20;
 
-// "Tomato2" is a tomato.
+// The name without its number: "Tomato2" is a "Tomato".
 std::string KindOf(Node thing) { return thing.Name().substr(0, thing.Name().size() - 1); }
 
 struct MakePizzaController : BaseController {
@@ -65,11 +65,11 @@ struct MakePizzaController : BaseController {
     while (!place) {
       if (bool isLetGo = co_await piece->Used(); !isLetGo) continue;
       ShowShades(piece, false);
-      const bool isTapped = Length(piece.Position() - rest) < aTap;  // then it flies over by itself
+      const bool isTapped = Length(piece.Position() - rest) < aTap;  // a tapped piece flies to its place by itself
       place = isTapped ? NearestPlace(piece) : piece->FindWhereLetGo(piece, [&] { return PlaceBelow(piece); });
       if (!place) Run(FlyBack(piece, order));
     }
-    std::erase(freePlaces_, place);  // at once, so that no second piece sets out for it
+    std::erase(freePlaces_, place);  // at once, so that no other piece flies to the same place
     turn.Stop();
     piece.RotateTo(place.Angles(), 0.3s);
     co_await piece.MoveTo(place.Position(), 0.3s);
@@ -86,7 +86,7 @@ struct MakePizzaController : BaseController {
   }
 
   static void Lift(Node thing) {
-    thing.StopTweens();  // it may be on its way back
+    thing.StopTweens();  // it may still be flying back
     thing.SetOrder(inHand);
   }
 
@@ -100,7 +100,7 @@ struct MakePizzaController : BaseController {
       if (KindOf(place) == KindOf(piece)) place.Child("Shade").Show(areShown);
   }
 
-  // Beside all places it slides to the nearest one.
+  // A piece that is dropped on the pizza, but beside all places, slides to the nearest free one.
   Node PlaceBelow(Node piece) const {
     for (Node place : freePlaces_)
       if (KindOf(place) == KindOf(piece) && Length(place.Position() - piece.Position()) < 1) return place;
@@ -160,7 +160,7 @@ struct MakePizzaController : BaseController {
 
   // ---- Cutting
 
-  // A cut stands where the wheel sets out, and points its way.
+  // The position of `cut` is where the wheel starts, and its angle is the direction of the cut.
   Sequence Cut(Node cut) {
     co_await cutter_.MoveTo(cut.Position(), 0.5s);
     if (cut.Index() == 0) {

@@ -1,20 +1,22 @@
-// A cutter that is aimed.
+// A tool that the player rotates to a target angle, such as a pizza cutter.
 #ifndef LEVELS_COOKING_PIZZA_TOUCH_ROTATE_H
 #define LEVELS_COOKING_PIZZA_TOUCH_ROTATE_H
 
 #include "levels/toolkit/touch/finger_follower.h"
 
-// A finger that circles the middle of the world turns it; one that has gone down close to it takes it along. A line may
-// tell by its colour whether the aim is right.
+// A finger that goes down close to the tool rotates it about the tool's origin, any other about the middle of the
+// world. If `line` is set, its colour shows whether the angle is right.
 class SingleToolTouchRotateScript : public FingerFollower {
  public:
   SingleToolTouchRotateScript() { pauses = Pause::WithSecondFinger; }
 
-  Node line;  // with the part "Dashes"
+  Node line;  // optional; needs a child "Dashes"
   Vec toolBaseRotation, toolTargetRotation;
-  Vec moveLimitRotation = FromScene("moveLimitRotation", Vec(0, 0, 45));   // to either side of the target
-  Vec checkLimitRotation = FromScene("checkLimitRotation", Vec(0, 0, 3));  // so near it is aligned
-  Callback<> RotateToTargetRotationAction;                                 // it was let go there
+  // z: how far the tool can turn to either side of the target, in degrees.
+  Vec moveLimitRotation = FromScene("moveLimitRotation", Vec(0, 0, 45));
+  // z: largest deviation from the target that counts as aligned, in degrees.
+  Vec checkLimitRotation = FromScene("checkLimitRotation", Vec(0, 0, 3));
+  Callback<> RotateToTargetRotationAction;  // called when the tool is released while aligned
 
   void Init(Callback<> aligned, Ref<Camera> camera = MainCamera());
   void CheckLineColor();

@@ -12,9 +12,9 @@ constexpr SoundName pops[] = {"pop_1", "pop_2", "pop_3"};
 
 struct ShuckingCornController : BaseController {
   Node leftLeaf_ = Child("LeftLeaf"), rightLeaf_ = Child("RightLeaf"), kernels_ = Child("Kernels");
-  Node heap_ = Child("Heap");  // of kernels in the bowl
+  Node heap_ = Child("Heap");  // the kernels in the bowl
   const float full_ = heap_.LocalPosition().y;
-  Node leaf_;  // that is due
+  Node leaf_;  // the leaf to pull off now
   bool isOnLeaf_ = false;
   int popped_ = 0;
   PendingAnswer<bool> opened_, bare_;
@@ -52,7 +52,7 @@ struct ShuckingCornController : BaseController {
     PlaySound(pops[Random::Whole(0, 3)]);
     leaf.RotateTo({.z = angle}, 0.5s);
     co_await 0.2s;
-    leaf.FadeTo(0, 0.6s, Ease::InQuart);  // its tip doesn't leave the screen
+    leaf.FadeTo(0, 0.6s, Ease::InQuart);  // its tip would stay in view at the end of the fall
     co_await leaf.LocalMoveTo(to, 0.6s).CurvedThrough({through});
     leaf.Hide();
   }

@@ -1,4 +1,4 @@
-// The player pulls one napkin after another out of the box. Each stretches, tears off and is flung away.
+// The player pulls one napkin after another out of the box. Each napkin stretches, tears off and is flung away.
 #include "engine/body.h"
 #include "engine/random.h"
 #include "foundation/other_helper.h"
@@ -26,11 +26,11 @@ struct TakeOutNapkinController : BaseController {
   int left_ = FromScene("napkins", 50);
 
   enum class State { Attached, Stretching, TornOff } state_ = State::Attached;
-  Node newest_, napkin_;  // the one that has risen last, and the one to pull
+  Node newest_, napkin_;  // the napkin that rose last, and the one that can be pulled
   Sequence rising_;
   Ref<NapkinHand> hand_ = object.Add<NapkinHand>();
-  float stretch_ = 0;      // pixels that the finger has pulled in this touch
-  float stretchFrom_ = 0;  // the height to which it springs back
+  float stretch_ = 0;      // pixels by which this touch has stretched the napkin
+  float stretchFrom_ = 0;  // the height to which a stretched napkin springs back
   PendingAnswer<bool> flung_;
 
   Sequence Play() override {
@@ -49,7 +49,7 @@ struct TakeOutNapkinController : BaseController {
     co_await FinishAfter(0s);
   }
 
-  // Else a napkin that is in the hand when the player leaves would be flung, and the last one would win.
+  // The player leaves the level: dropping a held napkin would fling it, and the last one would win the level.
   void Release() override { hand_->DismissTouchInput(); }
 
   Sequence CrateNapkin() {
@@ -66,7 +66,7 @@ struct TakeOutNapkinController : BaseController {
     napkin_.Add<BoxCollider>()->SetSize(napkin_.SpriteSize() * 1.4f);
   }
 
-  // One that is still rising stays where it is.
+  // A napkin that is still rising stops where it is.
   void Touch(Finger finger) {
     if (rising_.IsRunning()) newest_.StopTweens();
     if (CollidersAt(finger.position).empty()) return hand_->Drop();
@@ -86,7 +86,7 @@ struct TakeOutNapkinController : BaseController {
     if (napkin_.Position().y >= tearsAt) Run(TearOff(napkin_));
   }
 
-  // A tap takes one out, too.
+  // A tap tears off a napkin, too.
   void LetGo(Finger finger) {
     if (finger.isTap && state_ != State::TornOff) Run(TearOff(napkin_));
     if (state_ == State::Stretching) SpringBack();
@@ -99,7 +99,7 @@ struct TakeOutNapkinController : BaseController {
     return {place.x, place.y};
   }
 
-  // In the box it only goes straight up.
+  // A napkin that is still attached only moves straight up.
   bool Lift(float pixels) {
     if (pixels > 0) napkin_.SetPosition({.y = PlaceAfter({0, pixels}).y});
     return pixels > 0;
@@ -109,7 +109,7 @@ struct TakeOutNapkinController : BaseController {
     state_ = State::Stretching;
     PlaySound("wipe_surface", 1, true);
     stretchFrom_ = napkin_.Position().y;
-    napkin_.Child(0).Show();  // its tail
+    napkin_.Child(0).Show();  // the napkin's tail
   }
 
   void SpringBack() {
@@ -127,7 +127,7 @@ struct TakeOutNapkinController : BaseController {
     napkin.Get<BoxCollider>()->SetEnabled(false);
     Node tail = napkin.Child(0);
     napkin.SetLayer(Layer::Mid);
-    tail.SetLayer(Layer::Default);  // it has yet to slip out of the box
+    tail.SetLayer(Layer::Default);  // the tail stays behind the front of the box until it has slipped out
 
     Vec size = napkin.Scale();
     Timeline relax(this);

@@ -1,4 +1,4 @@
-// Sheep stand in a pen at dusk. One that is tapped trots off and jumps the fence, unless another is in its way.
+// Sheep stand in a pen at dusk. A tapped sheep trots off and jumps over the fence, unless another one is in its way.
 #include "engine/store/enum_names.h"
 #include "levels/toolkit/touch/waiting_taps.h"
 #include "puzzles/tap_away/runner.h"
@@ -7,14 +7,14 @@
 namespace TapAway {
 namespace {
 
-constexpr float horizon = 7;  // who runs beyond it, rides on a cloud
+constexpr float horizon = 7;  // above this height, a sheep rides on a cloud
 
 struct SheepTapItem : Runner {
   Ref<Puppet> puppet_ = Child("Figure");
   Node shadow_ = Child("Shadow"), cloud_ = Child("Cloud");
   Sequence squash_;
   Tween shake_;
-  Rect pen_;  // the middles of its cells, and a little more
+  Rect pen_;  // the centres of all cells, plus a small margin; in local space
   bool hasJumped_ = false;
 
   SheepTapItem() : Runner(20) {}
@@ -24,7 +24,8 @@ struct SheepTapItem : Runner {
     puppet_->SetSkin(NameOf(GetDirection()));
     object.SetOrder(10 + cell.y);
     puppet_->Play("stands", Looping);
-    puppet_->GoTo(Seconds((cell.x * 3 + cell.y * 7) % 10 * 0.45f));  // or all would blink at once
+    // Different start times, or all sheep would blink at once.
+    puppet_->GoTo(Seconds((cell.x * 3 + cell.y * 7) % 10 * 0.45f));
   }
 
   void Trot() {
@@ -81,7 +82,7 @@ struct SheepTapManager : BaseController {
   }
 
   void HandleFingerDown(const Finger& finger) override {
-    IgnoreFinger();  // two thumbs take turns, and one comes down before the other is up
+    IgnoreFinger();  // a second finger can tap before this one is lifted
     if (Ref<SheepTapItem> sheep = First<SheepTapItem>(CollidersAt(finger.position))) waiting_.AddOnce(sheep);
   }
 

@@ -35,7 +35,7 @@ bool TapItem::Press() {
   if (isFree) trail_->Play();
   else Run(Wobble());
   Run(Dip());
-  TryMove();  // even if it isn't free: what was in its way may just be leaving
+  TryMove();  // even if the next cell is taken: the block there may just be leaving
   return isFree;
 }
 
@@ -58,7 +58,7 @@ void TapItem::ShowRedTip() {
 
 void TapItem::CarryTo(Cell cell) { carrying_ = Carry(std::exchange(cell_, cell)); }
 
-// In an arc: at first along the row or the column that it leaves.
+// Moves the block in an arc around the turning block. The arc begins along the row or column that the block leaves.
 Sequence TapItem::Carry(Cell from) {
   const Vec start = PlaceOf(from), way = PlaceOf(cell_) - start;
   const bool wasAboveOrBelow = way.x * way.y < 0;
@@ -98,7 +98,7 @@ Sequence RotateItem::Turn() {
   co_await settling;
 }
 
-// Blocks are seen a little from the front, so their tops are less high than wide.
+// Blocks are drawn slightly from the front, so vertical links are shorter than horizontal ones.
 void RotateItem::SetLineUpAndDown(bool isUpAndDown, Node link, bool animate) {
   const Axes length{.y = isUpAndDown ? 0.91f : 1};
   if (animate) link.ScaleTo(length, quarterTurn);

@@ -1,4 +1,4 @@
-// The pieces of the tap-away, as they are seen and heard.
+// The pieces of the tap-away puzzle, with their animations and sounds.
 #ifndef PUZZLES_TAP_AWAY_TAP_TO_UNLOCK_TAP_ITEMS_H
 #define PUZZLES_TAP_AWAY_TAP_TO_UNLOCK_TAP_ITEMS_H
 
@@ -8,15 +8,15 @@ namespace TapAway {
 
 Color ColorOf(E_TapeDirection);
 
-// A block with an arrow.
+// A block with an arrow, which flies off in that direction.
 class TapItem : public Runner {
  public:
   TapItem() : Runner(15) {}
   void StandOn(Board&, Cell) override;
-  bool Press();  // it sets off; false: only to bump
+  bool Press();  // returns false if the block can't leave its cell, and only bumps
   void ShowRedTip();
 
-  void CarryTo(Cell);  // there the board has it already
+  void CarryTo(Cell);  // animates the block to its new cell; the board is already updated
   bool IsCarried() const { return carrying_.IsRunning(); }
 
  private:
@@ -35,7 +35,7 @@ class RotateItem : public Component {
  public:
   void StandOn(const Board&, Cell);
   Cell Where() const { return cell_; }
-  void CheckBlock();  // it holds on to the arrows beside it
+  void CheckBlock();  // shows a link to each arrow block beside it
   void Execute() { turning_ = Turn(); }
   bool IsTurning() const { return turning_.IsRunning(); }
   void ShowRedTip();

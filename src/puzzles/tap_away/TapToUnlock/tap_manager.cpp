@@ -10,7 +10,7 @@ constexpr SoundName soundNames[] = {"blockflight_1", "blockflight_2",  "blockfli
                                     "blockflight_5", "blockflight_6",  "blockflight_7",  "blockflight_8",
                                     "blockflight_9", "blockflight_10", "blockflight_11", "blockflight_12",
                                     "blockflight_14"};
-constexpr float bombReach = 1.45f;  // cells: into the eight around it
+constexpr float bombReach = 1.45f;  // in cells: far enough for the eight cells around the bomb
 
 }  // namespace
 
@@ -65,11 +65,12 @@ void TapManager::CheckBlocks() {
 // ---- Moves
 
 void TapManager::HandleFingerDown(const Finger& finger) {
-  IgnoreFinger();  // two thumbs take turns, and one comes down before the other is up
+  IgnoreFinger();  // a second finger can tap before this one is lifted
   const std::vector<Ref<Collider>> touched = CollidersAt(finger.position);
   if (touched.empty()) return;
   auto missedBy = [&](Node thing) { return Length(thing.Position() - finger.WorldPoint()); };
-  waiting_.AddOnce({std::ranges::min(touched, {}, missedBy), armed});  // one that is carried passes over others
+  // The nearest piece: a block that is being carried may overlap others.
+  waiting_.AddOnce({std::ranges::min(touched, {}, missedBy), armed});
 }
 
 void TapManager::EveryFrame(Seconds) {
@@ -103,7 +104,7 @@ void TapManager::DoColliderAction(const Touch& touch) {
 }
 
 void TapManager::SendOff(Ref<TapItem> block) {
-  if (block->CanMove()) return;  // it was tapped twice
+  if (block->CanMove()) return;  // it is already flying
   if (block->Press()) PlaySound(soundNames[soundIndex_++ % std::size(soundNames)]);
   tapCallback_();
 }
@@ -131,7 +132,7 @@ void TapManager::TurnAround(Ref<RotateItem> turner) {
 }
 
 Node TapManager::DueTurner() const {
-  constexpr int others = 3;  // ways that a turning block can stand
+  constexpr int others = 3;  // how many other orientations a turning block has
   if (IsAnyMoving() || board_.CanAnyLeave()) return {};
   for (Ref<RotateItem> turner : object.All<RotateItem>()) {
     Board turned = board_;
@@ -152,7 +153,7 @@ void TapManager::Tap(Cell home) {
   if (uncleared_.erase(home)) successCallback_(uncleared_.empty());
 }
 
-// ---- Props
+// ---- Hammer and bomb
 
 void TapManager::Strike(Ref<TapItem> block, Prop prop) {
   propAnimation_ = prop == Prop::Hammer ? UseHammerPropAction(block) : UseBombPropAction(block);
@@ -163,7 +164,7 @@ Sequence TapManager::UseHammerPropAction(Ref<TapItem> block) {
   const Cell home = block->Home();
   const Node hammer = ShowProp("Hammer", block.LocalPosition());
   co_await 0.3s;
-  if (block) Shatter(block);  // unless it has flown off meanwhile
+  if (block) Shatter(block);  // the block may have flown off meanwhile
   PlaySound("hammer");
   CheckBlocks();
   co_await 1s;

@@ -1,4 +1,4 @@
-// The board of the tap-away on the screen. It makes a move of each touch, or the use of a prop.
+// The board of the tap-away puzzle on the screen. Each touch makes a move, or uses the hammer or the bomb.
 #ifndef PUZZLES_TAP_AWAY_TAP_TO_UNLOCK_TAP_MANAGER_H
 #define PUZZLES_TAP_AWAY_TAP_TO_UNLOCK_TAP_MANAGER_H
 
@@ -12,24 +12,25 @@ namespace TapAway {
 
 class TapManager : public Component {
  public:
-  void LayOut(const Layout&);  // in place of what was there
+  void LayOut(const Layout&);  // replaces the current board
   int GetRemindingItem() const { return int(uncleared_.size()); }
-  bool IsAnyMoving() const;  // or being struck
-  void CheckBlocks();        // all turning blocks look who is beside them
-  Node DueTurner() const;    // no arrow can leave before it has turned
+  bool IsAnyMoving() const;  // also true while the hammer or the bomb is in use
+  void CheckBlocks();        // updates the links of all turning blocks that are at rest
+  Node DueTurner() const;    // if no arrow can leave, a turning block that helps; else empty
 
   enum class Prop { None, Hammer, Bomb };
   Prop armed = Prop::None;
 
   void TapCallback(Callback<> moved) { tapCallback_ = std::move(moved); }
-  void TapAwaySuccess(Callback<bool> cleared) { successCallback_ = std::move(cleared); }  // an arrow: was it the last?
+  // Called when an arrow block is cleared; true if it was the last.
+  void TapAwaySuccess(Callback<bool> cleared) { successCallback_ = std::move(cleared); }
   void PropUseFinished(Callback<> finished) { propFinishedCallback_ = std::move(finished); }
-  Callback<Prop> onStrike;  // from now on it is used up
+  Callback<Prop> onStrike;  // called when the hammer or the bomb is used up
 
  private:
   struct Touch {
     Node thing;
-    Prop with;  // what was armed then
+    Prop with;  // what was armed when the finger went down
     bool operator==(const Touch&) const = default;
   };
 
@@ -45,7 +46,7 @@ class TapManager : public Component {
   void TurnAround(Ref<RotateItem>);
   void Bump(Piece against);
   void Add(Cell home) { uncleared_.insert(home); }
-  void Tap(Cell home);  // that block is cleared
+  void Tap(Cell home);  // the block with this start cell is cleared
 
   Sequence UseHammerPropAction(Ref<TapItem>);
   Sequence UseBombPropAction(Ref<TapItem>);
@@ -56,12 +57,12 @@ class TapManager : public Component {
   Node ShowEffect(std::string_view name, Vec place);
   void FinishProp();
 
-  // The pieces are its only children, so all else lies beside it.
+  // These are siblings, because the pieces must be the only children of this node.
   Node templates_ = object.Parent().Child("Templates"), effects_ = object.Parent().Child("Effects");
 
   Board board_;
-  std::map<Cell, Node> things_;  // by their homes
-  std::set<Cell> uncleared_;     // so that none counts twice
+  std::map<Cell, Node> things_;  // by start cell
+  std::set<Cell> uncleared_;     // start cells of the arrow blocks; a set, so that none counts twice
   WaitingTaps<Touch> waiting_;
   size_t soundIndex_ = 0;
   Sequence propAnimation_;

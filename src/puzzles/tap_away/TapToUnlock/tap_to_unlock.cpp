@@ -1,5 +1,5 @@
-// A tap sends a block the way of its arrow. Clear the board before the moves run out; a hammer and a bomb help.
-// A category of its own, and four levels of the main collection.
+// The tap-away puzzle: a tapped block flies off in the direction of its arrow. The player clears the board before the
+// moves run out; a hammer and a bomb help. It is a category of its own, and four levels of the main collection.
 #include "foundation/singleton.h"
 #include "game/ads_play_controller.h"
 #include "game/game_modes.h"
@@ -18,7 +18,7 @@ constexpr int boardsInARoom = 6, movesForAnAd = 5;
 
 auto& StockOf(Prop prop) { return prop == Prop::Hammer ? UserData::TapAwayHammerCount : UserData::TapAwayBombCount; }
 
-// What an ad has paid for is kept for the next level, if this one is gone by then.
+// A singleton, so that the player gets the hammer or bomb even if the level has ended. The next level then has it.
 struct PropAds : Singleton<PropAds> {
   Sequence Earn(Prop prop, Callback<> whenPaid) {
     const REWARDED_PLACE place = prop == Prop::Hammer ? REWARDED_PLACE::TapAway_Hammer : REWARDED_PLACE::TapAway_Bomb;
@@ -74,7 +74,7 @@ struct TapToUnlockController : BaseController {
 
   // ---- The board
 
-  // Each piece brings a move, whatever is left from before.
+  // Adds a move for each piece to the moves that are left.
   bool StartBlock() {
     for (Node room : rooms_.Children())
       room.Show(room.Index() == (currentLevel_ - 1) / boardsInARoom % rooms_.ChildCount());
@@ -106,7 +106,7 @@ struct TapToUnlockController : BaseController {
     if (inGameView_) inGameView_->SetTapAwayRemainingSteps(remindingSteps_);
   }
 
-  // The last move may have sent the last block on its way.
+  // If only one block is left, waits for it to stop: the last move may have cleared the board.
   Sequence CheckIsRunOutStep() {
     if (board_->GetRemindingItem() <= 1) co_await Until([this] { return !board_->IsAnyMoving(); });
     ShowTapAwayFailView();
@@ -129,7 +129,7 @@ struct TapToUnlockController : BaseController {
     if (!isLast) return;
     isAllSuccess_ = true;
     waitResult_.Stop();
-    ViewController::CloseView("TapAwayFailedView");  // the last ones were all in the air when the moves ran out
+    ViewController::CloseView("TapAwayFailedView");  // several blocks may still have been flying when the moves ran out
     Run(FinishAfter(ClearAway()));
   }
 
@@ -140,7 +140,8 @@ struct TapToUnlockController : BaseController {
                                             {"addMovesCount", addMovesCount_},
                                             {"useBombCount", useBombCount_},
                                             {"useHammerCount", useHammerCount_},
-                                            {"isMovesEnough", isRunOutStep_}});  // true: they ran out
+                                            // Despite its name, true if the moves ran out.
+                                            {"isMovesEnough", isRunOutStep_}});
     board_.Hide();
   }
 
@@ -166,14 +167,14 @@ struct TapToUnlockController : BaseController {
 
   Sequence UpdateBlocks() {
     if (isHaveGuide_) co_return;
-    waitResult_.Stop();  // nobody loses a board that is given up
+    waitResult_.Stop();  // a board that is replayed can't be lost any more
     co_await AdsPlayController::StartPlayInterstitial(INTERSTITIAL_PLACE::ReplayInGame);
     if (isAllSuccess_) co_return;
     isRunOutStep_ = false;
     StartBlock();
   }
 
-  // The first one is free. A cleared board has no use for any.
+  // Without a hammer or bomb in stock, the player has to watch an ad first.
   void TakeProp(Prop prop) {
     if (isAllSuccess_) return;
     if (StockOf(prop) == 0) return Run(PropAds::Instance()->Earn(prop, {this, [=, this] { TakeProp(prop); }}));
