@@ -1,5 +1,4 @@
-// A drawing as the build prepares it: its nodes, and atlas pages with their rendered shapes. The game loads this
-// instead of the .svg file.
+// A drawing as the build prepares it for the game: its nodes, and atlas pages with their rendered shapes.
 #ifndef ENGINE_ASSETS_DRAWING_H
 #define ENGINE_ASSETS_DRAWING_H
 
@@ -19,10 +18,9 @@ struct DrawnSprite {
   int page = 0;
   Rect pixels;  // on its atlas page, from the upper left corner; the pixels at the edges are transparent
   Vec pivot;    // the node's origin, in pixels from the sprite's lower left corner
-  // Around the visible part, counter-clockwise, in pixels like the pivot. It is convex, except for pieces that fit
-  // together.
+  // Around the visible part, counter-clockwise, in pixels like the pivot. Convex, except for pieces cut from a drawing.
   std::vector<Vec> outline;
-  int shrink = 1;  // its resolution is reduced by this factor, as it is blurred
+  int shrink = 1;  // a blurred sprite is stored with a resolution reduced by this factor
 };
 
 // A named group, which becomes a node. Parents come before their children, and nodes behind before nodes in front.
@@ -50,11 +48,10 @@ struct Page {
   std::vector<std::uint8_t> pixels;
 };
 std::vector<std::uint8_t> Pack(const Page&);
-// `part` limits it to these pixels, from the page's upper left corner.
+// With `part`, unpacks only these pixels, measured from the page's upper left corner.
 bool Unpack(std::span<const std::uint8_t>, Page&, std::optional<Rect> part = {});
 
-// Unpacks some rows of a page at a time. This is much faster, as they are still in the processor's cache when they are
-// used.
+// Unpacks a page some rows at a time. This is much faster, as the rows are still in the processor's cache when used.
 class PackedPage {
  public:
   explicit PackedPage(std::span<const std::uint8_t> bytes);  // `bytes` must stay in memory

@@ -19,8 +19,7 @@ const std::string& PackageFolder();
 // paths, but their names are unique.
 std::string_view NameIn(std::string_view path);
 
-// Read a file such as "AlpacaBath.json". If it is missing, they return nothing, and log an error unless IfMissing is
-// Fine.
+// These read a file such as "AlpacaBath.json". If it is missing, the result is empty, and IfMissing::Error logs that.
 enum class IfMissing { Error, Fine };
 std::vector<std::uint8_t> ReadBytes(std::string_view file, IfMissing = IfMissing::Error);
 std::string ReadText(std::string_view file, IfMissing = IfMissing::Error);

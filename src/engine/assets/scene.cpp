@@ -15,7 +15,7 @@ namespace engine::inside {
 
 namespace {
 
-// A node of a scene file, from which CreateScene makes the real ones.
+// A node as the scene file describes it.
 struct Thing : Features {
   std::string name;
   int parent = 0;
@@ -172,7 +172,7 @@ void ReadWords(SceneFile& scene) {
     entry.value.MarkRead();
     if (entry.name == "like") continue;
     std::vector<int> things;
-    Find(scene, 0, entry.name, things);                                   // a node may have the name of a component
+    Find(scene, 0, entry.name, things);  // a node's name takes precedence over a component's
     if (Make make = ComponentType(entry.name); make && things.empty()) {  // it belongs to the scene's root
       scene.things[0].components.push_back({make, &entry.value});
       continue;

@@ -7,12 +7,11 @@
 
 namespace engine::inside {
 
-// Returns the scene's root node. `before` contains settings for the root's first component, which override those of the
-// scene.
+// Returns the scene's root. `before` contains settings for the root's first component, which override the scene's.
 Object* CreateScene(std::string_view path, Object& parent, const Json* before = nullptr);
 
-// "MakeUpBox/Up" is the group Up of the drawing MakeUpBox. If there is none, it is the file MakeUpBox/Up.jpg or .png,
-// and else the drawing Up, if that has only one sprite.
+// Loads "MakeUpBox/Up": the group Up of the drawing MakeUpBox, or else the file MakeUpBox/Up.jpg or .png, or else the
+// drawing Up, if that has only one sprite.
 std::shared_ptr<const Sprite> LoadSprite(std::string_view path, IfMissing = IfMissing::Error);
 
 // Loads a scene, and its images in the background, so that it can be created without a delay. The scene stays in memory

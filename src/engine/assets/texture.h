@@ -1,5 +1,4 @@
-// Images from which sprites are cut. Their pixels are read when they are first needed, which is never the case without
-// a display.
+// Images from which sprites are cut. Their pixels are only read when they are needed: without a display, never.
 #ifndef ENGINE_ASSETS_TEXTURE_H
 #define ENGINE_ASSETS_TEXTURE_H
 

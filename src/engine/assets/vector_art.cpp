@@ -54,8 +54,7 @@ class Pen {
   Outlines outlines_;
 };
 
-// Draws an elliptical arc. After scaling the ellipse to the unit circle, its centre is on the perpendicular bisector of
-// both ends.
+// Draws an elliptical arc. In units of the radii, its centre is on the perpendicular bisector of both ends.
 void Pen::ArcTo(Vec radii, float turn, bool isLong, bool isClockwise, Vec to) {
   double rx = std::abs(radii.x), ry = std::abs(radii.y);
   double cosine = std::cos(turn * degree), sine = std::sin(turn * degree);

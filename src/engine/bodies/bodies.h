@@ -15,13 +15,12 @@ Object* WithBody(Object*);                    // the node itself or its nearest 
 bool DoPass(const Object&, const Object&);    // whether their object layers ignore each other
 std::uint32_t LayersPassedBy(const Object&);  // bit mask of the object layers that this node's layer ignores
 
-// Whether Box2D reports the contacts of these two. A test after the step would miss a body that has already bounced
-// off.
+// Whether Box2D reports the contacts of these two. A later test would miss a body that has already bounced off.
 bool AreLeftToBodies(const Collider&, const Collider&);
 std::vector<std::pair<Collider*, Collider*>> MeetingsOfBodies();  // those that touched in the last step, some twice
 
-// Physics steps and frames don't coincide. While this object exists, bodies are shown at interpolated positions between
-// their last two steps, so that they move smoothly.
+// Physics steps and frames don't coincide. While a DrawnBetweenSteps exists, bodies are shown at interpolated positions
+// between their last two steps, so that they move smoothly.
 inline float shareOfStep = 0;  // time since the last step, as a fraction of a step
 struct DrawnBetweenSteps {
   DrawnBetweenSteps();

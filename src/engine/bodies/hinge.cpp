@@ -47,7 +47,7 @@ void Hinge::Connect(Ref<Body> to, Vec anchor) {
   made.localAnchorA = made.bodyA->GetLocalPoint(inside::Flat(to ? to.ToWorld(anchor) : anchor));
   made.localAnchorB = made.bodyB->GetLocalPoint(inside::Flat(object.Position()));
   made.referenceAngle = made.bodyB->GetAngle() - made.bodyA->GetAngle();
-  made.collideConnected = !mine || !other;  // the ground must still stop it, as it is also the floor
+  made.collideConnected = !mine || !other;  // a body connected to the ground must still collide with the floor
   made.userData.pointer = reinterpret_cast<std::uintptr_t>(pin_.get());
   pin_->joint = static_cast<b2RevoluteJoint*>(inside::world->box.CreateJoint(&made));
   pin_->other = to;

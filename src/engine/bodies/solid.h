@@ -29,9 +29,7 @@ struct Solid {
   BodyType type = BodyType::Dynamic;
   FrozenAxes frozen;
   float mass = 1, gravityScale = 1, drag = 0, spinDrag = 0;
-  // Half the thickness of its thinnest collider. If it moves further in a step, it needs continuous collision
-  // detection.
-  float thinness = 0;
+  float thinness = 0;  // half of its smallest thickness; if it moves further in a step, it may pass through others
   std::optional<Rect> fence;
 
   bool isNew = true;        // not placed in the world yet

@@ -134,9 +134,9 @@ std::size_t SumOf(std::span<const Mask> masks) {
 // ---- Collecting
 
 void Batches::Begin(const Lens& lens) {
-  if (std::exchange(lens_, lens) != lens) cuts_.clear();  // their soft edges depend on the size of a pixel
+  if (std::exchange(lens_, lens) != lens) cuts_.clear();  // the soft edges of masks depend on the pixel size
   hides_ = false;
-  constexpr size_t few = 1000;  // A frame that needed much more memory than the last one doesn't keep it for ever.
+  constexpr size_t few = 1000;  // buffers that are much larger than needed are freed
   if (corners_.capacity() > 4 * std::max(corners_.size(), few)) corners_ = {}, callOf_ = {}, batches_ = {};
   corners_.clear();
   callOf_.clear();

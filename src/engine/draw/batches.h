@@ -85,7 +85,7 @@ class Batches {
   std::vector<std::uint32_t> callOf_;  // index of each shape's batch
   std::vector<Vertex> seen_;
   std::vector<Mask> seenMasks_;
-  // Shapes after masking, by a hash of the shape and its masks. Most are the same in the next frame.
+  // A cache of masked shapes, by a hash of the shape and its masks. Most are used again in the next frame.
   std::unordered_map<std::size_t, Cut> cuts_;
   std::uint32_t begun_ = 0;
   unsigned vertexArray_ = 0, vertexBuffer_ = 0, indexBuffer_ = 0;

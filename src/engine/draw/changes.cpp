@@ -38,8 +38,7 @@ void Patches::Add(Box box) {
   patches_.push_back(box);
 }
 
-// A simple diff. The unchanged shapes needn't be the longest possible sequence, but must have the same order in both
-// lists.
+// A simple diff: shapes that are found in the same order in both lists count as unchanged.
 void Patches::AddDifferences(Marks before, Marks now) {
   DropCommonEnd(before, now);
   auto drop = [this](Marks& marks, size_t count) {

@@ -24,8 +24,7 @@ bool OpenWindow(const std::string& title, Vec screen) {
   SDL_Rect desktop{0, 0, int(screen.x), int(screen.y)};
   SDL_GetDisplayUsableBounds(0, &desktop);
   float scale = std::min({1.f, desktop.w * 0.9f / screen.x, desktop.h * 0.9f / screen.y});
-  // Without a display SDL falls back to its "offscreen" driver, whose window is invisible. That is only accepted if
-  // SDL_VIDEODRIVER is set.
+  // Without a display SDL may choose its invisible "offscreen" driver. Only accept that if SDL_VIDEODRIVER is set.
   bool isSeen = isVideoOn && (SDL_getenv("SDL_VIDEODRIVER") || SDL_GetCurrentVideoDriver() != std::string("offscreen"));
   if (isSeen)
     window =

@@ -31,8 +31,8 @@ void KeepLeft(Vec from, Vec to, Shape& shape) {
   if (shape.size() < 3) shape.clear();
 }
 
-// The outline of a mask, counter-clockwise and without duplicate corners, made a little smaller and a little larger.
-// The mask fades out between `inner` and `outer`.
+// The outline of a mask, counter-clockwise and without duplicate corners. `inner` is a little smaller and `outer` a
+// little larger; between the two, the mask fades out.
 struct Frame {
   std::vector<Vec> inner, outer, away;
   size_t size() const { return inner.size(); }
@@ -55,8 +55,7 @@ Frame FrameOf(std::span<const Vertex> shape, float softness) {
     Vec before = corners[i] - corners[i ? i - 1 : corners.size() - 1];
     Vec after = corners[i + 1 < corners.size() ? i + 1 : 0] - corners[i];
     before = before / Length(before), after = after / Length(after);
-    // Moves the corner outwards by the same distance from both sides. Sharp corners would move too far, so that is
-    // limited.
+    // Moves the corner outwards by the same distance from both sides, but not too far if it is sharp.
     Vec away = Vec(before.y + after.y, -before.x - after.x);
     away = away / std::max(1 + Dot(before, after), 0.3f);
     frame.away.push_back(away);

@@ -31,7 +31,7 @@ void KeepMemory() {
 #if defined(__GLIBC__) && !__has_feature(address_sanitizer)
   constexpr size_t page = 2 << 20, size = 24 << 20;
   mallopt(M_TRIM_THRESHOLD, 128 << 20);
-  // glibc's maximum. Unless it is set, it stays at its low default once the trim threshold is set.
+  // The maximum. Setting the other threshold has turned off its automatic growth.
   mallopt(M_MMAP_THRESHOLD, 32 << 20);
   std::array<void*, 4> blocks;
   std::ranges::generate(blocks, [] { return std::malloc(size); });
@@ -117,7 +117,7 @@ Vec FromWindow(Vec point) {
 
 // ---- Render targets
 
-// The screen is rendered to a texture even in a window, so that unchanged regions can stay.
+// The screen is rendered to a texture even in a window, so that unchanged regions can be kept.
 Texture ScreenOr(Texture target) {
   if (target) return target;
   const Rect place = device.display == Display::Window ? Letterbox(WindowPixels()) : Rect::Around({}, device.screen);

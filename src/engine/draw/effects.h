@@ -29,7 +29,7 @@ struct Spray {
   Seconds during{0.1f};    // time within which they are emitted
   Seconds after{0};        // delay before the first one
   bool isEndless = false;  // emits `count` particles in each `during`, until it is stopped
-  Vec area;                // they start anywhere in a rectangle of this size around the node
+  Vec area;                // particles start anywhere in a rectangle of this size around the node
 
   Range life{1, 1};        // in seconds
   Range size{0.5f, 0.5f};  // length of the image's longer side, in units

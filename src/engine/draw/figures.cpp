@@ -15,8 +15,7 @@ namespace {
 constexpr float fineFrom = 100;   // toys with at least this many pixels across get the fine mesh
 constexpr float outline = 0.05f;  // width in units of the toy
 
-// The lighting. Colours go from a dark shade of the toy's colour through the colour itself to a warm white, and never
-// get grey.
+// GLSL code that lights a toy: from a dark shade of its colour through the colour itself to a warm white, never grey.
 const std::string ramp = R"(
 precision highp float;
 uniform sampler2D shadeMap;

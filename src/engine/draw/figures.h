@@ -19,8 +19,7 @@ struct Figure {
   bool isOutlined = false;
 };
 
-// Returns how many pixels a point of the toy can have moved between the two figures; infinite if they differ in more
-// than their transforms.
+// Returns how many pixels a point of the toy can have moved; infinite if more than the transform has changed.
 float PixelsApart(const Figure&, const Figure&, const Lens&);
 constexpr float unnoticed = 0.25f;  // smaller moves aren't redrawn
 
@@ -37,19 +36,17 @@ struct Placed {
   bool IsLarge() const { return mesh == &figure.model->fine; }
 
   Figure figure;
-  // The transform for looking up the shade map. If its shadow lags behind, this does, too, or the shadow would fall on
-  // the toy itself.
+  // Transform for looking up the shade map. It lags behind with the shadow, which would otherwise fall on its own toy.
   Affine shadedAt = figure.at;
   const engine::Mesh* mesh;  // level of detail for its size on the screen
   Box pixels;
   float nearest = INFINITY;
 };
 
-// Hasty lights only the vertices, Full each pixel. On a small toy that moves, the difference isn't visible.
+// Hasty computes the lighting per vertex, Full per pixel. On a small toy that moves, the difference isn't visible.
 enum class Care { Hasty, Full };
 
-// Draws into the current framebuffer, which needs a depth buffer. Without a shade map, toys cast no shadows on each
-// other.
+// Draws into the current framebuffer, which needs a depth buffer. Without a shade map, toys don't shade each other.
 void DrawFigures(std::span<const Placed* const>, const Lens&, const Lighting&, const ShadeMap*, Care = Care::Full);
 void DrawOutline(const Placed&, const Lens&);
 void DrawMesh(const engine::Mesh&);  // uses the current shader program

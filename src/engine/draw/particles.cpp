@@ -46,8 +46,7 @@ float Along(const std::vector<float>& steps, float share) {
   return std::lerp(steps[before], steps[before + 1], place - float(before));
 }
 
-// Origin and axes of an emitter. The scale of parent nodes is ignored, as a parent may grow from zero while the effect
-// plays.
+// Origin and axes of an emitter. The scale of parents is ignored, as they may grow from zero while the effect plays.
 struct Place {
   Vec origin, right{1, 0}, up{0, 1};
   float unit = 1;
@@ -233,7 +232,7 @@ Awaitable Particles::Play() {
 void Particles::Begin() {
   emitter_->Begin();
   emitter_->isPlaying = true;
-  // a callback may restart what just ended
+  // An effect that its own OnEnd callback restarts is still in the list.
   if (!std::ranges::count(inside::playing, this)) inside::playing.push_back(this);
 }
 

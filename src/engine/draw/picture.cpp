@@ -33,7 +33,7 @@ jpeg_error_mgr* CatchInto(JpgError& error) {
   return &error;
 }
 
-// `picture` belongs to the caller, as longjmp out of this function would not run its destructor.
+// The caller owns `picture`: after an error, longjmp would not run the destructor of a local one.
 bool ReadJpg(std::span<const std::uint8_t> bytes, Picture& picture) {
   jpeg_decompress_struct file{};
   JpgError error;
@@ -129,8 +129,7 @@ Vec SizeInFile(std::span<const std::uint8_t> bytes) {
     return number;
   };
   if (numberAt(0, 4) == 0x89504E47) return Vec(numberAt(16, 4), numberAt(20, 4));
-  // In a JPEG file, the size is in the segment with a marker from 0xFFC0 to 0xFFCF, except for three of them that mean
-  // something else.
+  // In a JPEG file, the size is in the segment with a marker from 0xFFC0 to 0xFFCF. Three of these mean other things.
   for (size_t at = 2; at < bytes.size(); at += 2 + numberAt(at + 2, 2)) {
     const size_t mark = numberAt(at, 2);
     if (mark >= 0xFFC0 && mark <= 0xFFCF && mark != 0xFFC4 && mark != 0xFFC8 && mark != 0xFFCC)

@@ -21,8 +21,7 @@ class Program {
  public:
   static Program& Use(const Shader&, unsigned features = 0);  // one bit per feature, from the lowest
 
-  // These set uniforms; those that the program doesn't use are ignored. Names must be string literals, as they are not
-  // copied.
+  // These set uniforms, and ignore those that the program doesn't use. Names aren't copied: use string literals.
   void Set(std::string_view name, int);
   void Set(std::string_view name, float);
   void Set(std::string_view name, Vec);
@@ -36,8 +35,7 @@ class Program {
   std::map<std::string_view, int> places_;
 };
 
-// Sets where a vertex attribute lies in the bound buffer. Integers are normalized, so that their largest value becomes
-// 1.
+// Sets where a vertex attribute lies in the bound buffer. Integers are normalized: their largest value becomes 1.
 void SetAttribute(unsigned place, int count, unsigned kind, size_t stride, size_t offset);
 
 void BlendAsUsual();    // alpha blending with premultiplied colours

@@ -1,6 +1,5 @@
 // Shader warm-up. Without a GPU, the driver compiles each shader for every kind of texture and target when it first
-// draws with them. That would delay the first level of each kind. So a tiny shape is drawn in all common combinations
-// beforehand.
+// draws with them. So that no level has to wait for that, a tiny shape is drawn in all common combinations beforehand.
 #ifndef ENGINE_DRAW_REHEARSAL_H
 #define ENGINE_DRAW_REHEARSAL_H
 

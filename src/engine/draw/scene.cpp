@@ -25,8 +25,8 @@ namespace {
 const Color greyed(0.96f, 0.9f, 0.83f, 0.62f);  // a warm tone, blended over disabled nodes
 constexpr float rowsOfShade = 300;              // texels of the shade map per screen height
 
-// Masks with the shape's alpha if it is the first one with an image, otherwise with its outline. Only one mask may have
-// a picture. Without an image the collider is the shape.
+// Adds a node's shape to the masks. Only one mask may have a picture, so the first image masks by its alpha, and all
+// others by their outline. A node without an image masks by its collider.
 void AddShape(Object& shape, bool isHole, std::vector<draw::Mask>& masks) {
   draw::Mask& mask = masks.emplace_back(draw::Mask{.isHole = isHole});
   auto add = [&](Vec corner) { mask.shape.push_back({corner}); };

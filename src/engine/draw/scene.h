@@ -6,7 +6,7 @@
 
 namespace engine::inside {
 
-void DrawScene(draw::Texture target = {});  // the level and the screens in front of it; empty: onto the display
+void DrawScene(draw::Texture target = {});  // draws the level and the screens; empty: onto the display
 
 struct Chosen {
   bool onScreens = false;     // true: draws the nodes of screens instead of those of the level

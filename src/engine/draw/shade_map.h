@@ -1,6 +1,5 @@
-// The shadows of all toys. The toys are projected along the light onto the floor, into a small blurred texture: red is
-// the height of the topmost toy, green is 1 where there is any. The texture shows the floor from the camera, so it
-// always fits the view.
+// The shadows of all toys, projected along the light onto the floor, in a small blurred texture: red is the height of
+// the topmost toy, green is 1 where there is any. It shows the floor as the camera does, so it always fits the view.
 #ifndef ENGINE_DRAW_SHADE_MAP_H
 #define ENGINE_DRAW_SHADE_MAP_H
 

@@ -211,7 +211,7 @@ float Stage::PixelsInPatches() const {
 float Stage::Work() const { return float(TrianglesInPatches()) + PixelsInPatches() / pixelsPerTriangle; }
 bool Stage::IsCheap() const { return PixelsInPatches() <= cheapPixels && TrianglesInPatches() <= cheapTriangles; }
 
-// Adds at least one tile, and more if there are few toys in them.
+// Adds tiles that need better quality: at least one, and more if they contain few triangles.
 void Stage::AddRoughTiles() {
   int triangles = TrianglesInPatches();
   for (int added = 0; added < mostTiles && !rough_.empty(); added++) {

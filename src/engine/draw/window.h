@@ -7,8 +7,7 @@
 
 namespace engine::inside {
 
-// Adds a mask for each window among the node's parents that cuts off a part of it. Returns false if the node is
-// completely outside.
+// Adds a mask for each window among the node's parents that clips it. Returns false if nothing of it is visible.
 bool AddWindows(Object&, std::vector<draw::Mask>&);
 
 }  // namespace engine::inside

@@ -77,7 +77,7 @@ struct Outline {
     if (next != last) sides.push_back({last, next});
     last = next;
   }
-  template <class F> void Along(F curve, float bend) {  // adds it as straight lines; more if it bends more
+  template <class F> void Along(F curve, float bend) {  // approximates it with lines, more for a larger bend
     int steps = std::clamp(int(3 * std::sqrt(bend)) + 1, 1, 16);
     for (int i = 1; i <= steps; i++) To(curve(float(i) / float(steps)));
   }

@@ -25,7 +25,7 @@ struct TextStyle {
   float bold = 0;           // makes the letters larger by this on all sides
   float rim = 0;            // width of the outline around the letters, up to a quarter of `size`
   Color rimColor;
-  float lip = 0;  // Draws a second outline this much lower, like the edge of a thick sticker.
+  float lip = 0;  // how far a second outline is shifted down, like the edge of a thick sticker
   Color lipColor;
   float lineHeight = 1.25f;  // as a multiple of `size`
 };
@@ -38,7 +38,7 @@ struct Words {
     Paint paint;
     Mesh mesh;  // its origin is the middle of the text; a line of capitals is centred vertically
   };
-  std::vector<Part> parts;  // from back to front, nearly always one
+  std::vector<Part> parts;  // from back to front; nearly always there is only one
   Vec size;
 };
 Words Write(std::string_view text, const TextStyle&);

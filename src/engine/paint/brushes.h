@@ -9,7 +9,7 @@
 namespace engine::inside {
 
 inline std::vector<CoverageLayer*> layers;  // in no particular order
-void UseBrushes();                          // called when everything has moved, also in `AfterMoves`
+void UseBrushes();                          // called in each frame, when all nodes have moved
 
 }  // namespace engine::inside
 #endif

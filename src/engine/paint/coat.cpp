@@ -110,8 +110,7 @@ struct Row {
   float press, rub;
 };
 
-// Paints one row. Returns false if nothing has changed. The compiler can vectorize this, as it is plain arithmetic on
-// floats and bytes.
+// Paints one row, and returns whether anything has changed. Plain arithmetic, so that the compiler can vectorize it.
 bool Paint(Row row, std::uint8_t* texels, int count, std::uint8_t gone) {
   int changes = 0;
   for (int i = 0; i < count; i++) {

@@ -1,5 +1,4 @@
-// The opacity of a coverage layer, texel by texel. It is painted and counted on the CPU, so the result is the same with
-// and without a display.
+// The opacity of a coverage layer, texel by texel. It is painted and counted on the CPU, so it doesn't need a display.
 #ifndef ENGINE_PAINT_COAT_H
 #define ENGINE_PAINT_COAT_H
 
@@ -10,18 +9,16 @@
 
 namespace engine::inside {
 
-// The movement of a round brush in one frame, in world space. Its edge is soft from the fraction `hardness` of the
-// radius on.
+// The movement of a round brush in one frame, in world space. Its edge is soft beyond `hardness` times the radius.
 struct Stroke {
   Vec from, to;
   float radius = 0.5f;
   float hardness = 0.5f;
-  float press = 1;  // opacity that a touch reaches at least
-  float rub = 0;    // fraction of the rest that is added to that
+  float press = 1;  // how much a first touch wipes or paints, 0 to 1
+  float rub = 0;    // fraction of the rest that rubbing wipes or paints in addition
 };
 
-// Position of the texels in world space: the upper left corner, and the offsets to the next texel on the right and
-// below.
+// Texels in world space: the upper left corner, and the offsets to the next texel on the right and below.
 struct Lattice {
   Vec corner, right, down;
 };
@@ -37,7 +34,7 @@ struct Box {  // in texels; right and bottom are exclusive
 struct Shape {
   int width = 0, height = 0;
   std::vector<std::uint8_t> alpha;  // rows from the top
-  int threshold = 128;              // a texel counts as there if its remaining alpha is at least this
+  int threshold = 128;              // a texel counts as visible if its remaining alpha is at least this
   int inside = 128;                 // texels with less alpha in the image itself are ignored
 };
 
@@ -45,7 +42,7 @@ class Coat {
  public:
   explicit Coat(const Shape&);
 
-  // With `isThere`, these functions paint the image in; otherwise they wipe it away.
+  // With `isThere`, these functions make the image visible; otherwise they wipe it away.
   void Fill(bool isThere);
   void Paint(const Stroke&, const Lattice&, bool isThere);
   void Print(const Shape& stamp, const Lattice& stampAt, const Lattice&, bool isThere);
@@ -56,10 +53,10 @@ class Coat {
   int Width() const { return width_; }
   int Height() const { return height_; }
   int Inside() const { return inside_; }
-  int Count() const { return count_; }                                 // number of texels that count as there
+  int Count() const { return count_; }                                 // number of visible texels
   int Count(const Box&) const;                                         // the same within a box
   const std::vector<std::uint8_t>& Texels() const { return texels_; }  // opacity of each texel; 255: fully visible
-  Box LargestPatch(bool isThere) const;  // bounding box of the largest area that is there, or that is gone
+  Box LargestPatch(bool isThere) const;  // bounding box of the largest area that is visible, or wiped away
 
   Box changed;  // texels that have changed since the caller last reset this
 
@@ -80,7 +77,7 @@ class Coat {
 
   int width_ = 0, height_ = 0, inside_ = 0, count_ = 0;
   std::vector<std::uint8_t> texels_;
-  std::vector<std::uint8_t> limits_;  // a texel counts as there if its value is higher than this; 255: it is ignored
+  std::vector<std::uint8_t> limits_;  // a texel is visible if its opacity is higher than this; 255: it is ignored
 };
 
 }  // namespace engine::inside

@@ -21,8 +21,8 @@ struct Folded {
 };
 Folded FoldSheet(const draw::Shape& sheet, const Fold&);
 
-// These draw the flat part or the flap, the soft shadow behind the flap, and the light and shade that make the flap
-// look round. `size` is that of the sheet; the effects grow with it.
+// DrawSheet draws the flat part or the flap, DrawShadow the flap's soft shadow, and DrawRoundness the light and shade
+// that make it look round. `size` is that of the sheet; the effects grow with it.
 void DrawSheet(const draw::Paint&, const draw::Shape&, std::span<const draw::Mask>);
 void DrawShadow(const draw::Shape& flap, const Fold&, draw::Texture, float size, std::span<const draw::Mask>);
 void DrawRoundness(const draw::Shape& flap, const Fold&, draw::Texture, float size, std::span<const draw::Mask>);

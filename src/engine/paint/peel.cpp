@@ -21,7 +21,7 @@ constexpr Seconds restBack = 0.1s, restOff = 0.15s;
 constexpr Color paper(1, 0.97f, 0.91f, 0.78f);  // blended over the front, which shines through
 
 Ref<Peel> inHand;  // the sheet that a finger holds, if it was picked up by its collider: only one at a time
-int lifted = 0;    // draws the sheet that was picked up last in front of all others
+int lifted = 0;    // counts the sheets that were picked up: the last one is drawn in front of all others
 
 float Sign(float value) { return float((value > 0) - (value < 0)); }
 
@@ -51,7 +51,7 @@ Rect Peel::Sheet() const {
 // ---- Touch
 
 bool Peel::IsTakenBy(const Finger& finger) const {
-  if (isTakenAnywhere_) return !motion_.IsRunning() || travel_ == Vec();  // not while it springs back
+  if (isTakenAnywhere_) return !motion_.IsRunning() || travel_ == Vec();  // it can't be picked up while it springs back
   if (inHand || !object.Get<Collider>()->Contains(finger.WorldPoint())) return false;
   std::vector<Ref<Collider>> sheets = CollidersAt(finger.position);
   std::erase_if(sheets, [](Node hit) { return !hit.Get<Peel>(); });
@@ -90,7 +90,7 @@ void Peel::Take() {
 // Moves the folded corner, which is the one that the finger moves away from; it may change during the drag. A barred
 // corner doesn't fold. Then the displacement is reset, unless the sheet can be picked up anywhere.
 void Peel::Travel(Vec displacement) {
-  constexpr float slant = 0.12;  // of a tilted sheet: a horizontal drag must not choose a barred corner
+  constexpr float slant = 0.12;  // tolerance for tilted sheets: a horizontal drag must not choose a barred corner
   travel_ = {travel_.x + displacement.x, travel_.y + displacement.y};
   bool isRight = travel_.x <= 0, isTop = travel_.y <= (barred_.empty() ? 0 : slant * std::abs(travel_.x));
   corner_ = isTop ? (isRight ? RightTop : LeftTop) : (isRight ? RightBottom : LeftBottom);

@@ -11,7 +11,7 @@ namespace {
 constexpr float gravity = 9.81f;
 constexpr float longestPush = 2;     // in units per step; a kinematic body that moves further jumps, and pushes nothing
 constexpr float shift = 0.08f;       // a body that has moved this far may no longer support others
-constexpr float leastReach = 0.05f;  // or a body that grows from zero would slow down the simulation
+constexpr float leastReach = 0.05f;  // minimum of `reach`: a body that grows from zero would slow down the simulation
 const btVector3 zero(0, 0, 0);
 
 // Limits in units and radians per second. A body that stays below both for a while falls asleep.

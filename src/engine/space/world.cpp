@@ -34,8 +34,7 @@ bool MixSurfaces(btManifoldPoint& point, const btCollisionObjectWrapper* one, in
 
 // ---- The world is created with the first collider or body, and destroyed with the last one
 
-// Bullet's default pools are megabytes that each level would have to clear. What doesn't fit into these is put on the
-// heap.
+// Bullet's default pools are megabytes that each level would have to clear. If these are full, it uses the heap.
 btDefaultCollisionConstructionInfo Machinery::WithSmallPools() {
   btDefaultCollisionConstructionInfo info;
   info.m_defaultMaxPersistentManifoldPoolSize = info.m_defaultMaxCollisionAlgorithmPoolSize = 512;
@@ -81,8 +80,7 @@ void Space::BeforeStep() {
   for (Lump* lump : lumps) lump->BeforeStep(float(frames) / framesPerSecond);
 }
 
-// Divides the step if a body is so fast that it would pass through a wall. Bodies that are too fast even for that are
-// slowed down.
+// Divides the step if a body is so fast that it would pass through a wall. Even faster bodies are slowed down.
 void Space::Step(float time) {
   float parts = 1;
   for (Lump* lump : lumps) {

@@ -138,8 +138,7 @@ struct Machinery {
   btSequentialImpulseConstraintSolver solver;
 };
 
-// Exists while there are 3D colliders or bodies. Each level starts with a new world, so the same throw always falls the
-// same way.
+// Exists while there are 3D colliders or bodies. Each level gets a new world, so equal throws always fall the same way.
 struct Space : private Machinery, btDiscreteDynamicsWorld {
   Space();
   static Space& Enter();

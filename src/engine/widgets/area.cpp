@@ -114,7 +114,7 @@ void SetArea(Object& object, Rect area) {
   Rect was = AreaOf(object);
   if (was == area) return;
   object.area = area;
-  if (object.sprite) object.Handle().Add<Image>();  // draws images stretched
+  if (object.sprite) object.Handle().Add<Image>();  // stretches the image
   if (!IsEmpty(was)) LetFollow(object, was, area);
 }
 

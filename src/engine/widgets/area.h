@@ -1,5 +1,4 @@
-// The layout of screens. They are drawn 1125 pixels wide; on wider displays, nodes keep to the edges that they belong
-// to.
+// The layout of screens. They are drawn 1125 pixels wide; on wider displays, nodes keep to their edges.
 #ifndef ENGINE_WIDGETS_AREA_H
 #define ENGINE_WIDGETS_AREA_H
 

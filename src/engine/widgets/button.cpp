@@ -30,7 +30,7 @@ Button::Button()
   if (!isInteractive_) isInteractive_ = true, SetInteractive(false);
 }
 
-// If the original is pressed while it is copied, the copy must return to the size without the press.
+// If the original is pressed while it is copied, the copy must return to the unpressed size.
 void Button::CopyFrom(const Component& original) {
   CopyFields(original, &Button::isInteractive_, &Button::isBreathing_, &Button::ownScale_, &Button::baseScale_);
   UpdateLook();

@@ -250,8 +250,7 @@ float Along(size_t which, const std::vector<Vec>& sizes, float Vec::* side, floa
 
 }  // namespace
 
-// Returns the centre of a child. The origin is the middle of the row if it is centred, and otherwise its upper left
-// corner.
+// Returns the centre of a child. The origin is the middle of the row if it is centred, or else the upper left corner.
 Vec ChildLayout::PlaceOf(size_t which, const std::vector<Vec>& sizes) const {
   float x = Along(which, sizes, &Vec::x, spacing_, isCentred_);
   return isCentred_ ? Vec(x, 0) : Vec(x + padding_, -padding_ - sizes[which].y / 2);
