@@ -38,7 +38,7 @@ struct Solid {
   b2Joint* rail = nullptr;  // joint that holds the frozen axes
 
   b2Transform at;            // transform of the node
-  Affine seen;               // the same as the node has it, to notice when the game moves the node
+  Affine seen;               // last known transform of the node; it differs if the game has moved the node
   bool isMoved = false;      // the game has moved the node since the last step
   bool isFollowing = false;  // in this step the body moves to the node, not the node to the body
 

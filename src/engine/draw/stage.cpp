@@ -135,7 +135,7 @@ void Stage::Follow(std::vector<Move> moves) {
   }
 }
 
-// Redraws the figure's old and its new position.
+// Updates the toy or its shadow, and marks its old and its new position for redrawing.
 void Stage::Follow(const Move& move) {
   Actor& actor = *move.actor;
   NoteToy(actor);

@@ -39,7 +39,7 @@ int Coat::Count(const Box& box) const {
 
 Box Coat::LargestPatch(bool isThere) const {
   constexpr int cellsAcross = 24;
-  constexpr float few = 0.15f;  // fraction of a cell; cells with less belong to no patch
+  constexpr float few = 0.15f;  // cells in which a smaller fraction is left belong to no patch
   const int size = std::max((std::max(width_, height_) + cellsAcross - 1) / cellsAcross, 1);
   const int columns = (width_ + size - 1) / size, rows = (height_ + size - 1) / size;
   auto cell = [&](int index) {

@@ -78,7 +78,7 @@ void Peel::HandleFingerUpdate(const Finger& finger) {
 void Peel::Take() {
   isHeld_ = true;
   if (motion_.IsRunning()) motion_.Stop();
-  else travel_ = {};        // it may have been frozen while it was folded
+  else travel_ = {};        // a sheet that was frozen while folded starts flat
   if (!isTakenAnywhere_) {  // it may overlap other sheets
     inHand = this;
     if (!restingOrder_) restingOrder_ = object.Order();

@@ -205,8 +205,8 @@ bool Lump::HasLainAgainst(const Lump& other) const {
   return !gap || gap->width < shift;
 }
 
-// Needed because Bullet doesn't wake a sleeping body when its support goes. In a pile, only the bodies above are woken,
-// as those below lose no support.
+// Wakes the sleeping bodies around this one, as Bullet doesn't when their support goes. In a pile, only those above are
+// woken, as the others lose no support.
 void Lump::WakeNeighbours() {
   if (forms.empty()) return;
   float lowest = isPiled ? (lain_.low.y() + lain_.high.y()) / 2 - reach / 2 : -BT_LARGE_FLOAT;

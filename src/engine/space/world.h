@@ -34,8 +34,8 @@ struct Form {
   Lump* lump = nullptr;                  // the body that it is a solid part of, or null
   btTransform inLump;                    // transform relative to the body's node
 
-  bool Measure();  // updates the shape from the node; returns false if it has none
-  void Fit();      // also attaches it to the right body
+  bool Measure();  // updates the shape from the node; returns false if the collider has no size
+  void Fit();      // also attaches the shape to the right body
   void Leave();    // detaches it from its body
   void End();
   float Bulk() const;  // approximate volume
