@@ -13,14 +13,15 @@ namespace {
 
 static_assert(std::endian::native == std::endian::little, "packed numbers keep their bytes as they are");
 
-// The first bytes of a packed file. A new form gets a new number, and older files are refused.
+// The first bytes of a packed file. If the format changes, they must change, too, so that old files are refused.
 constexpr std::uint32_t drawingMark = 0x32776443, pageMark = 0x35676143;
 
 constexpr int longestSide = 16384;
 constexpr int rowsAtOnce = 256;
-constexpr int packingEffort = 12;  // the most takes three times as long, for a seventh less
+// zstd's level. The highest one takes three times as long, and makes files a seventh smaller.
+constexpr int packingEffort = 12;
 
-// What is packed of each record. Writer and Reader share these lists, so they cannot differ.
+// The members of each record that are packed. Writer and Reader share these lists, so they can't differ.
 template <class T, class Of> concept Is = std::same_as<std::remove_const_t<T>, Of>;
 template <Is<Vec> T> auto Members(T& v) { return std::tie(v.x, v.y); }
 template <Is<Rect> T> auto Members(T& r) { return std::tie(r.x, r.y, r.width, r.height); }
@@ -52,7 +53,7 @@ class Writer {
   }
 };
 
-// Past the end it reads zeros and says so in `IsWhole`.
+// If the data is too short, it reads zeros, and IsWhole returns false.
 class Reader {
  public:
   explicit Reader(std::span<const std::uint8_t> bytes) : left_(bytes) {}

@@ -1,5 +1,4 @@
-// What the build makes of a picture: its things, and the pages on which their shapes stand as pixels.
-// The game never reads the vector art itself.
+// A drawing as the build prepares it for the game: its nodes, and atlas pages with their rendered shapes.
 #ifndef ENGINE_ASSETS_DRAWING_H
 #define ENGINE_ASSETS_DRAWING_H
 
@@ -13,52 +12,53 @@
 
 namespace engine {
 
-// The shapes of one thing, cut out of the canvas.
+// The rendered shapes of one node, cut out of the canvas.
 struct DrawnSprite {
-  std::string name;  // of the group that it was drawn for
+  std::string name;  // name of the group that it was drawn for
   int page = 0;
-  Rect pixels;               // on its page, from the page's upper left corner; the outermost ones are clear
-  Vec pivot;                 // where the thing stands, in pixels from the sprite's lower left corner
-  std::vector<Vec> outline;  // around what is seen, counter-clockwise, in pixels like the pivot; convex unless cut out
-  int shrink = 1;            // a soft picture has so many times fewer pixels than the canvas, in each direction
+  Rect pixels;  // on its atlas page, from the upper left corner; the pixels at the edges are transparent
+  Vec pivot;    // the node's origin, in pixels from the sprite's lower left corner
+  // Around the visible part, counter-clockwise, in pixels like the pivot. Convex, except for pieces cut from a drawing.
+  std::vector<Vec> outline;
+  int shrink = 1;  // a blurred sprite is stored with a resolution reduced by this factor
 };
 
-// A named group. Parents come before their children, things behind before things in front.
+// A named group, which becomes a node. Parents come before their children, and nodes behind before nodes in front.
 struct DrawnThing {
-  std::string name;  // none: shapes of its parent that lie in front of the parent's other children
-  int parent = -1;   // its place in the list; -1: it stands at the top
-  Vec position;      // in units, seen from its parent; the middle of the canvas is the origin
-  int sprite = -1;   // -1: it has no shapes of its own
+  std::string name;  // empty for shapes of the parent that lie in front of its other children
+  int parent = -1;   // index in the list; -1: it has no parent
+  Vec position;      // relative to the parent, in units; the origin of the canvas is its middle
+  int sprite = -1;   // index of its sprite; -1: it has no shapes of its own
   bool isHidden = false;
 };
 
 struct Drawing {
   float pixelsPerUnit = 100;
   std::vector<DrawnThing> things;
-  std::vector<DrawnSprite> sprites;  // of the things, and others that a thing may change to
+  std::vector<DrawnSprite> sprites;  // those of the nodes, and others that a node can change to
   int pages = 0;
 };
 
 std::vector<std::uint8_t> Pack(const Drawing&);
-bool Unpack(std::span<const std::uint8_t>, Drawing&);  // false: the bytes are broken, the drawing is left empty
+bool Unpack(std::span<const std::uint8_t>, Drawing&);  // false: the bytes are broken, and the drawing is empty
 
-// The pixels of a page: rows from the top, red, green, blue, alpha, colours already multiplied with alpha.
+// The pixels of an atlas page: RGBA with premultiplied alpha; rows start at the top.
 struct Page {
   int width = 0, height = 0;
   std::vector<std::uint8_t> pixels;
 };
 std::vector<std::uint8_t> Pack(const Page&);
-// With `part`, from the page's upper left corner, only the pixels in there.
+// With `part`, unpacks only these pixels, measured from the page's upper left corner.
 bool Unpack(std::span<const std::uint8_t>, Page&, std::optional<Rect> part = {});
 
-// Unpacks some rows at a time: they stay in the processor's cache until they are passed on, which is much faster.
+// Unpacks a page some rows at a time. This is much faster, as the rows are still in the processor's cache when used.
 class PackedPage {
  public:
-  explicit PackedPage(std::span<const std::uint8_t> bytes);  // they must stay where they are
+  explicit PackedPage(std::span<const std::uint8_t> bytes);  // `bytes` must stay in memory
   int Width() const { return width_; }
-  int Height() const { return height_; }     // 0: the bytes are broken
-  std::span<const std::uint8_t> NextRows();  // valid until the next call; none at the end, and if they are broken
-  int SkipTo(int row);                       // which one comes next: this, or one that is packed together with it
+  int Height() const { return height_; }     // 0 if the bytes are broken
+  std::span<const std::uint8_t> NextRows();  // valid until the next call; empty at the end, and if the bytes are broken
+  int SkipTo(int row);  // returns the next row: this one, or an earlier one that is packed together with it
 
  private:
   std::span<const std::uint8_t> TakePacked();

@@ -1,4 +1,4 @@
-// Finds models in the package. It is apart from their packing, which the tool that makes them needs without the game.
+// Loads models from the package. Separate from model.cpp, which the tool that makes models uses without the game.
 #include <filesystem>
 #include <map>
 

@@ -15,7 +15,7 @@ std::string folder;
 
 template <class Bytes> Bytes Read(std::string_view file, IfMissing ifMissing) {
   std::ifstream in;
-  in.rdbuf()->pubsetbuf(nullptr, 0);  // it is read at once, and needs no buffer
+  in.rdbuf()->pubsetbuf(nullptr, 0);  // no buffer, as the file is read in one go
   if (IsInPackage(file)) in.open(folder + "/" + std::string(file), std::ios::binary | std::ios::ate);
   if (!in.is_open()) {
     if (ifMissing == IfMissing::Error) LogError("Missing file: " + std::string(file));
@@ -53,7 +53,7 @@ std::vector<std::uint8_t> ReadBytes(std::string_view file, IfMissing ifMissing) 
 }
 std::string ReadText(std::string_view file, IfMissing ifMissing) { return Read<std::string>(file, ifMissing); }
 
-// Paths are made of ids, and lists of ids come from servers: none may lead out of the package.
+// File names are made from ids, and some ids come from servers. None may lead out of the package.
 bool IsInPackage(std::string_view file) {
   std::error_code error;
   return IsPlainPath(file) && std::filesystem::is_regular_file(folder + "/" + std::string(file), error);

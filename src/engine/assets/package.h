@@ -1,4 +1,5 @@
-// The game's resources: pictures, scenes, texts, sounds, found by name in one folder that the build has filled.
+// The game's resources, such as images, scenes, texts and sounds. The build puts them into one folder, and they are
+// found by file name.
 #ifndef ENGINE_ASSETS_PACKAGE_H
 #define ENGINE_ASSETS_PACKAGE_H
 
@@ -9,14 +10,16 @@
 
 namespace engine::inside {
 
-void OpenPackage(std::string folder);  // from now on texts are written with its fonts
-void WriteChinese(bool isChinese);     // simplified: there many characters look otherwise than in Japan
+void OpenPackage(std::string folder);  // also sets the fonts
+// Prefers the font for simplified Chinese, in which many characters look different than in Japanese.
+void WriteChinese(bool isChinese);
 const std::string& PackageFolder();
 
-// The game asks with long paths, "Main/Prefabs/Obj/Objs/A/AlpacaBath.prefab". Names are unique: the last part will do.
+// Returns "AlpacaBath" for "Main/Prefabs/Obj/Objs/A/AlpacaBath.prefab". The game asks for resources with such long
+// paths, but their names are unique.
 std::string_view NameIn(std::string_view path);
 
-// Of "AlpacaBath.json" and its like; nothing, and an error unless it is optional, if there is none.
+// These read a file such as "AlpacaBath.json". If it is missing, the result is empty, and IfMissing::Error logs that.
 enum class IfMissing { Error, Fine };
 std::vector<std::uint8_t> ReadBytes(std::string_view file, IfMissing = IfMissing::Error);
 std::string ReadText(std::string_view file, IfMissing = IfMissing::Error);

@@ -15,27 +15,27 @@ namespace engine::inside {
 
 namespace {
 
-// What is known of a thing before it is made.
+// A node as the scene file describes it.
 struct Thing : Features {
   std::string name;
   int parent = 0;
   std::vector<int> children;
-  std::vector<int> inside, outside;  // the shapes of these things
+  std::vector<int> inside, outside;  // indices of the nodes whose shapes mask it
   std::vector<Announced> components;
 };
 
 struct SceneFile {
   std::string name;
   float pixelsPerUnit = 1;
-  std::vector<Thing> things{1};  // the first one holds all others
+  std::vector<Thing> things{1};  // the first one is the root
   std::vector<std::shared_ptr<const Sprite>> sprites;
   Json words;
-  bool wasMade = false;  // then words that nobody reads have been reported
+  bool wasMade = false;  // true once unknown settings have been reported
 };
 using Scene = std::shared_ptr<SceneFile>;
 std::map<std::string, Scene, std::less<>> scenes;
 
-// ---- The picture
+// ---- Drawing
 
 bool ReadDrawing(SceneFile& scene) {
   std::vector<std::uint8_t> bytes = ReadBytes(scene.name + ".scene", IfMissing::Fine);
@@ -65,9 +65,9 @@ bool ReadDrawing(SceneFile& scene) {
   return true;
 }
 
-// ---- The text
+// ---- Settings
 
-// "Tray/Shaver" at any depth, "Marks/*" for all below Marks, "A, B" for both.
+// Finds nodes by path: "Tray/Shaver" at any depth, or "Marks/*" for all children of Marks.
 void Find(const SceneFile& scene, int above, std::string_view path, std::vector<int>& found) {
   size_t slash = path.find('/');
   std::string_view name = path.substr(0, slash);
@@ -79,7 +79,7 @@ void Find(const SceneFile& scene, int above, std::string_view path, std::vector<
     }
     if (name == "*") continue;
     if (found.size() == before) Find(scene, child, path, found);
-    if (found.size() > before) return;  // the first one of that name
+    if (found.size() > before) return;  // only the first one with this name
   }
 }
 
@@ -98,7 +98,7 @@ std::vector<int> FindAll(const SceneFile& scene, std::string_view names, const J
   return found;
 }
 
-// Two of a kind would both do their work, and the rules would know only of the first.
+// Adds a component, but only one of each type: both would run, and the level's code would only find the first.
 void Announce(Thing& thing, const std::string& kind, Announced component) {
   auto earlier = std::ranges::find(thing.components, component.make, &Announced::make);
   if (earlier == thing.components.end()) return thing.components.push_back(component);
@@ -106,7 +106,7 @@ void Announce(Thing& thing, const std::string& kind, Announced component) {
            earlier->settings->Where());
 }
 
-// Of what one error has been logged for, the contents get no errors of their own.
+// Marks a value with all its members as read, so that no further errors are logged about it.
 void Skip(const Json& value) {
   value.MarkRead();
   for (const Json::Member& member : value.AllMembers()) Skip(member.value);
@@ -144,14 +144,14 @@ Json ReadJson(const std::string& name, IfMissing ifMissing) {
   return std::move(words).value_or(Json());
 }
 
-// What both speak of is put together, at any depth. Where they differ, `more` holds.
+// Merges objects at any depth. If both have a setting, that of `more` is used.
 void Merge(Json& words, const Json& more) {
   if (!words.IsObject() || !more.IsObject()) return void(words = more);
   for (const Json::Member& member : more.AllMembers()) Merge(words[member.name], member.value);
 }
 
-// Returns the words of a file, merged into those of the file that it is "like". That file may be like another one.
-// `before`: the files that have led to this one.
+// Returns the settings of a file, merged into those of the file that its "like" names, which may have a "like" itself.
+// `before` are the files that led to this one.
 Json WordsOf(const std::string& file, IfMissing ifMissing, std::vector<std::string> before = {}) {
   Json own = ReadJson(file, ifMissing);
   const Json* like = own.Find("like");
@@ -172,8 +172,8 @@ void ReadWords(SceneFile& scene) {
     entry.value.MarkRead();
     if (entry.name == "like") continue;
     std::vector<int> things;
-    Find(scene, 0, entry.name, things);                                   // a thing may be called like a component
-    if (Make make = ComponentType(entry.name); make && things.empty()) {  // the scene's own
+    Find(scene, 0, entry.name, things);  // a node's name takes precedence over a component's
+    if (Make make = ComponentType(entry.name); make && things.empty()) {  // it belongs to the scene's root
       scene.things[0].components.push_back({make, &entry.value});
       continue;
     }
@@ -198,7 +198,7 @@ Scene Load(std::string_view path) {
   return scenes[scene->name] = scene;
 }
 
-// Only its size is read now, from its head. It is unpacked when it is first drawn, once for all who show it.
+// Reads only the image's size now. The image is decoded when it is first drawn, once for all nodes that show it.
 std::shared_ptr<const Sprite> SpriteOf(const std::string& file) {
   const Vec size = draw::SizeInFile(ReadBytes(file));
   return std::make_shared<Sprite>(
@@ -207,7 +207,7 @@ std::shared_ptr<const Sprite> SpriteOf(const std::string& file) {
 
 }  // namespace
 
-// ---- The things
+// ---- Nodes
 
 Object* CreateScene(std::string_view path, Object& parent, const Json* before) {
   Scene scene = Load(path);
@@ -252,7 +252,7 @@ std::shared_ptr<const Sprite> LoadSprite(std::string_view path, IfMissing ifMiss
   if (IsInPackage(file + ".jpg")) return SpriteOf(file + ".jpg");
   if (IsInPackage(file + ".png")) return SpriteOf(file + ".png");
   if (constexpr std::string_view top = "Main/Sprite/"; path.starts_with(top) && path.ends_with(".png"))
-    if (std::string_view deep = path.substr(top.size()); IsInPackage(deep))  // it lies in folders of its own
+    if (std::string_view deep = path.substr(top.size()); IsInPackage(deep))  // it is in a subfolder of the package
       return SpriteOf(std::string(deep));
   if (auto sprite = find(name)) return sprite;
   if (ifMissing == IfMissing::Error) LogError("Unknown picture \"" + std::string(path) + "\"");

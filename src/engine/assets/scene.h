@@ -1,4 +1,4 @@
-// A picture and the text beside it become things.
+// Creates nodes from a drawing and its .json file.
 #ifndef ENGINE_ASSETS_SCENE_H
 #define ENGINE_ASSETS_SCENE_H
 
@@ -7,16 +7,17 @@
 
 namespace engine::inside {
 
-// A thing with all that the scene holds. `before`: settings of its own component that go before the scene's.
+// Returns the scene's root. `before` contains settings for the root's first component, which override the scene's.
 Object* CreateScene(std::string_view path, Object& parent, const Json* before = nullptr);
 
-// "MakeUpBox/Up": of the drawing MakeUpBox, the group Up; else the file MakeUpBox/Up.jpg; else the drawing Up, if that
-// is a single picture
+// Loads "MakeUpBox/Up": the group Up of the drawing MakeUpBox, or else the file MakeUpBox/Up.jpg or .png, or else the
+// drawing Up, if that has only one sprite.
 std::shared_ptr<const Sprite> LoadSprite(std::string_view path, IfMissing = IfMissing::Error);
 
-// Reads it and its pictures beside the game, so that nobody waits for them later. They stay as long as this is kept.
+// Loads a scene, and its images in the background, so that it can be created without a delay. The scene stays in memory
+// until the returned handle is destroyed.
 std::shared_ptr<const void> ReadAhead(std::string_view path);
-void ForgetScenes();  // and toys: those that nobody uses are read again at the next call
+void ForgetScenes();  // frees the scenes and toy models that nothing uses
 
 Make ComponentType(std::string_view name);
 

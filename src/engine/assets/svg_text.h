@@ -1,4 +1,4 @@
-// What stands in the attributes of SVG: numbers, letters and transforms.
+// Parses attributes of SVG elements: numbers, path commands and transforms.
 #ifndef ENGINE_ASSETS_SVG_TEXT_H
 #define ENGINE_ASSETS_SVG_TEXT_H
 
@@ -8,23 +8,23 @@
 
 namespace engine::inside {
 
-// Reads "M10-3.5.5,1e2": nothing has to stand between two numbers if it is clear where one ends. Throws where something
-// is missing.
+// Reads texts such as "M10-3.5.5,1e2". Numbers need no separator if it is clear where one ends. Throws an exception if
+// the expected value is missing.
 class SvgWords {
  public:
   explicit SvgWords(std::string_view text) : at_(text.data()), end_(at_ + text.size()) {}
   bool AreLeft();
-  char Letter();  // 0 if there is none
+  char Letter();  // 0 if the next character isn't a letter
   float Number();
   Vec Point();
-  bool Flag();                        // "01" are two of them
-  std::string_view Until(char mark);  // without it, which is passed
+  bool Flag();                        // one digit: "01" are two flags
+  std::string_view Until(char mark);  // the text before the mark; also skips the mark
 
  private:
   const char *at_, *end_;
 };
 
-Affine ReadTransform(std::string_view);  // "translate(10 5) rotate(30)"
+Affine ReadTransform(std::string_view);  // reads "translate(10 5) rotate(30)"
 
 }  // namespace engine::inside
 #endif

@@ -14,7 +14,7 @@ namespace {
 
 std::deque<std::shared_ptr<Texture>> arrived;
 
-// One in each frame, as a large one takes much of it.
+// Uploads one texture per frame, as a large one takes up much of a frame.
 void HandOverNext() {
   draw::Prepare(arrived.front()->OnGpu());
   arrived.pop_front();

@@ -1,4 +1,4 @@
-// Pixels that sprites are cut from. They are read when somebody first looks at them: headless, nobody does.
+// Images from which sprites are cut. Their pixels are only read when they are needed: without a display, never.
 #ifndef ENGINE_ASSETS_TEXTURE_H
 #define ENGINE_ASSETS_TEXTURE_H
 
@@ -12,11 +12,11 @@
 namespace engine::inside {
 
 struct Texture {
-  std::string file;                                        // in the package
-  std::shared_ptr<const std::vector<std::uint8_t>> bytes;  // of the file, once somebody needed them
-  draw::Texture onGpu;                                     // once it was drawn
+  std::string file;                                        // name in the package
+  std::shared_ptr<const std::vector<std::uint8_t>> bytes;  // content of the file, once it was needed
+  draw::Texture onGpu;                                     // set once it was drawn
 
-  Page Pixels(Rect part);  // from its upper left corner; the fewer rows, the quicker
+  Page Pixels(Rect part);  // pixels of a part, measured from the upper left corner; fewer rows are faster
   draw::Texture OnGpu();
   ~Texture();
 
@@ -24,8 +24,8 @@ struct Texture {
   const std::vector<std::uint8_t>& Bytes();
 };
 
-std::shared_ptr<Texture> TextureOf(const std::string& file);  // things that use the same file share it
-void ReadAhead(const std::shared_ptr<Texture>&);              // beside the game, if it is drawn
+std::shared_ptr<Texture> TextureOf(const std::string& file);  // returns the same texture to all who use the file
+void ReadAhead(const std::shared_ptr<Texture>&);              // reads the file in the background, if there is a display
 
 }  // namespace engine::inside
 #endif

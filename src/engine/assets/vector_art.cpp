@@ -34,7 +34,7 @@ class Pen {
     Vec from = at_;
     auto drawn = [&](Vec way) { return Length(matrix_.Direction(way)); };
     float length = drawn(bend - from) + drawn(secondBend - bend) + drawn(to - secondBend);
-    int steps = 2 * std::clamp(int(std::sqrt(length) / 2), 4, 50);  // one ends in the middle, where a bow is widest
+    int steps = 2 * std::clamp(int(std::sqrt(length) / 2), 4, 50);  // even: one point is in the middle of the curve
     for (int i = 1; i < steps; i++) LineTo(BezierCurve(from, bend, secondBend, to, float(i) / float(steps)));
     LineTo(to);
   }
@@ -54,7 +54,7 @@ class Pen {
   Outlines outlines_;
 };
 
-// In a space in which the ellipse is the unit circle, its middle lies on the line halfway between both ends.
+// Draws an elliptical arc. In units of the radii, its centre is on the perpendicular bisector of both ends.
 void Pen::ArcTo(Vec radii, float turn, bool isLong, bool isClockwise, Vec to) {
   double rx = std::abs(radii.x), ry = std::abs(radii.y);
   double cosine = std::cos(turn * degree), sine = std::sin(turn * degree);
@@ -62,7 +62,7 @@ void Pen::ArcTo(Vec radii, float turn, bool isLong, bool isClockwise, Vec to) {
   double x = (cosine * half.x + sine * half.y) / rx, y = (cosine * half.y - sine * half.x) / ry;
   double distance = std::hypot(x, y);
   if (!(distance > 0) || !std::isfinite(distance)) return LineTo(to);
-  double tooSmall = std::max(distance, 1.0);  // then it grows until it reaches both
+  double tooSmall = std::max(distance, 1.0);  // a radius that is too small to reach both ends is enlarged
   rx *= tooSmall, ry *= tooSmall, x /= tooSmall, y /= tooSmall, distance /= tooSmall;
   double aside = std::sqrt(std::max(1 - distance * distance, 0.0)) / distance * (isLong == isClockwise ? -1 : 1);
   double middleX = aside * y, middleY = -aside * x;
@@ -95,7 +95,7 @@ void DrawPath(Pen& pen, SvgWords data) {
       bend = point();
       pen.CurveTo(first, bend, point());
     };
-    auto shallowCurve = [&](Vec only) {  // both bends of the other kind lie at two thirds of the way
+    auto shallowCurve = [&](Vec only) {  // converts a quadratic curve to a cubic one
       Vec to = point();
       bend = only;
       pen.CurveTo(at + (bend - at) * (2 / 3.f), to + (bend - to) * (2 / 3.f), to);

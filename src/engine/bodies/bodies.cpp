@@ -12,12 +12,12 @@ namespace inside {
 
 namespace {
 
-std::uint32_t passing[32];  // for each object layer, those that it never meets
+std::uint32_t passing[32];  // for each object layer, a bit mask of the layers that it ignores
 
-// Two that have begun to touch in the last step. They may have parted again in it.
+// Two colliders that began to touch in the last step. They may already be apart again.
 struct Meeting {
   Collider* colliders[2];
-  std::vector<Impact> impacts;  // as the first one sees them
+  std::vector<Impact> impacts;  // from the first collider's point of view
 };
 std::vector<Meeting> meetings;
 
@@ -62,10 +62,9 @@ void AskAgainWhoMeets() {
 
 }  // namespace
 
-// ---- The step
+// ---- Physics step
 
-// Balls that fall into a narrow glass would sink into each other for a second, were they moved by the whole step at
-// once.
+// Divides long steps. Otherwise, balls that fall into a narrow glass would sink into each other for a second.
 void World::Step(float time) {
   constexpr float longest = 0.0101f;
   int parts = int(std::ceil(time / longest));
@@ -113,7 +112,7 @@ std::vector<std::pair<Collider*, Collider*>> MeetingsOfBodies() {
   return all;
 }
 
-// ---- The drawing
+// ---- Interpolation for drawing
 
 DrawnBetweenSteps::DrawnBetweenSteps() {
   GlideInSpace(shareOfStep);
@@ -132,7 +131,7 @@ DrawnBetweenSteps::~DrawnBetweenSteps() {
     if (solid->isGliding) solid->Put(solid->to);
 }
 
-// ---- The world comes and goes with its bodies
+// ---- The world is created with the first body, and destroyed with the last one
 
 Solid::Solid(Body& owner, Object& thing) : owner(owner), thing(thing) {
   if (!world) {
@@ -169,7 +168,7 @@ Solid::~Solid() {
 
 }  // namespace inside
 
-// ---- What levels ask
+// ---- For levels
 
 std::vector<Impact> Body::ImpactsWith(Ref<Collider> with) const {
   const Collider* other = with.operator->();

@@ -1,4 +1,4 @@
-// What the frame, contacts and the drawing need of bodies. Box2D's headers stay within this folder.
+// What the rest of the engine needs of 2D physics. Only this folder includes Box2D's headers.
 #ifndef ENGINE_BODIES_BODIES_H
 #define ENGINE_BODIES_BODIES_H
 
@@ -8,19 +8,20 @@ namespace engine::inside {
 
 struct Object;
 
-void StepBodies(Seconds);          // in each physics step
-void RemoveFromBodies(Collider&);  // bodies don't feel it any more
+void StepBodies(Seconds);          // runs one physics step
+void RemoveFromBodies(Collider&);  // removes a collider from the simulation
 
-Object* WithBody(Object*);                    // it, or the nearest above it that has a body; none: nothing
-bool DoPass(const Object&, const Object&);    // their layers never meet
-std::uint32_t LayersPassedBy(const Object&);  // a bit for each
+Object* WithBody(Object*);                    // the node itself or its nearest parent with a Body, or null
+bool DoPass(const Object&, const Object&);    // whether their object layers ignore each other
+std::uint32_t LayersPassedBy(const Object&);  // bit mask of the object layers that this node's layer ignores
 
-// Whether solid colliders touch is for the bodies to say: one that bounces is gone again at the end of the step.
+// Whether Box2D reports the contacts of these two. A later test would miss a body that has already bounced off.
 bool AreLeftToBodies(const Collider&, const Collider&);
-std::vector<std::pair<Collider*, Collider*>> MeetingsOfBodies();  // some twice
+std::vector<std::pair<Collider*, Collider*>> MeetingsOfBodies();  // those that touched in the last step, some twice
 
-// Steps are no frames. While this is kept, things stand where they are between two steps, so that they glide.
-inline float shareOfStep = 0;  // that has gone by since the last one
+// Physics steps and frames don't coincide. While a DrawnBetweenSteps exists, bodies are shown at interpolated positions
+// between their last two steps, so that they move smoothly.
+inline float shareOfStep = 0;  // time since the last step, as a fraction of a step
 struct DrawnBetweenSteps {
   DrawnBetweenSteps();
   ~DrawnBetweenSteps();

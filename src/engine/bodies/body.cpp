@@ -24,7 +24,7 @@ void Body::CopyFrom(const Component& original) {
   Freeze(from.frozen);
 }
 
-// ---- What it is like
+// ---- Properties
 
 void Body::SetType(BodyType type) {
   solid_->type = type;
@@ -65,7 +65,7 @@ void Body::Freeze(FrozenAxes frozen) {
 
 void Body::KeepWithin(std::optional<Rect> area) { solid_->fence = area; }
 
-// ---- How it moves
+// ---- Motion
 
 Vec Body::Velocity() const {
   b2Vec2 speed = solid_->body->GetLinearVelocity();

@@ -6,7 +6,7 @@ namespace engine::inside {
 
 namespace {
 
-constexpr float thin = 0.005f;  // in units; corners that are nearer to each other are one
+constexpr float thin = 0.005f;  // in units; corners that are closer together are merged
 
 using Corners = std::vector<Vec>;
 
@@ -23,7 +23,7 @@ bool IsWithin(Vec point, Vec a, Vec b, Vec c) {
   return Turn(a, b, point) >= 0 && Turn(b, c, point) >= 0 && Turn(c, a, point) >= 0;
 }
 
-// A corner that can be cut off: the triangle with its neighbours holds no other one.
+// Whether a corner can be cut off: its triangle with both neighbours contains no other corner.
 bool IsEar(const Corners& corners, size_t i) {
   size_t count = corners.size();
   Vec a = corners[(i + count - 1) % count], b = corners[i], c = corners[(i + 1) % count];
@@ -37,7 +37,7 @@ std::vector<Corners> Triangles(Corners corners) {
   while (corners.size() > 3) {
     size_t ear = 0, count = corners.size();
     while (ear < count && !IsEar(corners, ear)) ear++;
-    if (ear == count) ear = 0;  // the outline crosses itself
+    if (ear == count) ear = 0;  // there is none if the outline crosses itself
     triangles.push_back({corners[(ear + count - 1) % count], corners[ear], corners[(ear + 1) % count]});
     corners.erase(corners.begin() + ear);
   }
@@ -51,7 +51,7 @@ bool IsConvex(const Corners& corners) {
   return true;
 }
 
-// Both as one, if they have an edge in common; else nothing.
+// Joins two polygons with a common edge. Returns nothing if they have none.
 Corners Join(const Corners& one, const Corners& other) {
   for (size_t i = 0; i < one.size(); i++)
     for (size_t j = 0; j < other.size(); j++) {
@@ -87,7 +87,7 @@ std::vector<Corners> ConvexPieces(Corners corners, size_t mostCorners) {
       if (joined.empty() || !IsConvex(joined)) continue;
       pieces[i] = std::move(joined);
       pieces.erase(pieces.begin() + j);
-      j = i;  // others may fit now
+      j = i;  // the larger piece may fit to earlier ones
     }
   std::erase_if(pieces, [](const Corners& piece) { return AreaOf(piece) < thin * thin; });
   return pieces;

@@ -1,4 +1,4 @@
-// Outlines that bend inwards, cut into pieces that don't.
+// Splits outlines into convex polygons.
 #ifndef ENGINE_BODIES_CONVEX_H
 #define ENGINE_BODIES_CONVEX_H
 
@@ -6,9 +6,9 @@
 
 namespace engine::inside {
 
-float AreaOf(const std::vector<Vec>& corners);  // below 0: they go around clockwise
+float AreaOf(const std::vector<Vec>& corners);  // negative if the corners are in clockwise order
 
-// Few ones, each counter-clockwise, with no more corners than that. What is too thin to matter is left out.
+// Returns a few convex, counter-clockwise pieces with at most this many corners each, without very thin ones.
 std::vector<std::vector<Vec>> ConvexPieces(std::vector<Vec> corners, size_t mostCorners);
 
 }  // namespace engine::inside

@@ -20,7 +20,7 @@ void Hinge::CopyFrom(const Component& original) {
   pin_->speed = from.speed, pin_->torque = from.torque, pin_->to = from.to;
 }
 
-// The nearest thing of that name, so that each copy of a machine holds together by itself.
+// Connects to the nearest node with this name, so that each copy of a machine is connected to its own parts.
 void Hinge::BeforeFirstFrame() {
   const std::string& name = pin_->to;
   if (pin_->joint || name.empty()) return;
@@ -47,7 +47,7 @@ void Hinge::Connect(Ref<Body> to, Vec anchor) {
   made.localAnchorA = made.bodyA->GetLocalPoint(inside::Flat(to ? to.ToWorld(anchor) : anchor));
   made.localAnchorB = made.bodyB->GetLocalPoint(inside::Flat(object.Position()));
   made.referenceAngle = made.bodyB->GetAngle() - made.bodyA->GetAngle();
-  made.collideConnected = !mine || !other;  // with the ground that others stand on
+  made.collideConnected = !mine || !other;  // a body connected to the ground must still collide with the floor
   made.userData.pointer = reinterpret_cast<std::uintptr_t>(pin_.get());
   pin_->joint = static_cast<b2RevoluteJoint*>(inside::world->box.CreateJoint(&made));
   pin_->other = to;

@@ -7,7 +7,7 @@ namespace engine::inside {
 
 namespace {
 
-// Whose part it is now; nothing: no one feels it.
+// Returns the body that the collider belongs to, or null if it isn't simulated.
 b2Body* FeltBy(const Collider& collider, const Object* withBody) {
   if (collider.IsTrigger() || IsOnScreen(collider) || !IsFelt(collider)) return nullptr;
   if (!withBody) return world->ground;
@@ -21,18 +21,18 @@ void Add(Parts& parts, const Collider& collider, const b2Shape& shape) {
   made.density = 1;
   made.friction = collider.Friction();
   made.restitution = collider.Bounce();
-  if (made.restitution >= 1) made.restitutionThreshold = 0;  // it never loses speed, however slow it is
+  if (made.restitution >= 1) made.restitutionThreshold = 0;  // otherwise Box2D stops slow bodies
   parts.fixtures.push_back(parts.body->CreateFixture(&made));
 }
 
-// Half as thick as the shape is, more or less
+// Returns about half the thickness of a shape.
 float Thinness(const std::vector<Vec>& corners) {
   float around = 0;
   for (size_t i = 0; i < corners.size(); i++) around += Length(corners[i] - corners[(i + 1) % corners.size()]);
   return AreaOf(corners) / around;
 }
 
-// Adds its shape as the body sees it, in convex pieces, and tells how thin it is.
+// Adds the collider's shape to its body, in convex pieces. Returns about half its thickness.
 float AddPieces(Parts& parts, const Collider& collider, const b2Transform& body) {
   Outline outline = collider.WorldShape();
   for (Vec& corner : outline.corners) {
@@ -61,7 +61,7 @@ float AddPieces(Parts& parts, const Collider& collider, const b2Transform& body)
 void Parts::Remove() {
   for (b2Fixture* fixture : fixtures) body->DestroyFixture(fixture);
   fixtures.clear();
-  // Box2D has weighed what is left by its area. With nothing left it would hang in the air.
+  // Box2D has recalculated the mass from the remaining fixtures. Without any, the body would ignore gravity.
   if (auto* solid = body ? reinterpret_cast<Solid*>(body->GetUserData().pointer) : nullptr) solid->isWeighed = false;
   body = nullptr;
 }
@@ -74,7 +74,7 @@ void Parts::Fit(Collider& collider) {
   if (!body && (!parts || !parts->body)) return;
   if (!parts) parts = (collider.parts_ = std::make_shared<Parts>()).get();
 
-  collider.Shape();  // a new picture brings a new one
+  collider.Shape();  // notices a new image, and then increases shapes_
   bool isSame = parts->body == body && parts->shape == collider.shapes_;
   Solid* solid = withBody ? withBody->solid : nullptr;
   if (isSame && parts->objectLayer != thing.objectLayer)

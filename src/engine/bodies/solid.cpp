@@ -10,14 +10,14 @@ void Solid::Update() {
   Weigh();
 }
 
-// ---- Where it is
+// ---- Transforms
 
 void Solid::Follow() {
   const Affine& place = thing.World();
   bool isOn = Life::Of(&owner).IsAwake();
   if (isOn != body->IsEnabled()) {
     body->SetEnabled(isOn);
-    body->SetLinearVelocity({0, 0});  // it begins anew
+    body->SetLinearVelocity({0, 0});  // a body that is enabled again starts at rest
     body->SetAngularVelocity(0);
   }
   if (!isNew && place == seen) return;
@@ -26,7 +26,7 @@ void Solid::Follow() {
   at.Set(Flat(place.origin), angle);
   isMoved = true;
 
-  // Kinematic ones push aside what is in their way, unless they leap.
+  // Kinematic bodies move there during the step, and push others aside. If the distance is too large, they jump.
   b2Vec2 way = at.p - body->GetPosition();
   float turn = std::remainder(angle - body->GetAngle(), 2 * b2_pi);
   if (!isNew && type == BodyType::Kinematic && way.Length() < b2_maxTranslation && std::abs(turn) < b2_maxRotation) {
@@ -36,7 +36,8 @@ void Solid::Follow() {
     isFollowing = true;
     return;
   }
-  body->SetTransform(at.p, body->GetJointList() ? body->GetAngle() + turn : angle);  // hinges count whole turns
+  // The angle may differ by whole turns, which the limits of hinges count.
+  body->SetTransform(at.p, body->GetJointList() ? body->GetAngle() + turn : angle);
   body->SetAwake(true);
   WakeNeighbours();
   if (std::exchange(rail, nullptr)) Hold();
@@ -71,7 +72,7 @@ void Solid::Place() {
   isGliding = true;
 }
 
-// ---- What it is
+// ---- Properties
 
 void Solid::SetBoxType() {
   bool isStuck = frozen.x && frozen.y && frozen.turn;
@@ -107,7 +108,7 @@ void Solid::Hold() {
   }
 }
 
-// ---- One step
+// ---- Physics step
 
 void Solid::BeforeStep(float step) {
   Weigh();
@@ -123,12 +124,12 @@ void Solid::AfterStep() {
   if (goal || goalAngle) EndCarrying();
   if (std::exchange(isFollowing, false) || type == BodyType::Static || !body->IsEnabled()) return;
   if (!wasAwake && !body->IsAwake()) return;
-  if (type == BodyType::Kinematic && thing.World() != seen) return;  // its parent has moved, and next it follows
+  if (type == BodyType::Kinematic && thing.World() != seen) return;  // its parent has moved: it follows next time
   if (fence && type == BodyType::Dynamic && body->GetFixtureList()) StopAtFence();
   Place();
 }
 
-// One that was outside already is not pulled in: it only gets no further out.
+// Keeps the body within its fence. If it was outside before, it isn't pulled in, but can't get further out.
 void Solid::StopAtFence() {
   b2Vec2 lowest = b2Min(at.p, {fence->x, fence->y});
   b2Vec2 highest = b2Max(at.p, {fence->x + fence->width, fence->y + fence->height});
@@ -145,7 +146,7 @@ void Solid::Carry(float step) {
   b2Vec2 carriedSpeed = ownSpeed;
   float carriedSpin = ownSpin;
   if (goalAngle) carriedSpin = std::remainder(*goalAngle - body->GetAngle(), 2 * b2_pi) / step;
-  if (goal) {  // its origin has to get there, but speed is that of its middle
+  if (goal) {  // `goal` is for the origin, but the velocity is that of the centre of mass
     b2Rot turned(body->GetAngle() + carriedSpin * step);
     b2Vec2 way = *goal + b2Mul(turned, body->GetLocalCenter()) - body->GetWorldCenter();
     float speed = way.Length() / step;
@@ -159,7 +160,7 @@ void Solid::Carry(float step) {
   if (goalAngle) body->SetAngularDamping(0);
 }
 
-// Being carried gives it no speed: a slanted wall on the way would turn that of the hand into a throw.
+// A dynamic body stops when it is no longer carried. Otherwise, sliding along a slanted wall would end as a throw.
 void Solid::EndCarrying() {
   if (type == BodyType::Dynamic) {
     if (goal) body->SetLinearVelocity({0, 0});

@@ -1,4 +1,4 @@
-// What Box2D knows of a body, of a collider and of a hinge.
+// The Box2D side of bodies, colliders and hinges.
 #ifndef ENGINE_BODIES_SOLID_H
 #define ENGINE_BODIES_SOLID_H
 
@@ -11,10 +11,10 @@ namespace engine::inside {
 
 inline b2Vec2 Flat(Vec v) { return {v.x, v.y}; }
 
-// There is one while there are bodies. A new one begins each time, so the same things fall the same way again.
+// Exists while there are bodies. Each level starts with a new world, so the same throw always falls the same way.
 struct World {
   b2World box{{0, -9.81f}};
-  b2Body* ground = nullptr;  // all colliders without a body
+  b2Body* ground = nullptr;  // holds all colliders without a body
   void Step(float time);
 };
 inline std::unique_ptr<World> world;
@@ -29,40 +29,41 @@ struct Solid {
   BodyType type = BodyType::Dynamic;
   FrozenAxes frozen;
   float mass = 1, gravityScale = 1, drag = 0, spinDrag = 0;
-  float thinness = 0;  // who flies further in a step may miss others
+  float thinness = 0;  // half of its smallest thickness; if it moves further in a step, it may pass through others
   std::optional<Rect> fence;
 
-  bool isNew = true;        // it hasn't been in any step
-  bool wasAwake = false;    // when the step began
-  bool isWeighed = false;   // its mass is that of its present shape
-  b2Joint* rail = nullptr;  // keeps it on a line, or at a point
+  bool isNew = true;        // not placed in the world yet
+  bool wasAwake = false;    // when the last step began
+  bool isWeighed = false;   // false if the mass must be calculated again, for example after a change of its colliders
+  b2Joint* rail = nullptr;  // joint that holds the frozen axes
 
-  b2Transform at;            // where the thing is
-  Affine seen;               // the same, to notice when the game moves it
-  bool isMoved = false;      // by the game, since the last step
-  bool isFollowing = false;  // the thing is where the body goes in this step
+  b2Transform at;            // transform of the node
+  Affine seen;               // last known transform of the node; it differs if the game has moved the node
+  bool isMoved = false;      // the game has moved the node since the last step
+  bool isFollowing = false;  // in this step the body moves to the node, not the node to the body
 
-  // In this step it goes somewhere, whatever its own speed is.
+  // Where the body must be after the next step, whatever its own velocity is. Set by CarryTo and TurnTo, and when the
+  // game moves a kinematic node.
   std::optional<b2Vec2> goal;
   std::optional<float> goalAngle;
   float topSpeed = 0;
   b2Vec2 ownSpeed;
   float ownSpin = 0;
 
-  // For the drawing: where its parent saw it before the last step, and after
+  // Local position before the last step, and after it; drawing interpolates between them. z is the angle.
   Vec from, to;
   bool isGliding = false;
   Vec Where() const { return {thing.position.x, thing.position.y, thing.angles.z}; }
-  void Put(Vec);  // z: its angle
+  void Put(Vec);  // sets the node's local position; z is the angle
 
-  void Update();  // as the game has it now, with all its colliders
-  void Follow();  // to where the game has put it
+  void Update();  // applies all changes that the game has made to the node and its colliders
+  void Follow();  // moves the body to the node
   void SetBoxType();
   void Weigh();
-  void Hold();  // as it is frozen
+  void Hold();  // creates the joint that holds the frozen axes
   void BeforeStep(float step);
   void AfterStep();
-  void Place();  // the thing, where the body is
+  void Place();  // moves the node to the body
 
  private:
   void WakeNeighbours();
@@ -70,14 +71,14 @@ struct Solid {
   void EndCarrying();
   void StopAtFence();
 };
-inline std::vector<Solid*> solids;  // in order of their creation
+inline std::vector<Solid*> solids;  // in the order of their creation
 
-// A collider as Box2D has it: in convex pieces.
+// The Box2D fixtures of a collider: its shape in convex pieces.
 struct Parts {
-  b2Body* body = nullptr;  // that they belong to
+  b2Body* body = nullptr;  // the body that they belong to; null if the collider isn't simulated
   std::vector<b2Fixture*> fixtures;
-  b2Vec2 axes[3];  // the collider's two axes and its origin, as the body sees them
-  int shape = 0;   // which one of the collider's
+  b2Vec2 axes[3];  // the collider's two axes and its origin, relative to the body
+  int shape = 0;   // value of the collider's shapes_ when they were made
   std::uint8_t objectLayer = 0;
 
   static Parts* Of(const Collider& collider) { return collider.parts_.get(); }
@@ -87,13 +88,13 @@ struct Parts {
 void FitAllColliders();
 
 struct Pin {
-  std::string to;  // the other one, as the scene names it
+  std::string to;  // name of the other node in the scene
   b2RevoluteJoint* joint = nullptr;
   Ref<Body> other;
   float lowest = 0, highest = 0, speed = 0, torque = 0;
   bool hasLimits = false;
 
-  void Set();  // what it says, on the joint
+  void Set();  // applies these settings to the joint
 };
 
 }  // namespace engine::inside

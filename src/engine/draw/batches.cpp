@@ -22,8 +22,8 @@ enum Feature {
   Hides = 128
 };
 
-// Nothing flat is too near or too far to be seen. It looks up for itself whether a toy is nearer, so that no target
-// needs a depth of its own.
+// 2D shapes are never clipped by the near or far plane. With HIDES, the fragment shader compares their depth with that
+// of the toys, so the target needs no depth buffer.
 constexpr char vertexShader[] = R"(
 uniform mat4 view;
 layout(location = 0) in vec3 position;
@@ -50,7 +50,7 @@ void main() {
 }
 )";
 
-// Smaller copies are chosen half a step late: pictures stay crisp, and are still calm when they move.
+// The mipmap bias of -0.5 keeps images crisp, and they still don't flicker when they move.
 constexpr char fragmentShader[] = R"(
 precision mediump float;
 uniform sampler2D picture;
@@ -101,7 +101,7 @@ const Shader shader{
 
 constexpr Box anywhere{-INFINITY, -INFINITY, INFINITY, INFINITY};
 
-// The place in a mask's picture: it changes evenly along two of the mask's sides.
+// Maps points to texture coordinates of a mask's picture.
 struct MaskPicture {
   Vec origin, across, up, uv, uvAcross, uvUp;
   explicit MaskPicture(const Mask& mask) {
@@ -134,9 +134,9 @@ std::size_t SumOf(std::span<const Mask> masks) {
 // ---- Collecting
 
 void Batches::Begin(const Lens& lens) {
-  if (std::exchange(lens_, lens) != lens) cuts_.clear();  // a mask's edge is as soft as a pixel
+  if (std::exchange(lens_, lens) != lens) cuts_.clear();  // the soft edges of masks depend on the pixel size
   hides_ = false;
-  constexpr size_t few = 1000;  // the room that a much richer picture needed isn't kept
+  constexpr size_t few = 1000;  // buffers that are much larger than needed are freed
   if (corners_.capacity() > 4 * std::max(corners_.size(), few)) corners_ = {}, callOf_ = {}, batches_ = {};
   corners_.clear();
   callOf_.clear();
@@ -167,7 +167,7 @@ void Batches::Add(const Paint& paint, const Mesh& mesh, std::span<const Mask> ma
   NoteSize(batch, vertices[triangles[0]], vertices[triangles[1]], vertices[triangles[2]]);
 }
 
-// Masks cut, and shapes cover each other, as the camera sees them.
+// In 3D, shapes are masked and tested for overlap in view space.
 std::span<const Vertex> Batches::Seen(std::span<const Vertex> vertices) {
   if (!lens_.view.isInSpace) return vertices;
   seen_.assign(vertices.begin(), vertices.end());
@@ -207,7 +207,7 @@ void Batches::PutShape(const Paint& paint, std::span<const Vertex> shape, const 
   NoteSize(batch, shape[0], shape[1], shape[2]);
 }
 
-// Puts the corners down, and returns the call whose triangles may use them.
+// Adds the corners, and returns the batch to which the caller must add their triangles.
 Batches::Batch& Batches::Put(const Paint& paint, std::span<const Vertex> vertices, const Mask* withPicture) {
   Style style{.paint = paint, .hides = hides_};
   std::optional<MaskPicture> place;
@@ -240,7 +240,8 @@ Batches::Batch& Batches::Put(const Paint& paint, std::span<const Vertex> vertice
   return batch;
 }
 
-// The call that takes up what covers this box: the last one, or an earlier one if nothing was drawn above it since.
+// Returns the batch to which a shape that covers `box` can be added: the last one with this style, if nothing that was
+// drawn later overlaps the box, or else a new one.
 Batches::Batch& Batches::BatchFor(const Style& style, const Box& box) {
   int patience = 300;
   for (size_t i = used_; i-- > 0;) {
@@ -262,7 +263,7 @@ Batches::Batch& Batches::BatchFor(const Style& style, const Box& box) {
   return batch;
 }
 
-// Whether a pixel covers more than two of the picture's
+// Notes whether a pixel covers more than two texels, so that the image needs mipmaps.
 void Batches::NoteSize(Batch& batch, const Vertex& a, const Vertex& b, const Vertex& c) const {
   if (batch.texels == 0 || batch.isSmall) return;
   Vec ab = b.position - a.position, ac = c.position - a.position;

@@ -1,4 +1,4 @@
-// Collects flat shapes from back to front, and draws them in as few calls as it can.
+// Collects 2D shapes from back to front, and draws them with as few draw calls as possible.
 #ifndef ENGINE_DRAW_BATCHES_H
 #define ENGINE_DRAW_BATCHES_H
 
@@ -11,7 +11,7 @@ namespace engine::draw {
 
 class Batches {
  public:
-  // What tells a shape from all others, and the pixels that it covers
+  // A hash of a shape with its style, and the pixels that it covers. Equal marks look the same.
   struct Mark {
     std::size_t sum;
     Box pixels;
@@ -20,14 +20,14 @@ class Batches {
 
   Batches() = default;
   Batches(const Batches&) = delete;
-  ~Batches();  // before its context goes
+  ~Batches();  // must run before the OpenGL context is closed
 
   void Begin(const Lens&);
   void Add(const Paint&, std::span<const Vertex> shape, std::span<const Mask>);
   void Add(const Paint&, const Mesh&, std::span<const Mask>);
-  void HideBehindToys(bool hides) { hides_ = hides; }  // those that are added from now on
+  void HideBehindToys(bool hides) { hides_ = hides; }  // applies to the shapes that are added from now on
 
-  void Upload(std::span<const Box> patches = {});  // what is seen in these; or all
+  void Upload(std::span<const Box> patches = {});  // what is visible in these patches; empty: everything
   void Run(unsigned depthOfToys = 0) const { Run(Box::Of(lens_.size), depthOfToys); }
   void Run(const Box& patch, unsigned depthOfToys) const;
   int Calls() const { return int(used_); }
@@ -48,22 +48,22 @@ class Batches {
   };
   struct Shape {
     Box box;
-    std::uint32_t first, count;   // of the corners
-    std::uint32_t firstTriangle;  // in its call's list
+    std::uint32_t first, count;   // its range in corners_
+    std::uint32_t firstTriangle;  // index in the batch's `triangles`
   };
   struct Cut {
     std::vector<Piece> pieces;
-    std::uint32_t used = 0;  // the last time
+    std::uint32_t used = 0;  // value of begun_ when it was last used
   };
-  struct Batch {  // one call
+  struct Batch {  // one draw call
     Style style;
-    bool isSmall = false;   // something is drawn much smaller than its picture is
-    bool isTinted = false;  // if nothing is, a tenth of the time is saved without a graphics processor
-    float texels = 0;       // of the whole picture
+    bool isSmall = false;   // some image is scaled down so much that it needs mipmaps
+    bool isTinted = false;  // some corner isn't white. Without tint, rendering without a GPU is a tenth faster.
+    float texels = 0;       // number of texels of the whole texture
     std::vector<std::uint32_t> triangles;
     std::vector<Shape> shapes;
     Box all;
-    size_t uploaded = 0;  // corners of triangles
+    size_t uploaded = 0;  // number of indices that were uploaded
   };
 
   void AddCut(const Paint&, std::span<const Vertex> shape, std::span<const Mask>, std::size_t sumOfMasks);
@@ -79,13 +79,14 @@ class Batches {
 
   Lens lens_;
   bool hides_ = false;
-  std::vector<Corner> corners_;  // in the world; in space as they are seen
-  std::vector<Batch> batches_;   // only the first ones are in use, the others keep their memory
+  std::vector<Corner> corners_;  // in world space, or in view space in 3D
+  std::vector<Batch> batches_;   // only the first `used_` are in use; the others keep their memory
   size_t used_ = 0;
-  std::vector<std::uint32_t> callOf_;  // for each shape
+  std::vector<std::uint32_t> callOf_;  // index of each shape's batch
   std::vector<Vertex> seen_;
   std::vector<Mask> seenMasks_;
-  std::unordered_map<std::size_t, Cut> cuts_;  // most masks leave the same of a shape in the next frame
+  // A cache of masked shapes, by a hash of the shape and its masks. Most are used again in the next frame.
+  std::unordered_map<std::size_t, Cut> cuts_;
   std::uint32_t begun_ = 0;
   unsigned vertexArray_ = 0, vertexBuffer_ = 0, indexBuffer_ = 0;
 };

@@ -8,15 +8,15 @@ namespace {
 
 using Marks = std::span<const Batches::Mark>;
 
-constexpr float pixelsPerPatch = 10000;  // that could be drawn in the time that one more patch takes by itself
-constexpr size_t farthest = 30;          // shapes that come or go at one place
+constexpr float pixelsPerPatch = 10000;  // one more patch costs as much time as drawing this many pixels
+constexpr size_t farthest = 30;          // how many shapes are searched for the next match
 
 size_t PlaceOf(const Batches::Mark& mark, Marks marks) {
   marks = marks.first(std::min(marks.size(), farthest));
   return size_t(std::ranges::find(marks, mark) - marks.begin());
 }
 
-// Those that are the same at the end of both lists are left out.
+// Removes the part that is equal at the end of both lists.
 void DropCommonEnd(Marks& a, Marks& b) {
   while (!a.empty() && !b.empty() && a.back() == b.back()) a = a.first(a.size() - 1), b = b.first(b.size() - 1);
 }
@@ -38,7 +38,7 @@ void Patches::Add(Box box) {
   patches_.push_back(box);
 }
 
-// Any order of what stays will do, as long as it is the same in both lists.
+// A simple diff: shapes that are found in the same order in both lists count as unchanged.
 void Patches::AddDifferences(Marks before, Marks now) {
   DropCommonEnd(before, now);
   auto drop = [this](Marks& marks, size_t count) {

@@ -1,4 +1,4 @@
-// Where a picture has changed since it was last drawn.
+// Finds the regions of an image that must be redrawn.
 #ifndef ENGINE_DRAW_CHANGES_H
 #define ENGINE_DRAW_CHANGES_H
 
@@ -6,14 +6,14 @@
 
 namespace engine::draw {
 
-// A few boxes, each of which is drawn as if it were the whole picture: they may overlap.
+// The dirty rectangles of an image. Each is redrawn completely, from back to front, so they may overlap.
 class Patches {
  public:
   explicit Patches(Vec size) : all_(Box::Of(size)) {}
 
   void Add(Box);
   void AddAll() { patches_ = {all_}; }
-  // What was drawn from the one list and would now be drawn from the other
+  // Adds the areas of all shapes that are in only one of the two lists, or that changed their order.
   void AddDifferences(std::span<const Batches::Mark> before, std::span<const Batches::Mark> now);
 
   std::span<const Box> Boxes() const { return patches_; }

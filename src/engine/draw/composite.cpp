@@ -7,7 +7,7 @@
 
 namespace engine::draw {
 
-// ---- One pass
+// ---- Pass
 
 void Pass::Draw(Texture target) {
   batches.Upload();
@@ -26,7 +26,7 @@ void Pass::DrawPart(unsigned framebuffer, const Box& part) const {
   batches.Run(part, stage ? stage->Picture().Depth() : 0);
 }
 
-// ---- Several
+// ---- Composite
 
 std::shared_ptr<Pass> Composite::NextPass() {
   if (used_ == passes_.size()) passes_.push_back(std::make_shared<Pass>());
@@ -43,7 +43,7 @@ void Composite::End() {
     for (const auto& pass : passes) pass->batches.Upload(patches.Boxes());
     for (const Box& patch : patches.Boxes()) {
       std::optional<Scissor> only;
-      if (!patches.AreAll()) only.emplace(patch);  // on some machines it costs a shader
+      if (!patches.AreAll()) only.emplace(patch);  // a scissor rectangle makes some drivers compile another shader
       for (const auto& pass : passes) pass->DrawPart(framebuffer, patch);
       redrawn_ += patch.Area() / Box::Of(SizeOf(target_)).Area();
     }

@@ -1,4 +1,4 @@
-// What the cameras draw onto one target, one after the other.
+// Redraws only what has changed on a target since the last frame.
 #ifndef ENGINE_DRAW_COMPOSITE_H
 #define ENGINE_DRAW_COMPOSITE_H
 
@@ -9,19 +9,19 @@
 
 namespace engine::draw {
 
-// From one Begin to its End
+// Everything that is drawn between one Begin and its End.
 struct Pass {
   Lens lens{.size = {1, 1}};
   std::optional<Color> clear;
   Batches batches;
-  std::shared_ptr<Stage> stage;  // if it has toys
+  std::shared_ptr<Stage> stage;  // set if the pass has a 3D stage
 
-  void Draw(Texture target);                              // all of it
-  void DrawPart(unsigned framebuffer, const Box&) const;  // its batches have been uploaded
+  void Draw(Texture target);
+  void DrawPart(unsigned framebuffer, const Box&) const;  // the batches must have been uploaded
 };
 
-// A picture that one target shows again and again. Its passes are collected, and then only the patches are drawn in
-// which they differ from the last ones.
+// A target that is drawn again in every frame, such as the screen. It collects the frame's passes, compares them with
+// those of the last frame, and redraws only the regions that differ.
 class Composite {
  public:
   explicit Composite(Texture target) : target_(target) {}
@@ -30,10 +30,10 @@ class Composite {
   bool Takes(Texture target) const { return target == target_; }
   std::shared_ptr<Pass> NextPass();
   void End();
-  float Redrawn() const { return redrawn_; }  // the share of the target's pixels, at the last End
+  float Redrawn() const { return redrawn_; }  // fraction of the target's pixels that the last End redrew
 
  private:
-  // What tells a pass from all others
+  // A pass is unchanged if all of this is equal.
   struct Print {
     Lens lens;
     std::optional<Color> clear;
@@ -43,10 +43,10 @@ class Composite {
   Patches Changes(const std::vector<Print>& now) const;
 
   Texture target_;
-  std::vector<std::shared_ptr<Pass>> passes_;  // only the first ones are in use, the others keep their memory
+  std::vector<std::shared_ptr<Pass>> passes_;  // only the first `used_` are in use; the others keep their memory
   size_t used_ = 0;
 
-  std::vector<Print> shown_;  // by the target, if it hasn't changed since
+  std::vector<Print> shown_;  // passes that the target shows, if changes_ is still its change count
   std::uint32_t changes_ = 0;
   float redrawn_ = 0;
 };

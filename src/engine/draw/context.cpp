@@ -24,7 +24,7 @@ bool OpenWindow(const std::string& title, Vec screen) {
   SDL_Rect desktop{0, 0, int(screen.x), int(screen.y)};
   SDL_GetDisplayUsableBounds(0, &desktop);
   float scale = std::min({1.f, desktop.w * 0.9f / screen.x, desktop.h * 0.9f / screen.y});
-  // Without a display SDL may take one that nobody sees. That is only right for whoever asks for it.
+  // Without a display SDL may choose its invisible "offscreen" driver. Only accept that if SDL_VIDEODRIVER is set.
   bool isSeen = isVideoOn && (SDL_getenv("SDL_VIDEODRIVER") || SDL_GetCurrentVideoDriver() != std::string("offscreen"));
   if (isSeen)
     window =
@@ -41,7 +41,7 @@ bool OpenWindow(const std::string& title, Vec screen) {
 }
 
 bool OpenHidden() {
-  // The display stays for the next time: the driver takes longest to load.
+  // The EGL display is never closed, as loading the driver takes longest.
   if (display == EGL_NO_DISPLAY)
     display = eglGetPlatformDisplay(EGL_PLATFORM_SURFACELESS_MESA, EGL_DEFAULT_DISPLAY, nullptr);
   const EGLint wanted[] = {EGL_RENDERABLE_TYPE, EGL_OPENGL_ES3_BIT, EGL_SURFACE_TYPE, 0, EGL_NONE};

@@ -12,9 +12,9 @@ bool OpenWindow(const std::string& title, Vec screen);
 bool OpenHidden();
 void CloseContext();
 void SwapWindow();
-Vec WindowPixels();     // what can be drawn on
-Vec WindowSize();       // in the units of fingers
-float HighestWindow();  // in pixels like WindowPixels, when it fills the display
+Vec WindowPixels();     // drawable size in pixels
+Vec WindowSize();       // size in SDL's window coordinates, which touches use
+float HighestWindow();  // height of a full-screen window, in pixels like WindowPixels
 
 }  // namespace engine::draw
 #endif

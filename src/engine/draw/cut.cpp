@@ -6,7 +6,7 @@ namespace engine::draw {
 
 namespace {
 
-// Above 0 to the left of the line
+// Positive if the point is to the left of the line.
 float Side(Vec from, Vec to, Vec point) {
   return (to.x - from.x) * (point.y - from.y) - (to.y - from.y) * (point.x - from.x);
 }
@@ -31,8 +31,8 @@ void KeepLeft(Vec from, Vec to, Shape& shape) {
   if (shape.size() < 3) shape.clear();
 }
 
-// A mask's corners counter-clockwise, without those that lie on each other, and an inner and an outer copy of them:
-// between the two the mask fades.
+// The outline of a mask, counter-clockwise and without duplicate corners. `inner` is a little smaller and `outer` a
+// little larger; between the two, the mask fades out.
 struct Frame {
   std::vector<Vec> inner, outer, away;
   size_t size() const { return inner.size(); }
@@ -55,7 +55,7 @@ Frame FrameOf(std::span<const Vertex> shape, float softness) {
     Vec before = corners[i] - corners[i ? i - 1 : corners.size() - 1];
     Vec after = corners[i + 1 < corners.size() ? i + 1 : 0] - corners[i];
     before = before / Length(before), after = after / Length(after);
-    // Along both normals at once; sharp corners don't reach further than three times the softness.
+    // Moves the corner outwards by the same distance from both sides, but not too far if it is sharp.
     Vec away = Vec(before.y + after.y, -before.x - after.x);
     away = away / std::max(1 + Dot(before, after), 0.3f);
     frame.away.push_back(away);
@@ -108,7 +108,7 @@ void CutToMask(std::vector<Piece>& pieces, const Mask& mask, bool asksPicture, f
     }
     Shape inside = piece.shape;
     for (size_t i = 0, next = 1; i < frame.size(); i++, next = (i + 1) % frame.size()) {
-      // What lies beyond this side, between the ways on which the corners move outwards
+      // The region outside this side of the mask, up to the lines on which its two corners move outwards.
       Shape beyond = piece.shape;
       KeepLeft(frame.inner[next], frame.inner[i], beyond);
       if (beyond.empty()) continue;

@@ -1,4 +1,4 @@
-// Cuts flat convex shapes: by lines, and to what their masks let through.
+// Clips convex 2D shapes by lines and by masks.
 #ifndef ENGINE_DRAW_CUT_H
 #define ENGINE_DRAW_CUT_H
 
@@ -6,17 +6,17 @@
 
 namespace engine::draw {
 
-using Shape = std::vector<Vertex>;  // convex, corners in order
+using Shape = std::vector<Vertex>;  // a convex polygon
 
 Vertex Between(const Vertex& a, const Vertex& b, float way);
 
-// The part to the left of somebody who looks from one point to the other; empty if there is none.
+// Returns the part to the left of a line, as seen when looking from `from` to `to`. It may be empty.
 Shape LeftOf(Vec from, Vec to, std::span<const Vertex> shape);
 
-// Both parts of a sheet cut by a line, the left one first; nothing if the line misses it.
+// Cuts a shape along a line, and returns its left and its right part; nothing if the line misses the shape.
 std::optional<std::pair<Shape, Shape>> CutSheet(std::span<const Vertex> shape, Vec from, Vec to);
 
-// A part of what is drawn. Only some parts have to ask the mask's picture.
+// A part of a masked shape. `asksPicture`: the mask's picture covers this part, so the shader must apply it.
 struct Piece {
   Shape shape;
   bool asksPicture = false;

@@ -25,13 +25,14 @@ bool IsSoftware() {
                              [&](const char* known) { return name.find(known) != name.npos; });
 }
 
-// The system fetches memory page by page, when each is first written. That made up most of the time that it took to
-// read a picture, or to draw without a graphics processor. So the pages are large, and what is freed stays ours.
+// Linux maps memory page by page, when each page is first written. That took most of the time of decoding images and of
+// rendering without a GPU. So this uses huge pages, and keeps freed memory for later allocations.
 void KeepMemory() {
 #if defined(__GLIBC__) && !__has_feature(address_sanitizer)
   constexpr size_t page = 2 << 20, size = 24 << 20;
   mallopt(M_TRIM_THRESHOLD, 128 << 20);
-  mallopt(M_MMAP_THRESHOLD, 32 << 20);  // its most; or it stays at its least from now on
+  // The maximum. Setting the other threshold has turned off its automatic growth.
+  mallopt(M_MMAP_THRESHOLD, 32 << 20);
   std::array<void*, 4> blocks;
   std::ranges::generate(blocks, [] { return std::malloc(size); });
   for (void* start : blocks)
@@ -47,7 +48,8 @@ void SetUp() {
   BlendAsUsual();
 }
 
-// The screen within the window. Bars that nobody would see are left out: the window's size is in whole pixels.
+// Returns the area of the window that shows the screen. Bars of less than 1 % are left out, as they only come from
+// rounding the window's size to whole pixels.
 Rect Letterbox(Vec window) {
   Vec size = device.screen * std::min(window.x / device.screen.x, window.y / device.screen.y);
   if (size.x > window.x * 0.99f) size.x = window.x;
@@ -94,7 +96,7 @@ void ShowFrame() {
   if (device.shown == now) return;
   device.shown = now;
   glBindFramebuffer(GL_FRAMEBUFFER, 0);
-  SetClearColor({0.16f, 0.12f, 0.17f});  // of the bars beside the screen
+  SetClearColor({0.16f, 0.12f, 0.17f});  // colour of the bars beside the screen
   glClear(GL_COLOR_BUFFER_BIT);
   const Rect place = Letterbox(WindowPixels());
   const Vec size = SizeOf(picture);
@@ -113,9 +115,9 @@ Vec FromWindow(Vec point) {
           (window.y - point.y - place.y) * device.screen.y / place.height};
 }
 
-// ---- What is drawn into
+// ---- Render targets
 
-// In a window, too, it is drawn into a texture: so it can be kept, and what hasn't changed needn't be drawn again.
+// The screen is rendered to a texture even in a window, so that unchanged regions can be kept.
 Texture ScreenOr(Texture target) {
   if (target) return target;
   const Rect place = device.display == Display::Window ? Letterbox(WindowPixels()) : Rect::Around({}, device.screen);

@@ -1,4 +1,4 @@
-// The graphics processor, and the screen or the texture that it draws into.
+// The OpenGL device: the game's logical screen, and the texture that it is rendered to.
 #ifndef ENGINE_DRAW_DEVICE_H
 #define ENGINE_DRAW_DEVICE_H
 
@@ -11,20 +11,21 @@ struct Device {
   Display display = Display::Hidden;
   State state = State::Closed;
   Vec screen{1125, 2436};
-  Texture picture;         // of the screen
-  bool isSmall = false;    // no window can show half of the screen's pixels each way
-  bool isThrifty = false;  // a player waits for each picture, and there is no graphics processor to make it
-  std::optional<std::tuple<Texture, std::uint32_t, Vec>> shown;  // by the window: the picture, and its state and place
-  size_t rehearsed = 0;                                          // steps
+  Texture picture;         // texture that the screen is rendered to
+  bool isSmall = false;    // even a full-screen window has at most half of the screen's height in pixels
+  bool isThrifty = false;  // true in a window without a GPU: then drawing saves all the work it can
+  // What the window shows: the texture, its change count, and the window's size.
+  std::optional<std::tuple<Texture, std::uint32_t, Vec>> shown;
+  size_t rehearsed = 0;  // steps that RehearseNext has run
 
   bool IsOpen() const { return state == State::Open; }
 };
 inline constinit Device device;
 
-bool OpenIfHidden();  // a hidden display opens when it is first needed. False: nothing can be drawn
+bool OpenIfHidden();  // opens a hidden display on first use; returns whether anything can be drawn
 
-void ShowFrameAgain();             // at the next ShowFrame in any case: the window has lost it
-Texture ScreenOr(Texture target);  // none: the picture of the screen
+void ShowFrameAgain();             // presents even an unchanged screen next time
+Texture ScreenOr(Texture target);  // returns the screen's texture if `target` is empty
 void SetClearColor(Color);
 
 }  // namespace engine::draw

@@ -1,4 +1,4 @@
-// Components that are seen: lines, words, sparks, what is painted or folded.
+// The base class of components that draw something: lines, text, particles, wiped or folded images.
 #ifndef ENGINE_DRAW_DRAWABLE_H
 #define ENGINE_DRAW_DRAWABLE_H
 
@@ -9,22 +9,22 @@
 
 namespace engine {
 
-// How its thing is to be seen.
+// How a node's components must draw it.
 struct DrawStyle {
-  Color color;                        // the thing's own, with the alpha of all above it
-  Color veil{1, 1, 1, 0};             // laid over it
-  bool isGreyed = false;              // out of use
-  std::span<const draw::Mask> masks;  // it is seen only within these
+  Color color;                        // the node's colour; its alpha is multiplied by that of all parents
+  Color veil{1, 1, 1, 0};             // a colour that is blended over the drawing
+  bool isGreyed = false;              // drawn as disabled
+  std::span<const draw::Mask> masks;  // restrict where it is visible
 };
 
-// It is drawn at its thing's place in the order, in front of the thing's own picture.
+// Drawn at its node's place in the draw order, in front of the node's own image.
 class Drawable : public Component {
  public:
   Drawable();
 
-  virtual void Draw(const DrawStyle&) = 0;                // in world units
-  virtual Rect Area() const { return {}; }                // around it, in units of its thing
-  virtual bool ReplacesPicture() const { return false; }  // then the thing's own picture is not drawn
+  virtual void Draw(const DrawStyle&) = 0;                // must draw in world space
+  virtual Rect Area() const { return {}; }                // bounding box in local space; empty if unknown
+  virtual bool ReplacesPicture() const { return false; }  // true: the node's own image isn't drawn
 };
 
 }  // namespace engine

@@ -23,7 +23,7 @@ void Read(const Json& from, Range& to) {
 
 namespace {
 
-// They are there before the first effect plays, which is always in the middle of something.
+// Also starts to load the images in the background, so that the first effect doesn't have to wait for them.
 void ReadPictures(const Json& from, Spray& spray) {
   std::vector<std::string> names;
   if (from.IsList()) Read(from, names);

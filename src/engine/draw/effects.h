@@ -1,4 +1,4 @@
-// What each effect is made of, as effects.json in the resources describes it.
+// The particle effects that effects.json defines.
 #ifndef ENGINE_DRAW_EFFECTS_H
 #define ENGINE_DRAW_EFFECTS_H
 
@@ -14,42 +14,43 @@ namespace engine::inside {
 
 struct Sprite;
 
-// Each particle gets a value of its own.
+// Each particle gets a random value between the two.
 struct Range {
   float from = 0, to = 0;
 };
-void Read(const Json&, Range&);  // 2, or [1, 3]
+void Read(const Json&, Range&);  // reads 2, or [1, 3]
 
-// Particles of one kind. An effect may have several kinds at once.
+// One kind of particles. An effect may emit several kinds at once.
 struct Spray {
-  std::vector<std::shared_ptr<const Sprite>> pictures;  // each gets one of them, and one of the colours
+  std::vector<std::shared_ptr<const Sprite>> pictures;  // each particle gets a random one of them, and a random colour
   std::vector<Color> colors{{}};
 
-  int count = 10;          // so many come
-  Seconds during{0.1f};    // within this time,
-  Seconds after{0};        // from then on
-  bool isEndless = false;  // again and again
-  Vec area;                // from anywhere in this rectangle around the thing
+  int count = 10;          // number of particles
+  Seconds during{0.1f};    // time within which they are emitted
+  Seconds after{0};        // delay before the first one
+  bool isEndless = false;  // emits `count` particles in each `during`, until it is stopped
+  Vec area;                // particles start anywhere in a rectangle of this size around the node
 
-  Range life{1, 1};                 // seconds
-  Range size{0.5f, 0.5f};           // units; of the picture's longer side
-  Range speed;                      // units a second
-  float towards = 0, spread = 360;  // degrees, seen from above the thing, and how far they may miss that
-  float gravity = 0;                // units a second, each second
-  float drag = 0;                   // the share of the speed that the air takes away in a second, e to the power of it
-  Range sway;                       // units to and fro across the way
+  Range life{1, 1};        // in seconds
+  Range size{0.5f, 0.5f};  // length of the image's longer side, in units
+  Range speed;             // in units per second
+  // Direction in degrees, counter-clockwise from the node's up, and the angle over which the particles scatter.
+  float towards = 0, spread = 360;
+  float gravity = 0;  // in units per second²
+  float drag = 0;     // slows them down by the factor e^-drag per second
+  Range sway;         // how far they swing to each side, in units
   float swaysPerSecond = 0.5f;
-  Range angle{0, 360};                // at first
-  Range turn;                         // degrees a second
-  float flipsPerSecond = 0;           // like paper that tumbles
-  bool isAlongWay = false;            // it points where it flies
-  bool isFollowing = false;           // it moves along with the thing
-  std::vector<float> grows{1};        // its size from birth to end, in even steps
-  std::vector<float> fades{1, 1, 0};  // its alpha
+  Range angle{0, 360};                // at the start, in degrees
+  Range turn;                         // in degrees per second
+  float flipsPerSecond = 0;           // turns over like a falling piece of paper
+  bool isAlongWay = false;            // points in the direction of flight
+  bool isFollowing = false;           // moves along with the node
+  std::vector<float> grows{1};        // factors of the size at even intervals during its life
+  std::vector<float> fades{1, 1, 0};  // alpha at even intervals during its life
 };
 
 using Effect = std::vector<Spray>;
-const Effect* EffectNamed(std::string_view name);  // nothing if there is none
+const Effect* EffectNamed(std::string_view name);  // null if there is none
 
 }  // namespace engine::inside
 #endif

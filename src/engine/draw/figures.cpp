@@ -12,10 +12,10 @@ namespace engine::draw {
 
 namespace {
 
-constexpr float fineFrom = 100;   // pixels across
-constexpr float outline = 0.05f;  // in units of the toy
+constexpr float fineFrom = 100;   // toys with at least this many pixels across get the fine mesh
+constexpr float outline = 0.05f;  // width in units of the toy
 
-// From a deep and a dark neighbour of the colour through the colour itself towards warm white: never grey.
+// GLSL code that lights a toy: from a dark shade of its colour through the colour itself to a warm white, never grey.
 const std::string ramp = R"(
 precision highp float;
 uniform sampler2D shadeMap;
@@ -111,7 +111,7 @@ Uploaded Upload(const engine::Mesh& mesh) {
 float LongestAxis(const Affine& at) { return std::max({Length(at.x), Length(at.y), Length(at.z)}); }
 bool IsMirrored(const Affine& at) { return Dot(inside::Cross(at.x, at.y), at.z) < 0; }
 
-// What turns normals so that they stay upright on a squashed toy
+// Returns the matrix for normals, which stays correct if a toy is squashed.
 Affine ForNormals(const Affine& at) {
   using inside::Cross;
   float side = IsMirrored(at) ? -1 : 1;
@@ -185,7 +185,7 @@ void DrawFigures(std::span<const Placed* const> all, const Lens& lens, const Lig
   BlendAsUsual();
 }
 
-// The toy blown up, in plain white and without depth: it is drawn over that.
+// Draws an enlarged, plain white copy without depth. The toy must be drawn over it.
 void DrawOutline(const Placed& placed, const Lens& lens) {
   Program& program = Program::Use(outlineShader);
   program.Set("toTarget", lens.ToTarget(lens.ToSeen() * placed.figure.at));

@@ -1,4 +1,4 @@
-// Toys as they are drawn: their meshes stay with the graphics processor, and are lit by a soft ramp.
+// Draws toys with a soft colour ramp. Their meshes stay in GPU memory.
 #ifndef ENGINE_DRAW_FIGURES_H
 #define ENGINE_DRAW_FIGURES_H
 
@@ -10,47 +10,48 @@ namespace engine::draw {
 class ShadeMap;
 
 struct Figure {
-  std::uint32_t id;  // the same from frame to frame
+  std::uint32_t id;  // identifies the toy from frame to frame
   const Model* model;
-  Affine at;  // in the world
+  Affine at;  // local space to world space
   Color tint, veil;
   bool castsShadow = true;
-  bool isSolid = true;  // else only its shadow is drawn with the others
+  bool isSolid = true;  // drawn on the stage; if false, only its shadow is
   bool isOutlined = false;
 };
 
-// How far a point of the one may lie from that of the other. Infinite if they differ in more than their places.
+// Returns how many pixels a point of the toy can have moved; infinite if more than the transform has changed.
 float PixelsApart(const Figure&, const Figure&, const Lens&);
-constexpr float unnoticed = 0.25f;  // pixels
+constexpr float unnoticed = 0.25f;  // smaller moves aren't redrawn
 
 struct Lighting {
-  Vec toSun{-0.42f, 0.62f, -0.66f};  // as the camera sees it
+  Vec toSun{-0.42f, 0.62f, -0.66f};  // direction to the light, in view space
   Color color;
   float intensity = 0.7f;
   bool operator==(const Lighting&) const = default;
 };
 
-// A figure before a lens
+// A figure as seen through a lens.
 struct Placed {
   Placed(const Figure&, const Lens&);
   bool IsLarge() const { return mesh == &figure.model->fine; }
 
   Figure figure;
-  Affine shadedAt = figure.at;  // where the shade map has it: a shadow that lags must not fall on its own toy
-  const engine::Mesh* mesh;     // as fine as its size asks for
+  // Transform for looking up the shade map. It lags behind with the shadow, which would otherwise fall on its own toy.
+  Affine shadedAt = figure.at;
+  const engine::Mesh* mesh;  // level of detail for its size on the screen
   Box pixels;
   float nearest = INFINITY;
 };
 
-// In haste only the corners of a mesh are lit. Of a small toy that moves, nobody sees it.
+// Hasty computes the lighting per vertex, Full per pixel. On a small toy that moves, the difference isn't visible.
 enum class Care { Hasty, Full };
 
-// Into what is aimed at, which has a depth. Without a shade map nothing shades them.
+// Draws into the current framebuffer, which needs a depth buffer. Without a shade map, toys don't shade each other.
 void DrawFigures(std::span<const Placed* const>, const Lens&, const Lighting&, const ShadeMap*, Care = Care::Full);
 void DrawOutline(const Placed&, const Lens&);
-void DrawMesh(const engine::Mesh&);  // with the program that is in use
-void ForgetMeshes(const Model&);     // it is about to go
-void ForgetMeshes();                 // their context is gone
+void DrawMesh(const engine::Mesh&);  // uses the current shader program
+void ForgetMeshes(const Model&);     // called before the model is destroyed
+void ForgetMeshes();                 // called when the OpenGL context is closed
 
 }  // namespace engine::draw
 #endif

@@ -17,15 +17,15 @@ struct Frame {
   bool isOpen = false;
   Texture target;
   std::shared_ptr<Pass> alone = std::make_shared<Pass>(), pass = alone;
-  std::map<std::uint32_t, Composite> composites;  // by the textures that they are drawn into
-  Composite* together = nullptr;                  // the one that takes up what is drawn
+  std::map<std::uint32_t, Composite> composites;  // by the id of their target
+  Composite* together = nullptr;                  // the one whose passes are being collected, inside DrawTogether
   float redrawn = 0;
   std::shared_ptr<Batches> copy = std::make_shared<Batches>();
 
-  std::shared_ptr<Stage> stageOfScreen;  // it is kept; those of pictures are not
-  std::unique_ptr<Surface> forCutouts;   // as large as the largest needs it; it goes with the last
+  std::shared_ptr<Stage> stageOfScreen;  // kept between frames; a texture's stage is not
+  std::unique_ptr<Surface> forCutouts;   // shared by all cutouts, and freed with the last one
 };
-Frame& frame = *new Frame;  // never destroyed: its context may be gone by then
+Frame& frame = *new Frame;  // never destroyed: at exit the OpenGL context may be gone already
 int cutouts = 0;
 
 bool CanDraw() {
@@ -33,8 +33,8 @@ bool CanDraw() {
   return device.IsOpen() && frame.isOpen;
 }
 
-// Sizes in steps, so that a toy that grows doesn't need new room in every frame. None is a power of two: that
-// would cost a software driver a shader of its own.
+// Returns a texture size for a toy, rounded up so that a growing toy doesn't need a new texture in every frame.
+// Multiples of 60 are never powers of two, for which a software driver would compile another shader.
 Vec RoomFor(Vec size, Vec has) {
   auto up = [](float pixels) { return std::ceil(pixels / 60) * 60; };
   return {std::max(up(size.x), has.x), std::max(up(size.y), has.y)};
@@ -73,7 +73,7 @@ void DrawTogether(Texture target, const std::function<void()>& draw) {
   struct Around {
     Composite* composite;
     ~Around() { frame.together = composite, HoldTextures(composite); }
-  } around{std::exchange(frame.together, &composite)};  // also if drawing fails
+  } around{std::exchange(frame.together, &composite)};  // resets frame.together even if `draw` throws
   composite.Begin();
   draw();
   End();
@@ -84,7 +84,7 @@ void DrawTogether(Texture target, const std::function<void()>& draw) {
 float Redrawn() { return frame.redrawn; }
 void DrawAllAnew() { frame.composites.clear(); }
 
-// Not by way of glBlitFramebuffer, for which a software driver makes shaders of its own.
+// Draws a quad, as glBlitFramebuffer would make a software driver compile more shaders.
 void Copy(Texture picture) {
   frame.copy->Begin({View::Of({0, 0, 1, 1}), SizeOf(picture)});
   frame.copy->Add({.picture = picture},

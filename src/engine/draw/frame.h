@@ -1,4 +1,4 @@
-// What a frame can do besides drawing flat shapes.
+// Drawing functions that only the engine uses: redrawing what has changed, copying textures, and toys.
 #ifndef ENGINE_DRAW_FRAME_H
 #define ENGINE_DRAW_FRAME_H
 
@@ -6,24 +6,25 @@
 
 namespace engine::draw {
 
-// What is drawn onto this target meanwhile makes one picture, and its first part covers all. Where the target shows
-// that already, nothing is drawn.
+// Collects all that `draw` draws onto this target, and then redraws only the regions that differ from the last time.
+// The first pass must cover the whole target.
 void DrawTogether(Texture target, const std::function<void()>& draw);
-float Redrawn();     // the share of the target's pixels, the last time
-void DrawAllAnew();  // the next time, as if no target showed anything yet
+float Redrawn();     // fraction of the target's pixels that the last DrawTogether redrew
+void DrawAllAnew();  // makes the next DrawTogether redraw its whole target
 
-void Copy(Texture picture);  // over the whole of what is aimed at, with its first row above
+void Copy(Texture picture);  // fills the whole viewport; the texture's first row is at the top
 
 // ---- Toys
 
-// What has been drawn since Begin is the scenery: shadows fall on it, and the toys stand before it. With them it takes
-// the place of all that was on the target.
+// Renders a 3D stage. All that was drawn since Begin becomes the scenery: shadows fall on it, and toys stand in front
+// of it. The result replaces the target's old content.
 void DrawStage(std::span<const Figure>, const Lighting&, const Shading&);
-void HideBehindToys(bool);  // what is drawn from now on
-void LeaveStage();          // the screen shows none any more
-float RedrawnOfStage();     // the share of the screen's pixels, in the last frame
+void HideBehindToys(bool);  // whether toys hide what is drawn from now on
+void LeaveStage();          // frees the screen's stage, as the screen shows no toys any more
+float RedrawnOfStage();     // fraction of the stage's pixels that the last frame redrew
 
-// A toy as a picture of its own, which is drawn in its turn like any other, and made anew when the toy has changed.
+// A toy that is rendered to its own texture, so that it can be drawn like a sprite, in the 2D draw order. It is only
+// rendered again when it has changed.
 class Cutout {
  public:
   Cutout();
@@ -40,7 +41,7 @@ class Cutout {
   Texture texture_;
 };
 
-void ForgetFrame();  // before its context goes
+void ForgetFrame();  // call it before the OpenGL context is closed
 
 }  // namespace engine::draw
 #endif

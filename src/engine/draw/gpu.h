@@ -1,5 +1,5 @@
-// Between the things of a scene and the graphics processor: textures, triangles, masks and what they are drawn into.
-// Without such a processor every call is accepted, and pictures come out blank.
+// The rendering interface: textures, triangles and masks, drawn onto the screen or into a texture. Without OpenGL every
+// call is accepted, and Read returns blank images.
 #ifndef ENGINE_DRAW_GPU_H
 #define ENGINE_DRAW_GPU_H
 
@@ -15,19 +15,20 @@
 
 namespace engine::draw {
 
-// ---- Where it is drawn
+// ---- Display
 
 enum class Display {
-  Hidden,  // in memory, and only once something is drawn: whoever never draws never waits for it
+  Hidden,  // renders in memory, and opens OpenGL only when something is drawn
   Window,
   None
 };
 
-// The screen is in logical pixels; a window shows it as large as it fits. False: there is no window, but all goes on.
+// `screen` is the game's resolution in logical pixels; the window scales it to fit. Returns false if no window can be
+// opened; the game can go on without one.
 bool Open(Display, Vec screen = {1125, 2436}, const std::string& title = {});
-void Close();               // also frees all textures
-void ShowFrame();           // what was drawn appears in the window
-Vec FromWindow(Vec point);  // from a finger's place in the window, counted from its upper left corner, to the screen
+void Close();
+void ShowFrame();           // presents the screen in the window
+Vec FromWindow(Vec point);  // converts a touch position, measured from the window's upper left corner, to screen pixels
 
 // ---- Textures
 
@@ -40,81 +41,85 @@ struct Texture {
 struct TextureStyle {
   bool repeats = false;
   bool isSmooth = true;
-  bool isAlphaOnly = false;  // one byte a pixel, and white
+  bool isAlphaOnly = false;  // one byte per pixel: the alpha of white
 };
 
-// Four bytes a pixel: red, green, blue, alpha, colours already multiplied with alpha; rows from the top. Without
-// pixels it is transparent, to be drawn into.
+// `pixels` has four bytes per pixel, RGBA with premultiplied alpha, and its rows start at the top. Without pixels the
+// texture is transparent, and can be a render target.
 Texture MakeTexture(int width, int height, std::vector<std::uint8_t> pixels = {}, TextureStyle = {});
 Texture MakeTexture(const Picture&, TextureStyle = {});
-// Or the rows come when it is first drawn, a multiple of 8 at a time but for the last ones. Such a texture never
-// changes, and on a display that can't show more than half of its pixels each way only those are kept.
+// `next` is called when the texture is first drawn, and returns the next rows each time: a multiple of 8, except at the
+// end. Such a texture can't be updated. It is stored at half its size if no window can show more than half of the
+// screen's resolution.
 using NextRows = std::function<std::span<const std::uint8_t>()>;
 Texture MakeTexture(int width, int height, NextRows);
-void Update(Texture, int x, int y, int width, int height, std::span<const std::uint8_t> pixels);  // of that part
-void Prepare(Texture);  // it goes to the graphics processor now, and not when it is first drawn
+// Replaces the pixels of a rectangle; `x` and `y` count from the upper left corner.
+void Update(Texture, int x, int y, int width, int height, std::span<const std::uint8_t> pixels);
+void Prepare(Texture);  // uploads it now instead of when it is first drawn
 void Free(Texture);
-Vec SizeOf(Texture);  // in pixels
+Vec SizeOf(Texture);
 
 // ---- Frames
 
-// From where the world is seen, and how much of it.
+// A camera's view: its position and axes, and how much of the world it shows.
 struct View {
   Vec origin, right{1, 0, 0}, up{0, 1, 0}, ahead{0, 0, 1};
-  Rect window{-1, -1, 2, 2};   // what the target shows, to the right of the origin and above it
-  bool isPerspective = false;  // then the window is one unit ahead, and widens from there
-  bool isInSpace = false;      // how far ahead things are counts: in perspective, from aslant, or among toys
+  Rect window{-1, -1, 2, 2};   // the visible area, measured along `right` and `up` from the origin
+  bool isPerspective = false;  // then `window` is the visible area at a distance of one unit
+  bool isInSpace = false;      // whether depth matters: with perspective, a tilted camera, or toys
 
-  static View Of(Rect world) { return {.window = world}; }  // from straight ahead, whatever its depth
-  Vec Seen(Vec world) const;                                // how far to the right, above and ahead
+  static View Of(Rect world) { return {.window = world}; }  // shows this rectangle from the front, at any depth
+  Vec Seen(Vec world) const;  // converts a point to view space: its distances along `right`, `up` and `ahead`
   Vec InWorld(Vec seen) const { return origin + right * seen.x + up * seen.y + ahead * seen.z; }
-  float Widening(float depth) const;  // how much wider than the window the view is so far ahead
+  float Widening(float depth) const;  // how many times larger than `window` the visible area is at this depth
   bool operator==(const View&) const = default;
 };
 
-// Into a texture, or onto the screen if there is none. Without a colour it goes on top of what is there.
+// Starts to draw into a texture, or onto the screen if `target` is empty. Without `clear`, the old content stays.
 void Begin(Texture target, const View&, std::optional<Color> clear = {});
 void End();
-int CallsOfFrame();  // of the last one: how many the graphics processor got
-float PixelSize();   // in units of the view's window, between Begin and End
+int CallsOfFrame();  // draw calls since the last Begin
+// In world units; with perspective, at a distance of one unit. Valid between Begin and End.
+float PixelSize();
 const View& ViewOfFrame();
 Picture Read(Texture target = {});
 
 struct Vertex {
-  Vec position;        // in the world
-  float u = 0, v = 0;  // in the picture, from its upper left corner (0, 0) to its lower right one (1, 1)
+  Vec position;        // in world space
+  float u = 0, v = 0;  // texture coordinates, from the upper left corner (0, 0) to the lower right one (1, 1)
   Color color;
-  float rim = 0;  // of Material::Edge: how far it grows, 0 to 0.5
+  float rim = 0;  // for Material::Edge: makes the shape larger by lowering its alpha threshold, by 0 to 0.5
 };
 
 struct Mesh {
   std::vector<Vertex> vertices;
-  std::vector<std::uint32_t> triangles;  // three vertices each
+  std::vector<std::uint32_t> triangles;  // vertex indices, three per triangle
 };
 
 enum class Material {
-  Picture,  // as it is, tinted
-  Edge      // colour wherever the picture covers more than half: words, and drops that merge
+  Picture,  // the texture, tinted with the vertex colours
+  Edge      // the vertex colour wherever the texture's alpha is above 0.5: for text, and for drops that merge
 };
 
 struct Paint {
-  Texture picture;  // none: the colour alone
+  Texture picture;  // if empty, only the vertex colours are drawn
   Material material = Material::Picture;
-  Color veil{1, 1, 1, 0};  // laid over what is seen of it: half-clear white makes it lighter
-  bool isGrey = false;     // beneath the veil
+  Color veil{1, 1, 1, 0};  // blended over the result: half-transparent white makes it lighter
+  bool isGrey = false;     // greyscale; the veil is applied afterwards
   bool operator==(const Paint&) const = default;
 };
 
-// What is drawn is seen only inside this shape, or only outside. With a picture its alpha counts, too; then the shape
-// is what would be drawn to see it. Of all masks of one call one may have a picture.
+// Restricts drawing to the inside of a shape, or to its outside. With a picture, the picture's alpha is applied, too;
+// the shape is then the quad that would draw the picture. Only one mask per call may have a picture.
 struct Mask {
-  std::vector<Vertex> shape;  // convex
+  std::vector<Vertex> shape;  // a convex polygon
   bool isHole = false;
   Texture picture = {};
 };
 
-// From back to front. What has the same paint is drawn at once where nothing between is covered by it.
-void Draw(const Paint&, std::span<const Vertex> shape, std::span<const Mask> = {});  // convex
+// Shapes must be drawn from back to front. Those with equal paint are drawn in one call if nothing between them
+// overlaps. `shape` is a convex polygon.
+void Draw(const Paint&, std::span<const Vertex> shape, std::span<const Mask> = {});
 void Draw(const Paint&, const Mesh&, std::span<const Mask> = {});
 
 }  // namespace engine::draw

@@ -4,8 +4,8 @@ namespace engine::draw {
 
 namespace {
 
-constexpr float nearest = 0.1f;  // that is seen in perspective
-constexpr float farthest = 200;  // before and behind the camera, of toys that are seen without perspective
+constexpr float nearest = 0.1f;  // distance of the near plane with perspective
+constexpr float farthest = 200;  // depth range without perspective, in both directions
 
 }  // namespace
 

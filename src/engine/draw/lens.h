@@ -1,4 +1,4 @@
-// From the world to the pixels of a target.
+// Converts world space to the pixels of a render target.
 #ifndef ENGINE_DRAW_LENS_H
 #define ENGINE_DRAW_LENS_H
 
@@ -11,10 +11,10 @@
 namespace engine::draw {
 
 using inside::Affine;
-using Matrix = std::array<float, 16>;  // column by column
+using Matrix = std::array<float, 16>;  // column-major
 Matrix ToMatrix(const Affine&);
 
-// Around flat points. At first it holds none.
+// A 2D bounding box, empty at first.
 struct Box {
   float left = INFINITY, bottom = INFINITY, right = -INFINITY, top = -INFINITY;
 
@@ -30,24 +30,25 @@ struct Box {
   bool IsEmpty() const { return !(left < right && bottom < top); }
   Vec Size() const { return IsEmpty() ? Vec() : Vec(right - left, top - bottom); }
   float Area() const { return Size().x * Size().y; }
-  Box Within(const Box&) const;  // what they have in common
-  Box Grown(float by) const;     // to whole numbers
+  Box Within(const Box&) const;  // returns the intersection
+  Box Grown(float by) const;     // returns a box that is larger by this on each side, rounded outwards to whole numbers
   Box Moved(Vec by) const { return {left + by.x, bottom + by.y, right + by.x, top + by.y}; }
   Box Scaled(Vec by) const { return {left * by.x, bottom * by.y, right * by.x, top * by.y}; }
   bool operator==(const Box&) const = default;
 };
 
-// Pixels are counted as OpenGL does: from the lower left corner of a window, from the upper left one of a texture.
+// A view together with the size of its render target. Pixel coordinates follow OpenGL: y grows upwards in a window, but
+// downwards in a texture.
 struct Lens {
   View view;
-  Vec size;                   // of the target
-  bool isUpsideDown = false;  // the target is a texture
+  Vec size;                   // size of the target in pixels
+  bool isUpsideDown = false;  // true if the target is a texture
 
-  Affine ToSeen() const;  // from the world, as View::Seen
+  Affine ToSeen() const;  // world space to view space, like View::Seen
   Matrix ToTarget(const Affine& toSeen) const;
-  Vec PixelOf(Vec seen) const;  // what is behind the camera lies far beyond the edges
+  Vec PixelOf(Vec seen) const;  // a point behind the camera ends up far outside the target
   float PixelSize(float depth) const { return view.window.height / size.y * view.Widening(depth); }
-  Lens Part(const Box& pixels) const;  // for a texture that shows only these
+  Lens Part(const Box& pixels) const;  // returns a lens for a texture that shows only these pixels
   bool operator==(const Lens&) const = default;
 };
 

@@ -1,4 +1,4 @@
-// What the light and the shadows of the scene mean to whoever draws toys.
+// Converts the scene's Light and Shadows to the renderer's settings.
 #ifndef ENGINE_DRAW_LIGHT_H
 #define ENGINE_DRAW_LIGHT_H
 

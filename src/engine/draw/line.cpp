@@ -12,23 +12,25 @@ constexpr float closest = 1e-5f;
 Vec LeftHand(Vec way) { return {-way.y, way.x}; }
 
 struct Point {
-  Vec place;  // in space: as the camera sees it
-  float way;  // from the beginning of the whole line
+  Vec place;  // in view space if the view is 3D
+  float way;  // distance from the beginning of the line
 };
 
-// Draws one piece without gaps, row by row: each row of four corners lies across the line.
+// Builds the mesh of a line, or of one dash, as a strip of rows. Each row has four vertices across the line: two for
+// the solid core, and two for the soft edges.
 class Stroke {
  public:
   Stroke(Mesh& mesh, const LineStyle& style, float total, float pixel, const View& view)
       : mesh_(mesh), style_(style), view_(view), total_(total), pixel_(pixel) {}
 
   void Draw(const std::vector<Point>& points, bool isRing) {
-    size_t count = points.size() - 1;  // of straight pieces; a ring's last point is its first one
+    size_t count = points.size() - 1;  // number of segments; a ring's last point equals its first
     std::vector<Vec> ways(count);
     std::vector<float> lengths(count);
     for (size_t i = 0; i < count; i++) {
       Vec step = InWindow(points[i + 1]) - InWindow(points[i]);
-      ways[i] = Length(step) > 0 ? step / Length(step) : Vec(1, 0);  // it may lead straight away from the camera
+      // A segment that leads straight away from the camera has no direction.
+      ways[i] = Length(step) > 0 ? step / Length(step) : Vec(1, 0);
       lengths[i] = Length(step) * view_.Widening(points[i].place.z);
     }
     isFirst_ = true;
@@ -47,7 +49,7 @@ class Stroke {
     return std::lerp(style_.begin.width, style_.end.width, std::clamp(way / total_, 0.f, 1.f)) / 2;
   }
 
-  // As few steps as look round
+  // Returns the number of steps of a round corner: as few as still look round.
   int Steps(float angle, Point point) const {
     float step = 2 * std::sqrt(0.4f * PixelAt(point) / std::max(HalfWidth(point.way), PixelAt(point)));
     return std::clamp(int(std::ceil(angle / step)), 1, 24);
@@ -66,10 +68,10 @@ class Stroke {
   void Corner(Point point, Vec before, Vec after, float shortest) {
     Vec left = LeftHand(before), nextLeft = LeftHand(after);
     float cosine = std::clamp(Dot(before, after), -1.f, 1.f);
-    Vec middle = (left + nextLeft) / std::max(1 + cosine, 0.01f);  // where both edges meet
+    Vec middle = (left + nextLeft) / std::max(1 + cosine, 0.01f);  // where the edges of both segments meet
     if (cosine > 0.97f) return Row(point, middle, -middle);
 
-    // Where the inner edges would meet beyond a short piece, both pieces just overlap.
+    // If the inner edges would meet beyond the end of a short segment, the segments simply overlap.
     bool isInside = Length(middle) * HalfWidth(point.way) < shortest;
     bool turnsLeft = Dot(left, after) > 0;
     Vec inner = isInside ? middle * (turnsLeft ? 1 : -1) : Vec();
@@ -90,7 +92,7 @@ class Stroke {
     const Color &a = style_.begin.color, &b = style_.end.color;
     Color color(std::lerp(a.r, b.r, share), std::lerp(a.g, b.g, share), std::lerp(a.b, b.b, share),
                 std::lerp(a.a, b.a, share));
-    if (half < soft) color.a *= half / soft;  // thinner than a pixel: paler
+    if (half < soft) color.a *= half / soft;  // lines thinner than a pixel get paler instead
     Color clear = color;
     clear.a = 0;
     float core = std::max(half - soft, 0.f), edge = half + soft;
@@ -136,7 +138,7 @@ struct Edge {
   std::pair<std::uint32_t, std::uint32_t> Key() const { return std::minmax(from, to); }
 };
 
-// Counter-clockwise. An inner edge belongs to two triangles.
+// Returns the edges that belong to only one triangle, counter-clockwise.
 std::vector<Edge> OuterEdges(const Mesh& mesh) {
   std::vector<Edge> edges, outer;
   for (size_t i = 0; i + 2 < mesh.triangles.size(); i += 3) {
@@ -175,7 +177,7 @@ Mesh Line(std::span<const Vec> points, const LineStyle& style, float pixel, cons
     return mesh;
   }
 
-  // A ring has no seam: it takes whole dashes, and goes on beyond its end for the last one.
+  // A ring has no seam: the number of dashes is rounded, and the points are repeated for a dash that crosses the end.
   float dashes = isRing ? std::max(std::round(style.dashes), 1.f) : style.dashes, step = total / dashes;
   for (size_t i = 1, count = line.size(); isRing && i < count; i++)
     line.push_back({line[i].place, line[i].way + total});
@@ -212,7 +214,7 @@ void Soften(Mesh& mesh, float pixel) {
   for (size_t i = 0; i < rims.size(); i++) {
     if (rims[i].sides == 0) continue;
     Vec away = rims[i].away;
-    float corner = std::max(Dot(away, away) / 2, 0.3f);  // both sides end up one pixel away
+    float corner = std::max(Dot(away, away) / 2, 0.3f);  // makes both sides move outwards by one pixel
     Vertex copy = mesh.vertices[i];
     copy.position += away * (pixel / corner);
     copy.color.a = 0;

@@ -1,4 +1,4 @@
-// Makes triangles of points: lines with round corners and ends, and soft edges around flat shapes.
+// Builds meshes: lines with round corners and ends, and soft edges around 2D shapes.
 #ifndef ENGINE_DRAW_LINE_H
 #define ENGINE_DRAW_LINE_H
 
@@ -14,17 +14,17 @@ struct LineEnd {
 struct LineStyle {
   LineEnd begin, end;
   bool isClosed = false;
-  float dashes = 0;     // so many from begin to end; 0: it is drawn through
-  float travelled = 0;  // how far they have moved on: 1 looks like 0 again
-  float dashed = 0.5f;  // how much of the way they cover
+  float dashes = 0;     // number of dashes, which may be fractional; 0: a solid line
+  float travelled = 0;  // how far the dashes have moved, as a fraction of their distance; 1 looks like 0 again
+  float dashed = 0.5f;  // fraction of the line that the dashes cover
 };
 
-// In the picture of its paint, u goes along the line and v across. Its edges fade over one pixel. With a view
-// in space it keeps its depth, and turns its face to the camera.
+// Texture coordinate u goes along the line, v across. The edges fade out over one pixel. With a 3D view, the line keeps
+// its depth and faces the camera.
 Mesh Line(std::span<const Vec> points, const LineStyle&, float pixel = PixelSize(), const View& = {});
 
 Mesh Fan(std::span<const Vertex> convexShape);
-void Soften(Mesh&, float pixel = PixelSize());  // its outer edges fade over one more pixel
+void Soften(Mesh&, float pixel = PixelSize());  // adds a border of one pixel in which the shape fades out
 
 }  // namespace engine::draw
 #endif

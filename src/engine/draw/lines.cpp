@@ -68,7 +68,7 @@ void Line::Draw(const DrawStyle& look) {
     style.dashes = length / dashes_.every;
     style.dashed = dashes_.share;
     const float pixel = draw::PixelSize(), way = GameTime().count() * dashes_.speed;
-    style.travelled = std::floor(way / pixel) * pixel / dashes_.every;  // between whole pixels nothing is drawn anew
+    style.travelled = std::floor(way / pixel) * pixel / dashes_.every;  // whole pixels: smaller moves need no redraw
   }
   draw::Draw({.veil = look.veil}, draw::Line(WorldPoints(), style, draw::PixelSize(), draw::ViewOfFrame()), look.masks);
 }
@@ -89,7 +89,7 @@ void Trail::Draw(const DrawStyle& look) {
   for (const Point& point : points_) points.push_back(point.place);
   Color color = Tinted(color_, look.color), clear = color;
   clear.a = 0;
-  // What is left of a whole one
+  // The whole trail gets thinner and fades as its newest point ages.
   float share = points_.empty() ? 0 : 1 - points_.back().age / lasts_;
   color.a *= share;
   draw::LineStyle style{.begin = {0, clear}, .end = {width_ * share, color}};

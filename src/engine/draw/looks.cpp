@@ -13,7 +13,7 @@ namespace engine {
 
 using inside::Object;
 
-// ---- Through an outline
+// ---- ThroughOutline
 
 ThroughOutline::ThroughOutline() : size_(FromScene("size", Vec(1, 1))), offset_(FromScene("offset", Vec())) {
   if (std::string path = FromScene("picture", std::string()); !path.empty()) SetPicture(path);
@@ -54,7 +54,7 @@ void ThroughOutline::Draw(const DrawStyle& look) {
 }
 COMPONENT(ThroughOutline);
 
-// ---- Triangles
+// ---- FlatMesh
 
 void FlatMesh::SetMesh(draw::Mesh mesh) { mesh_ = std::move(mesh); }
 
@@ -78,7 +78,7 @@ void FlatMesh::Draw(const DrawStyle& look) {
 }
 COMPONENT(FlatMesh);
 
-// ---- What a camera sees
+// ---- CameraView
 
 namespace {
 
@@ -97,13 +97,13 @@ CameraView::~CameraView() {
 
 void CameraView::Take() {
   Vec size(Screen().width, Screen().height);
-  if (merged_.a > 0) size = size * 0.5f;  // they are soft anyway
+  if (merged_.a > 0) size = size * 0.5f;  // half the resolution is enough, as the drops have soft edges
   if (!texture_) texture_ = draw::MakeTexture(int(size.x), int(size.y));
   draw::DrawTogether(texture_, [this] { camera_->Draw(Screen(), texture_, Color(0, 0, 0, 0)); });
 }
 
 void inside::TakeViews() {
-  static bool isTaking = false;  // a camera may look at what another one sees
+  static bool isTaking = false;  // drawing a view calls TakeViews again
   if (std::exchange(isTaking, true)) return;
   for (CameraView* view : views)
     if (Life::Of(view).IsAwake()) view->Take();

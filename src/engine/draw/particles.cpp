@@ -16,7 +16,7 @@ namespace inside {
 
 namespace {
 
-// They have a chance of their own: what is only seen must not change how the game is dealt.
+// Particles have their own random generator, so that they don't change the game's random sequence.
 float Chance() {
   static std::uint32_t state = 1;
   state ^= state << 13, state ^= state >> 17, state ^= state << 5;
@@ -25,7 +25,8 @@ float Chance() {
 float Any(Range range) { return std::lerp(range.from, range.to, Chance()); }
 template <class T> const T& Any(const std::vector<T>& items) { return items[size_t(Chance() * float(items.size()))]; }
 
-// From -0.5 to 0.5. Pure chance would leave gaps: each one keeps away from those before it.
+// Returns a value from -0.5 to 0.5 for the particle with the index `count`. Consecutive values are spread evenly, as
+// independent random values would leave gaps.
 float Spread(int count, float step) {
   float place = float(count) * step + Chance() * 0.15f;
   return place - std::floor(place) - 0.5f;
@@ -37,7 +38,7 @@ Vec Turned(Vec v, float degrees) {
   return {v.x * cos - v.y * sin, v.x * sin + v.y * cos};
 }
 
-// {0, 1, 0} is 1 half way, and 0 at both ends.
+// Interpolates between values at even intervals: {0, 1, 0} is 1 halfway, and 0 at both ends.
 float Along(const std::vector<float>& steps, float share) {
   if (steps.size() < 2) return steps.empty() ? 1 : steps[0];
   float place = share * float(steps.size() - 1);
@@ -45,7 +46,7 @@ float Along(const std::vector<float>& steps, float share) {
   return std::lerp(steps[before], steps[before + 1], place - float(before));
 }
 
-// Its thing may grow out of nothing while it plays: of all scales only the thing's own one counts.
+// Origin and axes of an emitter. The scale of parents is ignored, as they may grow from zero while the effect plays.
 struct Place {
   Vec origin, right{1, 0}, up{0, 1};
   float unit = 1;
@@ -53,7 +54,8 @@ struct Place {
 };
 
 Place PlaceOf(Object& object) {
-  constexpr float onScreen = 1000 / 2436.f;  // there, too, 100 pixels are a unit, but only ten units are its height
+  // On screens, a unit of an effect is 100 pixels. The world of screens is 10 units high, for 2436 pixels.
+  constexpr float onScreen = 1000 / 2436.f;
   const Affine& at = object.World();
   Place place{.origin = at.origin, .unit = object.isOnScreen ? onScreen : 1};
   if (object.scale.x != 0) place.unit *= std::abs(object.scale.x);
@@ -73,12 +75,12 @@ struct Particle {
   float size, angle, turn, sway, phase;
 };
 
-// What comes out of one spray of an effect.
+// The running state of one Spray.
 struct Jet {
   const Spray* spray;
-  std::int64_t begin = 0, end = 0;  // the frames between which they come
+  std::int64_t begin = 0, end = 0;  // the frames in which it emits particles
   float due = 0;
-  int count = 0;  // of those that have come
+  int count = 0;  // how many it has emitted
   std::vector<Particle> flying = {};
 };
 
@@ -88,13 +90,13 @@ std::vector<Particles*> playing;
 
 struct Emitter {
   std::vector<Jet> jets;
-  std::vector<Ref<Particles>> below;  // it ends with the last of them
+  std::vector<Ref<Particles>> below;  // those on descendant nodes; the effect ends when they have ended, too
   std::vector<std::shared_ptr<Process>> waited;
   Callback<> ended;
   std::optional<Color> color;
   std::optional<Vec> area;
   bool playsAtOnce = false, isPaused = false, isPlaying = false;
-  std::int64_t frame = 0;  // of its own time
+  std::int64_t frame = 0;  // counts only while the effect plays
 
   void Begin();
   void Step(Object&);
@@ -182,7 +184,7 @@ bool Emitter::HasMore() const {
 }
 
 void StepParticles() {
-  for (size_t i = 0; i < playing.size(); i++) {  // an end may begin others
+  for (size_t i = 0; i < playing.size(); i++) {  // indices, as callbacks may add to the list
     Particles& particles = *playing[i];
     Emitter& emitter = *particles.emitter_;
     Object* object = Object::Of(particles.object);
@@ -230,7 +232,8 @@ Awaitable Particles::Play() {
 void Particles::Begin() {
   emitter_->Begin();
   emitter_->isPlaying = true;
-  if (!std::ranges::count(inside::playing, this)) inside::playing.push_back(this);  // one that ends is still listed
+  // An effect that its own OnEnd callback restarts is still in the list.
+  if (!std::ranges::count(inside::playing, this)) inside::playing.push_back(this);
 }
 
 void Particles::Stop() {
@@ -278,7 +281,7 @@ void Particles::Draw(const DrawStyle& look) {
       OnTexture picture = particle.picture ? OnGpu(*particle.picture) : OnTexture();
       Place here = jet.spray->isFollowing ? PlaceOf(*Object::Of(object)) : particle.from;
       PutCorners(particle, *jet.spray, here, emitter_->frame, look.color, picture.part, corners);
-      if (view.isInSpace)  // they fly across the view, as on a screen
+      if (view.isInSpace)  // in 3D, particles fly parallel to the view plane
         for (draw::Vertex& corner : corners)
           corner.position = view.InWorld(view.Seen(here.origin) + corner.position - here.origin);
       draw::Draw({.picture = picture.texture, .veil = look.veil}, corners, look.masks);

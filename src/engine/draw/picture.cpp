@@ -12,7 +12,7 @@ namespace engine::draw {
 
 namespace {
 
-// A small broken file may claim any size.
+// Protects against broken files: even a small one may claim a huge size.
 bool IsTooLarge(size_t width, size_t height) {
   constexpr size_t longestSide = 16384, mostPixels = 32 << 20;
   return std::max(width, height) > longestSide || width * height > mostPixels;
@@ -33,7 +33,7 @@ jpeg_error_mgr* CatchInto(JpgError& error) {
   return &error;
 }
 
-// The picture belongs to the caller: a jump back would not bring its memory along.
+// The caller owns `picture`: after an error, longjmp would not run the destructor of a local one.
 bool ReadJpg(std::span<const std::uint8_t> bytes, Picture& picture) {
   jpeg_decompress_struct file{};
   JpgError error;
@@ -59,7 +59,7 @@ bool ReadJpg(std::span<const std::uint8_t> bytes, Picture& picture) {
   return isWhole;
 }
 
-// How much of each old pixel of a row or column goes into a new one
+// The old pixels of a row or column that a new pixel covers: the first one, and the weight of each.
 struct Share {
   int from;
   std::vector<float> parts;
@@ -129,7 +129,7 @@ Vec SizeInFile(std::span<const std::uint8_t> bytes) {
     return number;
   };
   if (numberAt(0, 4) == 0x89504E47) return Vec(numberAt(16, 4), numberAt(20, 4));
-  // A JPG has segments, and the one that begins its frame knows. Three others have marks like that.
+  // In a JPEG file, the size is in the segment with a marker from 0xFFC0 to 0xFFCF. Three of these mean other things.
   for (size_t at = 2; at < bytes.size(); at += 2 + numberAt(at + 2, 2)) {
     const size_t mark = numberAt(at, 2);
     if (mark >= 0xFFC0 && mark <= 0xFFCF && mark != 0xFFC4 && mark != 0xFFC8 && mark != 0xFFCC)
@@ -158,7 +158,7 @@ std::vector<std::uint8_t> ToJpg(const Picture& picture, int quality) {
   file.in_color_space = JCS_RGB;
   jpeg_set_defaults(&file);
   jpeg_set_quality(&file, quality, TRUE);
-  file.optimize_coding = TRUE;  // a twentieth smaller, and not a pixel differs
+  file.optimize_coding = TRUE;  // makes the file a twentieth smaller without any loss
   jpeg_start_compress(&file, TRUE);
   while (file.next_scanline < file.image_height) {
     const std::uint8_t* from = &picture.pixels[size_t(picture.height - 1 - file.next_scanline) * picture.width * 4];
@@ -179,7 +179,7 @@ Picture Shrunk(const Picture& picture, int width, int height) {
   if (!picture || width <= 0 || height <= 0) return {};
   auto columns = Shares(picture.width, width), rows = Shares(picture.height, height);
   Picture small(width, height);
-  std::vector<float> narrow(size_t(width) * picture.height * 4);  // multiplied: what is transparent has no colour
+  std::vector<float> narrow(size_t(width) * picture.height * 4);  // premultiplied: transparent pixels add no colour
   for (int y = 0; y < picture.height; y++)
     for (int x = 0; x < width; x++) {
       float* to = &narrow[(size_t(y) * width + x) * 4];

@@ -35,7 +35,7 @@ Program& Program::Use(const Shader& shader, unsigned features) {
     for (GLuint part :
          {Compile(GL_VERTEX_SHADER, top + shader.vertex), Compile(GL_FRAGMENT_SHADER, top + shader.fragment)}) {
       glAttachShader(program.name_, part);
-      glDeleteShader(part);  // it lasts as long as the program
+      glDeleteShader(part);  // takes effect when the program is deleted
     }
     glLinkProgram(program.name_);
   }

@@ -10,7 +10,8 @@
 
 namespace engine::draw {
 
-// Both texts without their version. Each of the features is defined in them, as 0 or 1.
+// The source of both shaders without the #version line. Each feature is a macro that is defined as 0 or 1, and each
+// combination is compiled as a program of its own.
 struct Shader {
   const char *vertex, *fragment;
   std::vector<const char*> features = {};
@@ -18,9 +19,9 @@ struct Shader {
 
 class Program {
  public:
-  static Program& Use(const Shader&, unsigned features = 0);  // a bit for each, the lowest for the first
+  static Program& Use(const Shader&, unsigned features = 0);  // one bit per feature, from the lowest
 
-  // Names are literals. One that this program has no use for is left out.
+  // These set uniforms, and ignore those that the program doesn't use. Names aren't copied: use string literals.
   void Set(std::string_view name, int);
   void Set(std::string_view name, float);
   void Set(std::string_view name, Vec);
@@ -34,11 +35,11 @@ class Program {
   std::map<std::string_view, int> places_;
 };
 
-// Where an input of vertex shaders lies in the buffer that is bound. Bytes count up to 1.
+// Sets where a vertex attribute lies in the bound buffer. Integers are normalized: their largest value becomes 1.
 void SetAttribute(unsigned place, int count, unsigned kind, size_t stride, size_t offset);
 
-void BlendAsUsual();    // on top of what is there, with colours that are multiplied with their alpha
-void ForgetPrograms();  // their context is gone
+void BlendAsUsual();    // alpha blending with premultiplied colours
+void ForgetPrograms();  // called when the OpenGL context is closed
 
 }  // namespace engine::draw
 #endif

@@ -1,4 +1,4 @@
-// How finely toys are drawn. Testers turn it up and down.
+// Rendering quality of toys. The debug panel can change it.
 #ifndef ENGINE_DRAW_QUALITY_H
 #define ENGINE_DRAW_QUALITY_H
 
@@ -6,9 +6,9 @@ namespace engine::draw {
 
 struct Quality {
   enum Shadows { None, Hard, All };
-  int antiAliasing = 2;      // 0: edges stay rough; else they are as smooth as they get
-  int lightCount = 1;        // 0: the usual light, whatever a scene has; else its newest one
-  int shadowResolution = 1;  // 0 to 3
+  int antiAliasing = 2;      // 0: off; all other values mean the same, 4 samples per pixel
+  int lightCount = 1;        // 0: default lighting; otherwise the scene's newest Light is used
+  int shadowResolution = 1;  // 0 to 3: 0.5, 1, 1.5 or 2 times the normal resolution
   int shadows = All;
   bool operator==(const Quality&) const = default;
 };

@@ -13,9 +13,9 @@ namespace {
 
 using Step = std::function<void()>;
 
-// ---- What is flat
+// ---- 2D
 
-// To the driver a side is a power of two, or it isn't.
+// Sides of textures. The driver compiles different code for powers of two.
 constexpr int even = 16, odd = 24;
 
 struct Swatch {
@@ -56,7 +56,7 @@ constexpr Way usualWays[] = {{page},
                              {.picture = square, .mask = page, .isSmall = true},
                              {.picture = square, .mask = page, .isSmall = true, .isVeiled = true}};
 
-// Within a frame whose view is the usual one
+// Must be called between Begin and End, with the default view.
 void DrawSpeck(const Way& way) {
   const float side = PixelSize() * (way.isSmall ? 2 : 2 * odd);
   const Color color(1, 1, 1, way.isTinted ? 0.5f : 1);
@@ -96,7 +96,7 @@ const Model& Shard() {
   return model;
 }
 
-// A tiny stage with one toy
+// A tiny stage with one toy.
 struct Props {
   Lens lens{.view = {.isInSpace = true}, .size = {odd, odd}};
   Placed toy{{.id = 0, .model = &Shard()}, lens};

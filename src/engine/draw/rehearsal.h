@@ -1,12 +1,11 @@
-// A software driver makes machine code for each shader, and for each kind of texture and target that it is used with,
-// when it first draws so. That would keep the first level of each kind waiting, so a speck is drawn ahead in each of
-// the usual ways.
+// Shader warm-up. Without a GPU, the driver compiles each shader for every kind of texture and target when it first
+// draws with them. So that no level has to wait for that, a tiny shape is drawn in all common combinations beforehand.
 #ifndef ENGINE_DRAW_REHEARSAL_H
 #define ENGINE_DRAW_REHEARSAL_H
 
 namespace engine::draw {
 
-// One short step at each call, between frames. False: none is left, or the device needs none.
+// Draws one combination; call it between frames. Returns false if none is left, or if the device has a GPU.
 bool RehearseNext();
 
 }  // namespace engine::draw

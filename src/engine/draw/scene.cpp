@@ -22,10 +22,11 @@ namespace inside {
 
 namespace {
 
-const Color greyed(0.96f, 0.9f, 0.83f, 0.62f);  // warm, like all else
-constexpr float rowsOfShade = 300;              // over the height of the screen
+const Color greyed(0.96f, 0.9f, 0.83f, 0.62f);  // a warm tone, blended over disabled nodes
+constexpr float rowsOfShade = 300;              // texels of the shade map per screen height
 
-// Of one picture its alpha counts, of all others the outline.
+// Adds a node's shape to the masks. Only one mask may have a picture, so the first image masks by its alpha, and all
+// others by their outline. A node without an image masks by its collider.
 void AddShape(Object& shape, bool isHole, std::vector<draw::Mask>& masks) {
   draw::Mask& mask = masks.emplace_back(draw::Mask{.isHole = isHole});
   auto add = [&](Vec corner) { mask.shape.push_back({corner}); };
@@ -76,7 +77,7 @@ void DrawThing(Object& object) {
     if (drawable->IsEnabled()) drawable->Draw(look);
 }
 
-// ---- In space
+// ---- 3D
 
 template <class F> bool IsOrIsBelow(const Object& object, F holds) {
   for (const Object* o = &object; o; o = o->parent)

@@ -1,4 +1,4 @@
-// What the cameras see.
+// Draws the scene graph as the cameras see it.
 #ifndef ENGINE_DRAW_SCENE_H
 #define ENGINE_DRAW_SCENE_H
 
@@ -6,12 +6,12 @@
 
 namespace engine::inside {
 
-void DrawScene(draw::Texture target = {});  // none: onto the screen
+void DrawScene(draw::Texture target = {});  // draws the level and the screens; empty: onto the display
 
 struct Chosen {
-  bool onScreens = false;     // the things of screens, or those of the level
-  std::uint32_t leftOut = 0;  // a bit for each object layer
-  float shareOfScreen = 1;    // of its height, that the view shows: shadows are as soft in a part as in the whole
+  bool onScreens = false;     // true: draws the nodes of screens instead of those of the level
+  std::uint32_t leftOut = 0;  // bit mask of the object layers that are left out
+  float shareOfScreen = 1;    // visible part of the screen's height; keeps shadows equally soft
 };
 void DrawThings(draw::View, draw::Texture target, std::optional<Color> background, const Chosen&);
 

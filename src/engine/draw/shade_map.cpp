@@ -8,8 +8,8 @@ namespace engine::draw {
 
 namespace {
 
-constexpr float highest = 12;  // units that a red of 1 stands for
-constexpr float blurred = 6;   // texels that an edge spreads to each side, with those that are looked up beside it
+constexpr float highest = 12;  // height that a red value of 1 stands for
+constexpr float blurred = 6;   // texels that the blur adds to each side of a shadow, and a margin for filtering
 
 const Shader pressShader{R"(
 layout(location = 0) in vec3 position;
@@ -63,7 +63,7 @@ ShadeMap::ShadeMap(const Lens& lens, const Shading& shading)
       across_(Surface::Kind::Heights, sharp_.Size()),
       soft_(Surface::Kind::Heights, sharp_.Size()) {}
 
-// Shadows just beyond an edge are blurred into the picture.
+// The map is larger than the view, as shadows just outside are blurred into it.
 Box ShadeMap::Whole() const {
   Vec margin = texel_ * blurred;
   return {-margin.x, -margin.y, lens_.size.x + margin.x, lens_.size.y + margin.y};

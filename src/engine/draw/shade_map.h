@@ -1,5 +1,5 @@
-// All toys, pressed onto the floor along the light, in a small blurred picture: red is the height of the topmost one,
-// green whether there is any. It shows the floor as the camera does, so it always fits the view.
+// The shadows of all toys, projected along the light onto the floor, in a small blurred texture: red is the height of
+// the topmost toy, green is 1 where there is any. It shows the floor as the camera does, so it always fits the view.
 #ifndef ENGINE_DRAW_SHADE_MAP_H
 #define ENGINE_DRAW_SHADE_MAP_H
 
@@ -11,41 +11,41 @@ namespace engine::draw {
 class Program;
 
 struct Shading {
-  Vec up{0, 1, 0};  // of the floor, or out of the wall
-  float floor = 0;  // how far along that it lies
-  Vec aside;        // where a shadow falls, for each unit of height
-  Color color;      // that multiplies the scenery
+  Vec up{0, 1, 0};  // normal of the floor, or of the wall
+  float floor = 0;  // position of the floor along `up`
+  Vec aside;        // horizontal offset of a shadow per unit of height
+  Color color;      // multiplied with the scenery where there is shadow
   float onToys = 0;
-  int rows = 300;  // of the map: the fewer, the softer
+  int rows = 300;  // height of the texture; fewer rows make softer shadows
   bool isSoft = true;
   bool operator==(const Shading&) const = default;
 };
 
-// Boxes are in the pixels of the lens.
+// All boxes are in pixels of the lens.
 class ShadeMap {
  public:
   struct Shadow {
-    Box pixels;  // that it darkens on the floor, and where the toy itself is looked up
-    Box rise;    // the ways from there to the toy
+    Box pixels;  // the area that the shadow darkens; a toy's own shading is looked up there, too
+    Box rise;    // range of the offsets from there to the toy's own pixels
   };
 
   ShadeMap(const Lens&, const Shading&);
-  Box Whole() const;  // that it covers
+  Box Whole() const;  // the area that the map covers
   Shadow ShadowOf(const Figure&) const;
-  void Redraw(const Box& changed, std::span<const Figure* const>) const;  // with all whose shadows meet that
+  void Redraw(const Box& changed, std::span<const Figure* const>) const;  // needs all shadows that overlap `changed`
 
-  void DrawShaded(const Surface& scenery) const;  // into what is aimed at, where no toy is
-  void Lend(Program&) const;                      // as `shadeMap` and `shadeHeight`
-  Matrix ToMap(const Affine& at) const;           // its z is the height
+  void DrawShaded(const Surface& scenery) const;  // draws it with shadows, behind the toys
+  void Lend(Program&) const;                      // binds the map for a shader that uses `shadeMap` and `shadeHeight`
+  Matrix ToMap(const Affine& at) const;           // converts to the map's clip space; z is the height above the floor
 
  private:
-  Affine Pressed(const Affine& at) const;  // onto the floor, and as the camera sees it
+  Affine Pressed(const Affine& at) const;  // projects onto the floor, then converts to view space
   Box Texels(const Box& pixels) const;
   void Blur(const Surface& from, const Surface& to, Vec way, const Box& texels) const;
 
   Lens lens_;
   Shading shading_;
-  Vec texel_;  // in pixels
+  Vec texel_;  // size of a texel in pixels
   Surface sharp_, across_, soft_;
 };
 

@@ -1,4 +1,4 @@
-// Where the picture of a thing lies, on its texture and in the world.
+// Turns sprites into textures and quads.
 #ifndef ENGINE_DRAW_SPRITE_H
 #define ENGINE_DRAW_SPRITE_H
 
@@ -9,13 +9,14 @@ namespace engine::inside {
 
 struct OnTexture {
   draw::Texture texture;
-  Rect part;  // from its upper left corner (0, 0) to its lower right one (1, 1)
+  Rect part;  // texture coordinates, from the upper left corner (0, 0) to the lower right one (1, 1)
 };
 OnTexture OnGpu(const Sprite&);
 std::shared_ptr<const Sprite> MakeSprite(const draw::Picture&);           // its pivot is in the middle
-std::shared_ptr<const Sprite> MakeSprite(draw::Texture onGpu, Vec size);  // which goes with the sprite
+std::shared_ptr<const Sprite> MakeSprite(draw::Texture onGpu, Vec size);  // the sprite owns the texture
 
-// A rectangle of a thing in the world, from its lower left corner counter-clockwise. `part`: of the texture
+// Returns a quad in world space, counter-clockwise from the lower left corner. `area` is in the node's local space,
+// `part` in texture coordinates.
 void PutCorners(const Affine& at, Rect area, Rect part, Color, std::vector<draw::Vertex>& to);
 std::vector<draw::Vertex> Corners(const Affine& at, Rect area, Rect part, Color = {});
 

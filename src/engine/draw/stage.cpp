@@ -9,21 +9,22 @@ namespace engine::draw {
 
 namespace {
 
-constexpr float tile = 64;  // pixels, as in the software driver's own grid
+constexpr float tile = 64;  // in pixels; software drivers render in tiles of the same size
 
-// Pixels that a toy may move before its shadow follows: that is blurred, and dear, since it lies on many other toys.
+// Pixels that a toy may move before its shadow is updated. That isn't noticed, as shadows are blurred, and a shadow is
+// expensive to redraw, as it falls on many other toys.
 constexpr float unnoticedOfShadow = 3;
 
-// The work of a frame is counted in triangles. Beyond the most, toys and shadows stay behind by up to so many pixels.
+// The work of a frame is estimated in triangles. Beyond mostWork, toys and shadows may lag behind by this many pixels.
 constexpr float pixelsPerTriangle = 4, littleWork = 9000, mostWork = 40000;
 constexpr float mostBehind = 4, mostBehindOfShadow = 24;
 
-// What a thrifty device draws smoothly at once
+// Up to this much is drawn in full quality at once without a GPU.
 constexpr float cheapPixels = 60000;
 constexpr int cheapTriangles = 9000;
 constexpr int mostTiles = 3;
 
-// Into boxes that lie apart
+// Adds a box to a list, and merges boxes that overlap.
 void Join(std::vector<Box>& boxes, Box box) {
   if (box.IsEmpty()) return;
   auto meets = [&](const Box& other) { return other.Meets(box); };
@@ -34,7 +35,7 @@ void Join(std::vector<Box>& boxes, Box box) {
   boxes.push_back(box);
 }
 
-// Stages take turns with it: while that of the screen stands, a picture needs none of its own.
+// Returns an anti-aliased surface that is at least this large. All stages share it, to save memory.
 std::shared_ptr<const Surface> SmoothSurface(Vec size) {
   static std::weak_ptr<const Surface> latest;
   std::shared_ptr<const Surface> surface = latest.lock();
@@ -84,7 +85,7 @@ void Stage::NoteScenery(std::vector<Batches::Mark> marks) {
   scenery_ = std::move(marks);
 }
 
-// Before the toys add their patches
+// Must run before the patches of toys are added, as those don't change the scenery.
 void Stage::RedrawScenery(Batches& scenery) {
   if (patches_.empty()) return;
   scenery.Upload();
@@ -97,7 +98,7 @@ void Stage::RedrawScenery(Batches& scenery) {
   }
 }
 
-// Those that have come or gone. The others may have moves to make.
+// Adds new figures and removes those that have gone. Returns the updates that are due for all others.
 std::vector<Stage::Move> Stage::NoteFigures(std::span<const Figure> figures) {
   const Lens& lens = setting_->lens;
   std::vector<Move> moves;
@@ -122,7 +123,7 @@ std::vector<Stage::Move> Stage::NoteFigures(std::span<const Figure> figures) {
   return moves;
 }
 
-// The most urgent first. One that can wait is taken back if it makes too much work, unless there is hardly any other.
+// Applies the moves, the most urgent first. A move that can wait is undone if it makes the frame too expensive.
 void Stage::Follow(std::vector<Move> moves) {
   std::ranges::stable_sort(moves, std::greater(), &Move::urgency);
   for (const Move& move : moves) {
@@ -134,7 +135,7 @@ void Stage::Follow(std::vector<Move> moves) {
   }
 }
 
-// Both where it was and where it is
+// Updates the toy or its shadow, and marks its old and its new position for redrawing.
 void Stage::Follow(const Move& move) {
   Actor& actor = *move.actor;
   NoteToy(actor);
@@ -154,7 +155,7 @@ void Stage::NoteToy(const Actor& actor) {
   if (actor.placed.figure.isSolid) AddPatch(actor.placed.pixels);
 }
 
-// It is seen on the floor, and on the toys that stand in it.
+// A shadow changes the floor, and also the toys that stand in it.
 void Stage::NoteShadow(const Actor& caster) {
   if (!caster.casting.castsShadow) return;
   const Box& changed = caster.shadow.pixels;
@@ -177,9 +178,9 @@ void Stage::RedrawShadows() {
   shade_->Redraw(all, casting);
 }
 
-// ---- Drawing it anew
+// ---- Redrawing
 
-// From near to far: what is hidden needn't be lit.
+// Returns the solid toys from near to far, so that hidden pixels aren't shaded.
 std::vector<const Placed*> Stage::SolidIn(const Box& patch) const {
   std::vector<const Placed*> solid;
   for (const auto& [id, actor] : actors_)
@@ -210,7 +211,7 @@ float Stage::PixelsInPatches() const {
 float Stage::Work() const { return float(TrianglesInPatches()) + PixelsInPatches() / pixelsPerTriangle; }
 bool Stage::IsCheap() const { return PixelsInPatches() <= cheapPixels && TrianglesInPatches() <= cheapTriangles; }
 
-// One in any case, and a few where toys are sparse
+// Adds tiles that need better quality: at least one, and more if they contain few triangles.
 void Stage::AddRoughTiles() {
   int triangles = TrianglesInPatches();
   for (int added = 0; added < mostTiles && !rough_.empty(); added++) {

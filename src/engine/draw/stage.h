@@ -1,7 +1,7 @@
-// The picture of the scenery, the shadows on it and the solid toys. A thrifty device keeps it from frame to frame, and
-// draws anew only the patches in which something has changed. Large patches get rough edges and hasty light, which are
-// mended tile by tile in frames that have little else to do. In a frame that has too much to do, toys and shadows that
-// have hardly moved stay behind. Any other device draws all of it smoothly each time.
+// Renders the scenery, the shadows on it and the solid toys into one image. With a GPU, all of it is redrawn in each
+// frame. Without one ("thrifty"), the image is kept, and only patches that have changed are redrawn. Large patches are
+// first drawn with rough edges and simple lighting, and then refined tile by tile in later frames that have little else
+// to do. If a frame has too much work, toys and shadows that have hardly moved are updated later.
 #ifndef ENGINE_DRAW_STAGE_H
 #define ENGINE_DRAW_STAGE_H
 
@@ -26,23 +26,23 @@ class Stage {
 
   void Update(const Setting&, Batches& scenery, std::span<const Figure>, bool isThrifty);
   const Surface& Picture() const { return *picture_; }
-  float Redrawn() const { return redrawn_; }  // the share of its pixels, by the last update
+  float Redrawn() const { return redrawn_; }  // fraction of the pixels that the last update redrew
   std::span<const Box> Changed() const { return changed_; }
 
  private:
   struct Actor {
     Placed placed;
-    Figure casting;  // as it is in the shade map
+    Figure casting;  // the figure whose shadow is in the shade map
     ShadeMap::Shadow shadow;
     bool isThere = true;
   };
 
-  // A toy, or its shadow, that the picture shows where it no longer is
+  // A toy, or its shadow, that has moved since it was drawn.
   struct Move {
     Actor* actor;
     const Figure* to;
     bool isOfShadow;
-    float urgency;  // from 1 on it can't wait
+    float urgency;  // from 1 on, the update can't be postponed
   };
 
   void Reset(const Setting&);
@@ -67,15 +67,15 @@ class Stage {
   void NoteRough(const Box&);
 
   std::optional<Setting> setting_;
-  std::optional<Surface> picture_, backdrop_;  // the second is the scenery alone
-  std::shared_ptr<const Surface> smooth_;      // what is drawn on before it comes into the picture
+  std::optional<Surface> picture_, backdrop_;  // backdrop_ is the scenery without toys and shadows
+  std::shared_ptr<const Surface> smooth_;      // anti-aliased; what is drawn on it is copied to picture_
   std::optional<ShadeMap> shade_;
   std::vector<Batches::Mark> scenery_;
-  std::map<std::uint32_t, Actor> actors_;  // as they are in the picture
-  std::vector<Box> patches_;               // that have changed
-  Box shadows_;                            // around those that have changed
-  std::vector<Box> rough_;                 // tiles
-  std::vector<Box> changed_;               // by the last update
+  std::map<std::uint32_t, Actor> actors_;  // toys as they appear in picture_
+  std::vector<Box> patches_;               // to be redrawn in this update
+  Box shadows_;                            // around all shadows that have changed
+  std::vector<Box> rough_;                 // tiles that must be redrawn in better quality
+  std::vector<Box> changed_;               // redrawn by the last update
   float redrawn_ = 0;
 };
 

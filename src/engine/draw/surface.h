@@ -1,4 +1,4 @@
-// What pictures of toys are made on, before they come onto a target.
+// Offscreen framebuffers, on which toys and their shadows are rendered before they are copied to a target.
 #ifndef ENGINE_DRAW_SURFACE_H
 #define ENGINE_DRAW_SURFACE_H
 
@@ -6,14 +6,14 @@
 
 namespace engine::draw {
 
-// It must not outlive its context.
+// Must be destroyed before the OpenGL context.
 class Surface {
  public:
   enum class Kind {
-    Heights,  // ten bits for each colour, and no depth
-    Flat,     // colours, and no depth
-    Plain,    // colours and depth, which can be looked up
-    Smooth    // the same with four samples in a pixel, which can only be copied
+    Heights,  // 10 bits per colour channel, no depth; for the shade map
+    Flat,     // colours without depth
+    Plain,    // colours and depth, both readable by shaders
+    Smooth    // colours and depth with 4 samples per pixel; can only be copied
   };
   Surface(Kind, Vec size);
   ~Surface();
@@ -21,9 +21,9 @@ class Surface {
 
   Vec Size() const { return size_; }
   void Aim() const { Aim(size_); }
-  void Aim(Vec corner) const;                           // only at so much of it
-  void CopyTo(unsigned framebuffer, const Box&) const;  // its colours
-  void CopyTo(const Surface&, const Box&) const;        // its depth, too
+  void Aim(Vec corner) const;  // binds it as the render target; only the lower left part of this size is drawn to
+  void CopyTo(unsigned framebuffer, const Box&) const;  // copies only the colours
+  void CopyTo(const Surface&, const Box&) const;        // copies colours and depth
   void BindColors(int unit) const;
   unsigned Depth() const { return parts_[1]; }
 
@@ -32,17 +32,18 @@ class Surface {
 
   Kind kind_;
   Vec size_;
-  unsigned framebuffer_ = 0, parts_[2] = {};  // colours and depth
+  unsigned framebuffer_ = 0, parts_[2] = {};  // parts_ are the colour buffer and the depth buffer
 };
 
-// While it is kept, only these pixels change.
+// Limits drawing to these pixels until it is destroyed.
 struct Scissor {
   explicit Scissor(const Box&);
   ~Scissor();
   Scissor(const Scissor&) = delete;
 };
 
-// A vertex shader that covers the whole target from afar, and tells its fragments where they are: `uv`, from 0 to 1
+// A vertex shader that covers the whole target at the far plane. It passes `uv` to the fragment shader: the position in
+// the target, from 0 to 1.
 extern const char everywhere[];
 void DrawEverywhere();
 

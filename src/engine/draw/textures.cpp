@@ -13,33 +13,33 @@ namespace {
 struct Stored {
   int width = 0, height = 0;
   TextureStyle style;
-  std::vector<std::uint8_t> waiting;  // until it is first drawn
-  NextRows next;                      // or from here
+  std::vector<std::uint8_t> waiting;  // pixels that aren't uploaded yet
+  NextRows next;                      // returns them instead, some rows at a time
   GLuint name = 0, frame = 0;
-  bool isFinal = false;     // it was made of rows that came one after another
-  bool hasSmaller = false;  // copies of a half and a quarter of its size
+  bool isFinal = false;     // made of rows from `next`: it can't be updated
+  bool hasSmaller = false;  // has up-to-date mipmaps, with a half and a quarter of its size
   GLint filter = GL_LINEAR;
   std::uint32_t changes = 0;
 
   int Channels() const { return style.isAlphaOnly ? 1 : 4; }
   size_t Bytes() const { return size_t(width) * height * Channels(); }
-  void NoteChange() { changes++, hasSmaller = false; }  // the smaller copies show what was there before
+  void NoteChange() { changes++, hasSmaller = false; }  // its mipmaps are out of date
 };
 
 struct Textures {
   std::unordered_map<std::uint32_t, Stored> byId;
   std::uint32_t last = 0;
   bool areHeld = false;
-  std::vector<Texture> freed;  // while they are held
+  std::vector<Texture> freed;  // to be deleted when areHeld ends
 };
-Textures& textures = *new Textures;  // never destroyed: others may free theirs last of all
+Textures& textures = *new Textures;  // never destroyed: other static objects may free their textures later
 
 Stored* Find(Texture texture) {
   auto found = textures.byId.find(texture.id);
   return found == textures.byId.end() ? nullptr : &found->second;
 }
 
-// Two parts of a pixel at a time, each with room for a carry
+// The average of four RGBA pixels. It handles two channels at a time, each with room for a carry.
 std::uint32_t Mean(std::uint32_t a, std::uint32_t b, std::uint32_t c, std::uint32_t d) {
   constexpr std::uint32_t odd = 0x00ff00ff, half = 0x00020002;
   std::uint32_t low = ((a & odd) + (b & odd) + (c & odd) + (d & odd) + half) >> 2;
@@ -69,7 +69,7 @@ void Upload(Stored& texture) {
   glBindTexture(GL_TEXTURE_2D, texture.name);
   glTexStorage2D(GL_TEXTURE_2D, copies, texture.style.isAlphaOnly ? GL_R8 : GL_RGBA8, width, height);
   size_t row = size_t(texture.width) * texture.Channels();
-  std::vector<std::uint8_t> halves[3];  // used again and again: fresh memory is slow
+  std::vector<std::uint8_t> halves[3];  // reused for all rows, as writing to fresh memory is slow
   for (int top = 0, count; top < texture.height; top += count) {
     std::span<const std::uint8_t> rows = texture.next ? texture.next() : texture.waiting;
     count = int(rows.size() / row);
@@ -77,7 +77,7 @@ void Upload(Stored& texture) {
       LogError("A texture's rows end too early");
       break;
     }
-    // Smaller copies by hand: the driver's way costs a tenth of a second at its first use without a graphics processor.
+    // Computes the mipmaps itself: without a GPU, the first glGenerateMipmap takes a tenth of a second.
     for (int i = 0; i < left + copies; i++) {
       if (i > 0) {
         Halve(rows, texture.width >> (i - 1), count >> (i - 1), halves[i - 1]);
@@ -88,7 +88,7 @@ void Upload(Stored& texture) {
                         texture.style.isAlphaOnly ? GL_RED : GL_RGBA, GL_UNSIGNED_BYTE, rows.data());
     }
   }
-  texture.waiting = std::vector<std::uint8_t>();  // {} would keep the memory
+  texture.waiting = std::vector<std::uint8_t>();  // assigning {} would keep the memory
   texture.next = nullptr;
   if (texture.style.isAlphaOnly)
     for (GLenum part : {GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
@@ -178,7 +178,7 @@ Vec SizeOf(Texture texture) {
   return stored ? Vec(stored->width, stored->height) : Vec();
 }
 
-// ---- For those who draw
+// ---- For the renderer
 
 void Bind(int unit, Texture texture, bool isSmall) {
   glActiveTexture(GL_TEXTURE0 + unit);
@@ -187,7 +187,7 @@ void Bind(int unit, Texture texture, bool isSmall) {
   if (!stored->name) Upload(*stored);
   glBindTexture(GL_TEXTURE_2D, stored->name);
   if (!stored->style.isSmooth) return;
-  // Looking at the smaller copies costs time on weak machines, so it is done only where they are needed.
+  // Mipmaps cost time on weak machines, so they are only used where they are needed.
   GLint filter = isSmall && stored->hasSmaller ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR;
   if (filter == stored->filter) return;
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, filter);
@@ -224,6 +224,6 @@ void HoldTextures(bool areHeld) {
   if (!areHeld) std::ranges::for_each(std::exchange(textures.freed, {}), Delete);
 }
 
-void ForgetTextures() { textures = {.last = textures.last}; }  // whoever still has an old one doesn't get another's
+void ForgetTextures() { textures = {.last = textures.last}; }  // old handles must not refer to new textures
 
 }  // namespace engine::draw

@@ -1,4 +1,4 @@
-// Textures as the graphics processor has them. They go there when they are first needed.
+// Textures in GPU memory. They are uploaded when they are first used.
 #ifndef ENGINE_DRAW_TEXTURES_H
 #define ENGINE_DRAW_TEXTURES_H
 
@@ -6,14 +6,14 @@
 
 namespace engine::draw {
 
-void Bind(int unit, Texture, bool isSmall = false);  // gone ones are drawn as nothing. `isSmall`: with smaller copies
-unsigned FramebufferOf(Texture);                     // to draw into it; 0 if it is gone
+void Bind(int unit, Texture, bool isSmall = false);  // does nothing for freed textures; `isSmall`: uses mipmaps
+unsigned FramebufferOf(Texture);                     // framebuffer that draws into it; 0 if it was freed
 void NoteDrawnInto(Texture);
 float TexelsOf(Texture);
-std::uint32_t ChangesOf(Texture);  // how often its pixels have changed
+std::uint32_t ChangesOf(Texture);  // counts the changes of its pixels
 
-void HoldTextures(bool);  // while a frame may still draw those that are freed
-void ForgetTextures();    // their context is gone
+void HoldTextures(bool);  // while true, freed textures are kept, as the current frame may still draw them
+void ForgetTextures();    // called when the OpenGL context is closed
 
 }  // namespace engine::draw
 #endif

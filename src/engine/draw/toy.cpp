@@ -15,7 +15,7 @@ namespace {
 int toys = 0;
 std::uint32_t lastId = 0;
 
-// In lengths of the ray's way
+// Returns the distance in multiples of the length of `way`.
 std::optional<float> DistanceToTriangle(Vec from, Vec way, Vec a, Vec b, Vec c) {
   const Vec ab = b - a, ac = c - a, across = inside::Cross(way, ac), toFrom = from - a;
   const float volume = Dot(ab, across);
@@ -98,7 +98,7 @@ draw::Figure Toy::AsFigure(const DrawStyle& look) const {
 void Toy::Draw(const DrawStyle& look) {
   if (!model_) return;
   const draw::Figure figure = AsFigure(look);
-  if (figure.isSolid) return;  // it is part of the stage
+  if (figure.isSolid) return;  // the stage has drawn it
   if (!cutout_) cutout_ = std::make_unique<draw::Cutout>();
   draw::Lighting lighting =
       Object::Must(object).isOnScreen ? draw::Lighting() : inside::LightingFor(draw::ViewOfFrame());

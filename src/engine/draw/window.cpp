@@ -6,7 +6,7 @@ namespace engine::inside {
 
 namespace {
 
-// In the world; nothing if a part of it doesn't know its size.
+// Returns the node's bounding box in world space, or nothing if one of its components doesn't know its size.
 std::optional<Rect> SeenArea(Object& object) {
   std::optional<Rect> seen;
   if (object.sprite) seen = object.sprite->Area();
@@ -31,7 +31,7 @@ bool AddWindows(Object& object, std::vector<draw::Mask>& masks) {
   std::optional<Rect> seen;
   for (Object* above = object.parent; above; above = above->parent) {
     if (above->window.width <= 0) continue;
-    Rect window = above->World().Around(above->window);  // windows stand upright
+    Rect window = above->World().Around(above->window);  // windows are never rotated
     if (!seen) seen = SeenArea(object);
     if (seen && seen->OverlapArea(window) <= 0) return false;
     if (seen && Holds(window, *seen)) continue;

@@ -1,4 +1,4 @@
-// Lists and their like are seen through a window: what reaches beyond its edges is cut off.
+// Clips the content of scroll views and paged lists to their windows.
 #ifndef ENGINE_DRAW_WINDOW_H
 #define ENGINE_DRAW_WINDOW_H
 
@@ -7,7 +7,7 @@
 
 namespace engine::inside {
 
-// The windows above a thing that cut something off it. False: it isn't seen at all.
+// Adds a mask for each window among the node's parents that clips it. Returns false if nothing of it is visible.
 bool AddWindows(Object&, std::vector<draw::Mask>&);
 
 }  // namespace engine::inside

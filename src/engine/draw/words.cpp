@@ -14,15 +14,16 @@ namespace engine::draw {
 
 namespace {
 
-// Every letter is kept once, as the distance of each pixel from its edge. From that it is drawn in any size.
+// Each glyph is stored once in an atlas, as a distance field, from which it can be drawn at any size. The field reaches
+// letterReach pixels beyond the glyph.
 constexpr int letterSize = 64, letterReach = 9, pageSize = 1024;
-constexpr float capitals = 0.7f;  // their height, in sizes of the font
+constexpr float capitals = 0.7f;  // height of capitals, as a fraction of the font size
 
 struct Letter {
-  float advance = 0;  // all lengths are in sizes of the font
+  float advance = 0;  // all lengths are fractions of the font size
   bool isKnown = false, isDrawn = false;
-  Texture page;  // none: it has no shape, like a space
-  Rect place;    // from where the letter is written, with room for a rim
+  Texture page;  // atlas texture; empty if the glyph has no shape, like a space
+  Rect place;    // around the glyph and its distance field, relative to the pen position
   Rect uv;
   unsigned font = 0, glyph = 0;
 };
@@ -76,7 +77,7 @@ struct Outline {
     if (next != last) sides.push_back({last, next});
     last = next;
   }
-  template <class F> void Along(F curve, float bend) {  // the more it bends, the more sides it gets
+  template <class F> void Along(F curve, float bend) {  // approximates it with lines, more for a larger bend
     int steps = std::clamp(int(3 * std::sqrt(bend)) + 1, 1, 16);
     for (int i = 1; i <= steps; i++) To(curve(float(i) / float(steps)));
   }
@@ -111,8 +112,9 @@ Outline OutlineOf(FT_Outline& curves) {
   return outline;
 }
 
-// One byte a pixel, rows from the top: half way up at the edge, more inside. Each side of the outline reaches only the
-// pixels around it, which is many times faster than asking for the nearest side of each pixel.
+// Returns a distance field with one byte per pixel and rows from the top: 128 is the edge of the glyph, and higher
+// values are inside. Each line of the outline updates only the pixels around it. That is many times faster than to
+// search the nearest line for each pixel.
 std::vector<std::uint8_t> Distances(const Outline& outline, const FT_Bitmap& filled, int left, int top, int width,
                                     int height) {
   std::vector<float> nearest(size_t(width) * height, letterReach * letterReach);
@@ -147,7 +149,7 @@ std::vector<std::uint8_t> Distances(const Outline& outline, const FT_Bitmap& fil
   return bytes;
 }
 
-// Textures go when the screen is opened anew.
+// Opening another display frees all textures.
 bool IsGone(Texture page) { return SizeOf(page) == Vec(); }
 
 Rect Shrink(int x, int y, int width, int height, int by) {
@@ -176,9 +178,9 @@ void DrawLetter(Letter& letter) {
   letters.rowHeight = std::max(letters.rowHeight, height);
 }
 
-// ---- Reading texts
+// ---- Parsing
 
-// Bytes that are no text are skipped.
+// Reads the next UTF-8 character. Returns 0 for invalid bytes, and skips them.
 char32_t Next(std::string_view& text) {
   auto lead = static_cast<unsigned char>(text[0]);
   size_t length = lead < 0x80 ? 1 : lead >> 5 == 6 ? 2 : lead >> 4 == 14 ? 3 : lead >> 3 == 30 ? 4 : 0;
@@ -236,9 +238,10 @@ std::vector<Written> Read(std::string_view text) {
   return all;
 }
 
-// ---- Lines
+// ---- Line breaks
 
-// Chinese and Japanese break anywhere, but not before a closing mark; all else at spaces.
+// Chinese and Japanese text may break between any two characters, but not before a closing mark or after an opening
+// one. All other text breaks at spaces.
 bool MayBreakBefore(char32_t before, char32_t next) {
   constexpr std::u32string_view closing =
       U"、。，．！？：；）」』】》〉”’…ー々ぁぃぅぇぉっゃゅょァィゥェォッャュョ%,.!?:;)";
@@ -333,13 +336,13 @@ Words Write(std::string_view text, const TextStyle& style) {
         if (!letter.isDrawn || (letter.page && IsGone(letter.page))) DrawLetter(letter);
         if (letter.page)
           Add(words, letter, Vec(x, y) + shift, style.size, color.value_or(written[i].color.value_or(style.color)),
-              color || letter.font == 0 ? rim : 0);  // the signs of other fonts are too dense to be made bold
+              color || letter.font == 0 ? rim : 0);  // glyphs of fallback fonts are too dense to be made bolder
         x += letter.advance * style.size;
       }
       y -= style.lineHeight * style.size;
     }
   };
-  // Letters know their surroundings only so far. A wider rim is a ring of such rims.
+  // A glyph's distance field is only so wide. A wider outline is drawn as a ring of shifted copies.
   auto reach = [&](float length) { return length / style.size * letterSize / (2 * letterReach); };
   auto writeRim = [&](Vec shift, Color color) {
     constexpr float widestRim = 0.46f;
@@ -352,7 +355,7 @@ Words Write(std::string_view text, const TextStyle& style) {
       write(widestRim, shift + Vec(std::cos(angle), std::sin(angle)) * further, color);
     }
   };
-  // From back to front: no rim covers the letter beside it.
+  // All outlines are drawn before the letters, so that none covers the letter beside it.
   if (style.rim > 0 && style.lip > 0) writeRim({0, -style.lip}, style.lipColor);
   if (style.rim > 0) writeRim({}, style.rimColor);
   write(reach(style.bold), {}, {});

@@ -1,4 +1,4 @@
-// Words, crisp at any size, with a rim around their letters.
+// Text that is sharp at any size, with optional outlines.
 #ifndef ENGINE_DRAW_WORDS_H
 #define ENGINE_DRAW_WORDS_H
 
@@ -10,35 +10,35 @@ namespace engine::draw {
 
 struct FontFile {
   std::string path;
-  int face = 0;  // of a file that holds several
+  int face = 0;  // index of the font in a file with several
 };
-void SetFonts(std::vector<FontFile>);  // what the first one lacks is taken from the next; what all lack is skipped
+void SetFonts(std::vector<FontFile>);  // a character is taken from the first font that has it, and skipped if none has
 
 enum class Align { Left, Centre, Right };
 
 struct TextStyle {
-  float size = 1;  // of the letters, as fonts count it: capitals are about 0.7 high
+  float size = 1;  // font size in units; capitals are about 0.7 times as high
   Color color;
   Align align = Align::Centre;
-  float width = 0;          // longer lines are broken; 0: only where the text says so
-  bool breaksWords = true;  // that are longer than a line; else they stick out
-  float bold = 0;           // by how much the letters grow on all sides
-  float rim = 0;            // how far it reaches beyond the letters: up to a quarter of their size
+  float width = 0;          // longer lines are broken; 0: only at line breaks in the text
+  bool breaksWords = true;  // breaks words that are longer than a line; otherwise they stick out
+  float bold = 0;           // makes the letters larger by this on all sides
+  float rim = 0;            // width of the outline around the letters, up to a quarter of `size`
   Color rimColor;
-  float lip = 0;  // how far the edge of a thick rim is seen below it, as on a sticker
+  float lip = 0;  // how far a second outline is shifted down, like the edge of a thick sticker
   Color lipColor;
-  float lineHeight = 1.25f;  // of the size
+  float lineHeight = 1.25f;  // as a multiple of `size`
 };
 
-// The space that a text takes, without its rim. Parts may have their own colour: "<color=#5FB5EA>blue</color>".
+// Returns the size of a text without its outlines. Parts may have their own colour: "<color=#5FB5EA>blue</color>".
 Vec SizeOf(std::string_view text, const TextStyle&);
 
 struct Words {
   struct Part {
     Paint paint;
-    Mesh mesh;  // around the middle of the text: capitals stand evenly about it
+    Mesh mesh;  // its origin is the middle of the text; a line of capitals is centred vertically
   };
-  std::vector<Part> parts;  // from back to front, nearly always one
+  std::vector<Part> parts;  // from back to front; nearly always there is only one
   Vec size;
 };
 Words Write(std::string_view text, const TextStyle&);

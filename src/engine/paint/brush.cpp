@@ -13,11 +13,11 @@ using inside::Stroke;
 
 namespace {
 
-// Where little is left about a brush, the player has done that part: crumbs dissolve, as far away as this, in radii.
-// When little is left at all, they do so everywhere, and nobody has to hunt for the last spot.
+// Small leftovers within `reach` radii of a brush dissolve by themselves. If less than nearlyNothing of the layer is
+// left, all of them do, so that nobody has to search for the last spot.
 constexpr float reach = 2.5f, nearlyNothing = 0.02f;
 
-// So much of what a single touch leaves at its soft edge goes when it is rubbed over a whole radius.
+// When the brush moves by its radius, this fraction of what is left under its soft edge disappears.
 constexpr float rubbing = 0.8f;
 
 std::vector<Brush*> brushes;
@@ -60,7 +60,7 @@ void Brush::Paint() {
   Stroke stroke{.from = last_.value_or(*tip), .to = *tip, .radius = radius_, .hardness = hardness_};
   last_ = tip;
 
-  // Texels are too coarse for the little that a slow brush rubs in one frame.
+  // Adds up the distance of several frames: what a slow brush rubs off in one frame is less than a texel can store.
   rubbed_ += Length(stroke.to - stroke.from) / radius_;
   if (rubbed_ >= 0.25f) stroke.rub = rubbing * std::min(std::exchange(rubbed_, 0), 1.f);
 

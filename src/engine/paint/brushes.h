@@ -1,4 +1,4 @@
-// All that can be painted on, and the moment at which it is.
+// The list of all coverage layers, and the step of the frame that applies the brushes to them.
 #ifndef ENGINE_PAINT_BRUSHES_H
 #define ENGINE_PAINT_BRUSHES_H
 
@@ -8,8 +8,8 @@
 
 namespace engine::inside {
 
-inline std::vector<CoverageLayer*> layers;  // in no order
-void UseBrushes();                          // all has moved, also after `AfterMoves`
+inline std::vector<CoverageLayer*> layers;  // in no particular order
+void UseBrushes();                          // called in each frame, when all nodes have moved
 
 }  // namespace engine::inside
 #endif

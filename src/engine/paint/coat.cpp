@@ -39,7 +39,7 @@ int Coat::Count(const Box& box) const {
 
 Box Coat::LargestPatch(bool isThere) const {
   constexpr int cellsAcross = 24;
-  constexpr float few = 0.15f;  // of a cell: they belong to no patch
+  constexpr float few = 0.15f;  // cells in which a smaller fraction is left belong to no patch
   const int size = std::max((std::max(width_, height_) + cellsAcross - 1) / cellsAcross, 1);
   const int columns = (width_ + size - 1) / size, rows = (height_ + size - 1) / size;
   auto cell = [&](int index) {
@@ -78,7 +78,7 @@ Box Coat::LargestPatch(bool isThere) const {
   return largest;
 }
 
-// Column by column first, which the compiler does many at a time.
+// Adds up the columns first, as the compiler can vectorize that.
 void Coat::SumUp(const Box& box, int size, bool isThere, Sum* sums) const {
   static std::vector<std::uint16_t> left, inside;
   int width = box.right - box.left;
@@ -101,16 +101,16 @@ void Coat::SumUp(const Box& box, int size, bool isThere, Sum* sums) const {
 
 namespace {
 
-// What of a row lies within a stroke, in lengths of its radius
+// A row of texels relative to a stroke. All lengths are in radii of the brush.
 struct Row {
-  Vec start, right;  // from where the stroke begins to the first texel, and on to the next one
+  Vec start, right;  // from the start of the stroke to the first texel, and from one texel to the next
   Vec way;
-  float perLength;  // 1 / length² of the way
-  float soft;       // how quickly the edge fades
+  float perLength;  // 1 / (length of `way`)²
+  float soft;       // how steeply the edge fades
   float press, rub;
 };
 
-// Plain arithmetic on floats and bytes, so that the compiler does several texels at a time. False: nothing was changed.
+// Paints one row, and returns whether anything has changed. Plain arithmetic, so that the compiler can vectorize it.
 bool Paint(Row row, std::uint8_t* texels, int count, std::uint8_t gone) {
   int changes = 0;
   for (int i = 0; i < count; i++) {
@@ -128,7 +128,7 @@ bool Paint(Row row, std::uint8_t* texels, int count, std::uint8_t gone) {
   return changes;
 }
 
-// Where a point of the world lies on a lattice, in texels
+// Converts a point from world space to texels.
 Vec On(const Lattice& at, Vec world) {
   float size = at.right.x * at.down.y - at.right.y * at.down.x;
   Vec point = world - at.corner;
@@ -156,7 +156,7 @@ void Coat::Paint(const Stroke& stroke, const Lattice& at, bool isThere) {
 
   float unit = 1 / stroke.radius, hardness = std::clamp(stroke.hardness, 0.f, 0.99f);
   Vec way = (stroke.to - stroke.from) * unit;
-  way.z = 0;  // a tool that is lifted paints all the same
+  way.z = 0;  // a lifted tool paints, too
   float length = Dot(way, way);
   Row row{.right = at.right * unit,
           .way = way,
@@ -186,7 +186,7 @@ void Coat::DissolveCrumbs(const Box& box, int width, bool isThere) {
     return Box{left, top, std::min(left + size, box.right), std::min(top + size, box.bottom)};
   };
 
-  // Summed up from the upper left corner: of any square of cells, four numbers tell how much is in it.
+  // A summed-area table: four of its values give the sum of any rectangle of cells.
   static std::vector<Sum> sums;
   sums.assign(size_t(columns + 1) * (rows + 1), {});
   auto at = [&](int column, int row) -> Sum& { return sums[size_t(row) * (columns + 1) + column]; };
@@ -204,7 +204,7 @@ void Coat::DissolveCrumbs(const Box& box, int width, bool isThere) {
     return Sum{d.left - b.left - c.left + a.left, d.inside - b.inside - c.inside + a.inside};
   };
 
-  // Squares that reach out of the box can't be judged, unless the picture ends there.
+  // Cells whose surrounding square reaches out of the box are skipped, unless the image ends there.
   int firstColumn = box.left > 0 ? reach : 0, endColumn = box.right < width_ ? columns - reach : columns;
   int firstRow = box.top > 0 ? reach : 0, endRow = box.bottom < height_ ? rows - reach : rows;
   auto isSparse = [&](int column, int row) {
@@ -213,7 +213,7 @@ void Coat::DissolveCrumbs(const Box& box, int width, bool isThere) {
     Sum around = within(column - reach, row - reach, column + reach + 1, row + reach + 1);
     return float(around.left) < little * 255 * float(around.inside);
   };
-  // The four cells that meet at a corner share it, so that the eye sees no squares.
+  // Each corner gets the mean of its four cells, so that no squares are visible.
   auto corner = [&](int column, int row) {
     int sparse = isSparse(column - 1, row - 1) + isSparse(column, row - 1) + isSparse(column - 1, row);
     return perCall * float(sparse + isSparse(column, row)) / 4;
@@ -244,7 +244,7 @@ void Coat::Dissolve(const Box& box, Corners shares, bool isThere) {
   changed.Add(box);
 }
 
-// The stamp is looked at where it lies under each texel.
+// Looks up the stamp's alpha at the middle of each texel.
 void Coat::Print(const Shape& stamp, const Lattice& stampAt, const Lattice& at, bool isThere) {
   if (stamp.alpha.empty()) return;
   Vec middle = stampAt.corner + (stampAt.right * float(stamp.width) + stampAt.down * float(stamp.height)) * 0.5f;

@@ -1,4 +1,4 @@
-// How much of a picture is there, texel by texel: painted and counted in memory, exactly, with or without a display.
+// The opacity of a coverage layer, texel by texel. It is painted and counted on the CPU, so it doesn't need a display.
 #ifndef ENGINE_PAINT_COAT_H
 #define ENGINE_PAINT_COAT_H
 
@@ -9,66 +9,66 @@
 
 namespace engine::inside {
 
-// From where a brush was to where it is, in the world. Its edge fades from `hardness` on, a share of the radius.
+// The movement of a round brush in one frame, in world space. Its edge is soft beyond `hardness` times the radius.
 struct Stroke {
   Vec from, to;
   float radius = 0.5f;
   float hardness = 0.5f;
-  float press = 1;  // so much is done wherever it touches,
-  float rub = 0;    // and so much of the rest on top of that
+  float press = 1;  // how much a first touch wipes or paints, 0 to 1
+  float rub = 0;    // fraction of the rest that rubbing wipes or paints in addition
 };
 
-// Where the texels lie in the world: the upper left corner, and the way to the next one to the right and below.
+// Texels in world space: the upper left corner, and the offsets to the next texel on the right and below.
 struct Lattice {
   Vec corner, right, down;
 };
 
-struct Box {  // of texels; the second corner is outside
+struct Box {  // in texels; right and bottom are exclusive
   int left = 0, top = 0, right = 0, bottom = 0;
   bool IsEmpty() const { return left >= right || top >= bottom; }
   int Area() const { return IsEmpty() ? 0 : (right - left) * (bottom - top); }
   void Add(const Box&);
 };
 
-// Alpha of a picture at each texel, and from where on a texel counts.
+// An image's alpha at each texel, and the thresholds for counting texels.
 struct Shape {
   int width = 0, height = 0;
   std::vector<std::uint8_t> alpha;  // rows from the top
-  int threshold = 128;              // it counts as there when its alpha is at least so much,
-  int inside = 128;                 // and only where the picture's own is at least this
+  int threshold = 128;              // a texel counts as visible if its remaining alpha is at least this
+  int inside = 128;                 // texels with less alpha in the image itself are ignored
 };
 
 class Coat {
  public:
   explicit Coat(const Shape&);
 
-  // They bring what is touched closer to being there, or to being gone.
+  // With `isThere`, these functions make the image visible; otherwise they wipe it away.
   void Fill(bool isThere);
   void Paint(const Stroke&, const Lattice&, bool isThere);
   void Print(const Shape& stamp, const Lattice& stampAt, const Lattice&, bool isThere);
-  void DissolveCrumbs(const Box&, int width, bool isThere);  // where little is left in a square so wide
+  void DissolveCrumbs(const Box&, int width, bool isThere);  // where little is left in a square of this width
   Box Around(Vec world, float radius, const Lattice&) const;
 
   Box All() const { return {0, 0, width_, height_}; }
   int Width() const { return width_; }
   int Height() const { return height_; }
   int Inside() const { return inside_; }
-  int Count() const { return count_; }                                 // texels that are there
-  int Count(const Box&) const;                                         // the same of a part
-  const std::vector<std::uint8_t>& Texels() const { return texels_; }  // 255: all of it is there
-  Box LargestPatch(bool isThere) const;                                // of what is there, or gone
+  int Count() const { return count_; }                                 // number of visible texels
+  int Count(const Box&) const;                                         // the same within a box
+  const std::vector<std::uint8_t>& Texels() const { return texels_; }  // opacity of each texel; 255: fully visible
+  Box LargestPatch(bool isThere) const;  // bounding box of the largest area that is visible, or wiped away
 
-  Box changed;  // since somebody last emptied this
+  Box changed;  // texels that have changed since the caller last reset this
 
  private:
   size_t Place(int x, int y) const { return size_t(y) * width_ + x; }
 
-  // Of what counts: how much is still to be brought there or wiped off, 255 a texel, and how many texels there are
+  // Sums over texels that aren't ignored: what is left to paint or wipe, 255 per texel, and their number.
   struct Sum {
     int left = 0, inside = 0;
     void operator+=(Sum other) { left += other.left, inside += other.inside; }
   };
-  void SumUp(const Box&, int size, bool isThere, Sum*) const;  // one sum for every `size` columns
+  void SumUp(const Box&, int size, bool isThere, Sum*) const;  // writes one sum for every `size` columns
   struct Corners {
     float upperLeft = 0, upperRight = 0, lowerLeft = 0, lowerRight = 0;
     bool operator==(const Corners&) const = default;
@@ -77,7 +77,7 @@ class Coat {
 
   int width_ = 0, height_ = 0, inside_ = 0, count_ = 0;
   std::vector<std::uint8_t> texels_;
-  std::vector<std::uint8_t> limits_;  // a texel counts while it is above; 255: it never counts
+  std::vector<std::uint8_t> limits_;  // a texel is visible if its opacity is higher than this; 255: it is ignored
 };
 
 }  // namespace engine::inside

@@ -25,7 +25,7 @@ void CoverageLayer::CopyFrom(const Component& original) {
   picture_ = Object::Must(object).sprite;
 }
 
-// Its thing may have got another picture since somebody last looked.
+// Makes a new coat if the node's image has changed since the last call.
 Coat& CoverageLayer::TheCoat() const {
   const auto& picture = Object::Must(object).sprite;
   if (coat_ && picture == picture_) return *coat_;
@@ -70,7 +70,7 @@ void CoverageLayer::EndFading() {
 
 void CoverageLayer::Finish(Seconds fade) {
   const auto isThere = [whole = isPaintedIn_ ? 255 : 0](int texel) { return texel == whole; };
-  if (std::ranges::all_of(TheCoat().Texels(), isThere)) return;  // at most it is following already
+  if (std::ranges::all_of(TheCoat().Texels(), isThere)) return;  // finished already, though it may still be fading
   fading_ = TheCoat().Texels();
   Fill(isPaintedIn_);
   fadingAlpha_ = 1;
@@ -113,7 +113,7 @@ inside::Lattice CoverageLayer::Place() const {
           at.Direction({0, -area.height / float(coat.Height())})};
 }
 
-// Row by row from the top, as the eye sees it
+// Returns the opacity to draw, including the fading after Finish; rows start at the top.
 std::vector<std::uint8_t> CoverageLayer::Seen(const inside::Box& part) const {
   const Coat& coat = TheCoat();
   std::vector<std::uint8_t> seen;

@@ -36,21 +36,22 @@ Folded FoldSheet(const draw::Shape& sheet, const Fold& fold) {
   return folded;
 }
 
-// A cut through the middle of a picture has no soft edge of its own.
+// Softens the edges, as the cut through an image is not anti-aliased.
 void DrawSheet(const draw::Paint& paint, const draw::Shape& shape, std::span<const draw::Mask> masks) {
   draw::Mesh mesh = draw::Fan(shape);
   draw::Soften(mesh);
   draw::Draw(paint, mesh, masks);
 }
 
-// The flap lies close at the fold and hangs higher further away: there the shadow is wide and faint. It is made of many
-// thin ones, each a little elsewhere.
+// The flap rises with the distance from the fold, and its shadow gets wider and fainter. The shadow is drawn as many
+// faint copies with different offsets.
 void DrawShadow(const draw::Shape& flap, const Fold& fold, draw::Texture texture, float size,
                 std::span<const draw::Mask> masks) {
   constexpr int copies = 16;
   constexpr float darkness = 0.3f, height = 0.16f, width = 0.11f;
   for (int i = 0; i < copies; i++) {
-    float turn = float(i) * 2.4f, out = std::sqrt((float(i) + 0.5f) / copies) * width;  // like the seeds of a sunflower
+    // Spreads the copies evenly, like the seeds of a sunflower.
+    float turn = float(i) * 2.4f, out = std::sqrt((float(i) + 0.5f) / copies) * width;
     Vec way(height * 0.35f + std::cos(turn) * out, -height * 0.6f + std::sin(turn) * out);
     draw::Shape shadow = flap;
     for (draw::Vertex& corner : shadow) {
@@ -65,14 +66,14 @@ void DrawShadow(const draw::Shape& flap, const Fold& fold, draw::Texture texture
 void DrawRoundness(const draw::Shape& flap, const Fold& fold, draw::Texture texture, float size,
                    std::span<const draw::Mask> masks) {
   struct Light {
-    float from, to;  // shares of the sheet's size, from the fold
+    float from, to;  // distances from the fold, as fractions of `size`
     float alpha, alphaThere;
     Color color;
   };
   const Light lights[] = {
       {0, 0.012f, 0, 0.45f, shadowColor}, {0.012f, 0.04f, 0.45f, 0, shadowColor},
       {0.015f, 0.07f, 0, 0.9f, {}},       {0.07f, 0.2f, 0.9f, 0, {}},
-      {0.15f, 1, 0, 0.28f, shadeOfPaper}, {1, 100, 0.28f, 0.28f, shadeOfPaper}};  // a strip is longer than its size
+      {0.15f, 1, 0, 0.28f, shadeOfPaper}, {1, 100, 0.28f, 0.28f, shadeOfPaper}};  // a strip is longer than `size`
   Vec along = fold.Along(), away(along.y, -along.x);
   for (const Light& light : lights) {
     Vec begin = fold.Middle() + away * (light.from * size), end = fold.Middle() + away * (light.to * size);

@@ -18,10 +18,10 @@ namespace {
 
 constexpr int framesBack = 20, framesOff = 31;
 constexpr Seconds restBack = 0.1s, restOff = 0.15s;
-constexpr Color paper(1, 0.97f, 0.91f, 0.78f);  // what shimmers through is the front
+constexpr Color paper(1, 0.97f, 0.91f, 0.78f);  // blended over the front, which shines through
 
-Ref<Peel> inHand;  // of those that are taken by their colliders, one at a time
-int lifted = 0;    // the last one taken lies above all others
+Ref<Peel> inHand;  // the sheet that a finger holds, if it was picked up by its collider: only one at a time
+int lifted = 0;    // counts the sheets that were picked up: the last one is drawn in front of all others
 
 float Sign(float value) { return float((value > 0) - (value < 0)); }
 
@@ -48,10 +48,10 @@ Rect Peel::Sheet() const {
   return area_.width > 0 || !picture ? area_ : picture->Area();
 }
 
-// ---- The player's hand
+// ---- Touch
 
 bool Peel::IsTakenBy(const Finger& finger) const {
-  if (isTakenAnywhere_) return !motion_.IsRunning() || travel_ == Vec();  // after a tap nothing springs back
+  if (isTakenAnywhere_) return !motion_.IsRunning() || travel_ == Vec();  // it can't be picked up while it springs back
   if (inHand || !object.Get<Collider>()->Contains(finger.WorldPoint())) return false;
   std::vector<Ref<Collider>> sheets = CollidersAt(finger.position);
   std::erase_if(sheets, [](Node hit) { return !hit.Get<Peel>(); });
@@ -78,8 +78,8 @@ void Peel::HandleFingerUpdate(const Finger& finger) {
 void Peel::Take() {
   isHeld_ = true;
   if (motion_.IsRunning()) motion_.Stop();
-  else travel_ = {};        // it may have been left frozen
-  if (!isTakenAnywhere_) {  // it is one of many
+  else travel_ = {};        // a sheet that was frozen while folded starts flat
+  if (!isTakenAnywhere_) {  // it may overlap other sheets
     inHand = this;
     if (!restingOrder_) restingOrder_ = object.Order();
     object.SetOrder(100 + lifted++);
@@ -87,10 +87,10 @@ void Peel::Take() {
   press_();
 }
 
-// The corner is the one that the way so far leads away from. It may change on the way. Towards a barred one nothing
-// folds: a finger that holds the sheet slips, and the way of one that may be anywhere still counts.
+// Moves the folded corner, which is the one that the finger moves away from; it may change during the drag. A barred
+// corner doesn't fold. Then the displacement is reset, unless the sheet can be picked up anywhere.
 void Peel::Travel(Vec displacement) {
-  constexpr float slant = 0.12;  // of a sheet that hangs askew: a level pull leads to no barred corner
+  constexpr float slant = 0.12;  // tolerance for tilted sheets: a horizontal drag must not choose a barred corner
   travel_ = {travel_.x + displacement.x, travel_.y + displacement.y};
   bool isRight = travel_.x <= 0, isTop = travel_.y <= (barred_.empty() ? 0 : slant * std::abs(travel_.x));
   corner_ = isTop ? (isRight ? RightTop : LeftTop) : (isRight ? RightBottom : LeftBottom);
@@ -112,7 +112,7 @@ void Peel::HandleFingerUp(const Finger& finger) {
   isHeld_ = false;
   if (!isTakenAnywhere_) inHand = nullptr;
   if (isFrozen_) return;
-  if (!finger.isSwiping) travel_ = {};  // it has only trembled, or was a thumb that gives way
+  if (!finger.isSwiping) travel_ = {};  // a tap, or another finger takes over
   Rect sheet = Sheet();
   bool isFar = std::abs(travel_.x) >= sheet.width * comesOffAt_ || std::abs(travel_.y) >= sheet.height * comesOffAt_;
   bool comesOff = isFar && travel_ != Vec() && !std::ranges::count(barred_, corner_);
@@ -121,12 +121,12 @@ void Peel::HandleFingerUp(const Finger& finger) {
   else motion_ = isTakenAnywhere_ || finger.isSwiping ? SpringBack() : LiftCorner(finger.WorldPoint());
 }
 
-// ---- What it does by itself
+// ---- Animations
 
-// So whoever taps sees how it is meant.
+// Shows a player who only taps the sheet that it can be peeled.
 Sequence Peel::LiftCorner(Vec tapped) {
   constexpr int framesUp = 10;
-  constexpr float asFar = 0.45;  // of its width and height
+  constexpr float asFar = 0.45;  // fraction of the width and height
   const Rect sheet = Sheet();
   const Vec from = object.ToLocal(tapped) - sheet.Centre();
   const Vec inwards(from.x < 0 ? sheet.width : -sheet.width, from.y < 0 ? sheet.height : -sheet.height);
@@ -149,7 +149,7 @@ Sequence Peel::SpringBack() {
   springBack_();
 }
 
-// The corner runs on along its line until all of the sheet has been turned over, by one width at least.
+// The corner continues in the same direction until the whole sheet has been turned over.
 Sequence Peel::ComeOff() {
   isOff_ = true;
   DismissTouchInput();
@@ -180,7 +180,7 @@ Sequence Peel::Fade() {
   TellOff();
 }
 
-// At whichever end comes first: nobody waits for what can't be seen any more.
+// Calls the OnComeOff callback once, when the sheet is off or invisible, whichever comes first.
 void Peel::TellOff() {
   if (!std::exchange(isTold_, true)) comeOff_();
 }

@@ -12,10 +12,10 @@ namespace {
 
 constexpr int fewest = 128, most = 256, pixelsPerTexel = 5;
 
-// The pixels that a sprite is cut from. Its edges may lie between them.
+// Returns the sprite's pixels, including those that it only covers in part.
 Page Cut(const Sprite& sprite) { return sprite.texture ? sprite.texture->Pixels(sprite.pixels) : Page(); }
 
-// Alpha alone. Each new pixel is the mean of those that it covers.
+// Returns the alpha channel, scaled down. Each new pixel is the mean of those that it covers.
 std::vector<std::uint8_t> Shrunk(const Sprite& sprite, const Page& page, int width, int height) {
   std::vector<std::uint8_t> shrunk(size_t(width) * height);
   if (page.pixels.empty()) return shrunk;
@@ -56,7 +56,7 @@ std::shared_ptr<const Shape> ShapeOf(const Sprite& sprite, int texels, float thr
     return std::make_shared<const Shape>(std::move(shape));
   };
 
-  // A level is often begun again, and to unpack its pages takes longest of all.
+  // Keeps the latest shapes: levels are often restarted, and unpacking their images takes longest.
   using Key = std::tuple<std::string, float, float, float, float, int, float, float>;
   static std::map<Key, std::weak_ptr<const Shape>> known;
   static Latest<const Shape> latest(30);

@@ -1,4 +1,4 @@
-// Pictures that are painted or folded: their alpha in memory, and themselves on the screen.
+// The alpha of images, for coverage layers and for stamps of brushes.
 #ifndef ENGINE_PAINT_PICTURE_H
 #define ENGINE_PAINT_PICTURE_H
 
@@ -7,7 +7,7 @@
 
 namespace engine::inside {
 
-// So many texels on the longer side; 0: one for every few pixels
+// `texels` is the number on the longer side; 0: one for every few pixels.
 std::shared_ptr<const Shape> ShapeOf(const Sprite&, int texels = 0, float threshold = 0.5f, float inside = 0.5f);
 
 }  // namespace engine::inside

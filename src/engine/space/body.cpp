@@ -1,4 +1,4 @@
-// What levels may tell a body in space, and ask it.
+// The functions of Body3D.
 #include "engine/space/world.h"
 
 namespace engine {
@@ -10,13 +10,13 @@ using inside::ToVec;
 
 namespace {
 
-constexpr float topSpin = 400 * degree;  // small things are so easy to turn that they would only flicker
+constexpr float topSpin = 400 * degree;  // in radians per second; small toys would turn so fast that they flicker
 
 template <class T> void Change(Lump& lump, T& field, T value) {
   if (std::exchange(field, value) != value) lump.TakeApart();
 }
 
-// Awake, and as the game has it now.
+// Returns the Bullet body, awake and up to date with the game's changes.
 btRigidBody& Ready(Lump& lump) {
   lump.Update();
   lump.Wake();
@@ -46,7 +46,7 @@ void Body3D::CopyFrom(const Component& original) {
   SetPiled(from.isPiled);
 }
 
-// ---- What it is like
+// ---- Properties
 
 void Body3D::SetType(BodyType type) {
   if (type != lump_->type) lump_->Stop();
@@ -68,7 +68,7 @@ void Body3D::SetDrag(float drag, float spinDrag) {
 void Body3D::Freeze(FrozenAxes frozen) { Change(*lump_, lump_->frozen, frozen); }
 void Body3D::SetPiled(bool isPiled) { Change(*lump_, lump_->isPiled, isPiled); }
 
-// ---- How it moves
+// ---- Motion
 
 Vec Body3D::Velocity() const { return ToVec(lump_->body.getLinearVelocity()); }
 void Body3D::SetVelocity(Axes speed) {

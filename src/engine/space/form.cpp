@@ -1,4 +1,4 @@
-// Colliders in space, and the shapes that Bullet gets of them.
+// 3D colliders, and their shapes in Bullet.
 #include <BulletCollision/NarrowPhaseCollision/btGjkEpa2.h>
 
 #include "engine/assets/model.h"
@@ -13,8 +13,8 @@ namespace inside {
 
 namespace {
 
-constexpr float margin = 0.03f;     // Bullet's soft skin: around a hull, within a block
-constexpr float tolerance = 1e-3f;  // what differs less is the noise of turning
+constexpr float margin = 0.03f;     // Bullet's collision margin: added around a hull, but included in a box
+constexpr float tolerance = 1e-3f;  // smaller differences come from rounding
 
 bool IsNear(const btTransform& one, const btTransform& other) {
   auto isNear = [](const btVector3& a, const btVector3& b) { return a.distance2(b) < tolerance * tolerance; };
@@ -59,7 +59,7 @@ void Form::End() {
   Space::EndIfEmpty();
 }
 
-// ---- Its shape
+// ---- Shape
 
 bool Form::Measure() {
   const Affine& place = thing.World();
@@ -110,7 +110,7 @@ float Form::Bulk() const {
   return size.x() * size.y() * size.z() * (volume_->kind == Volume::Block ? 1 : ballInBox);
 }
 
-// ---- Whose part it is
+// ---- Its body
 
 Lump* Form::FindLump() {
   if (owner.IsTrigger() || !IsFelt(owner) || !Measure()) return nullptr;
@@ -140,12 +140,12 @@ void Form::Leave() {
 
 }  // namespace inside
 
-// ---- What levels see
+// ---- For levels
 
 using inside::Volume;
 
 Collider3D::Collider3D() : form_(std::make_unique<inside::Form>(*this, *inside::Life::Of(this).object)) {
-  std::erase(inside::colliders, this);  // those are the flat ones
+  std::erase(inside::colliders, this);  // the base class has added it, but the list is only for 2D colliders
 }
 Collider3D::~Collider3D() = default;
 
@@ -185,7 +185,7 @@ Vec Collider3D::NearestPoint(Vec point) const {
   return gap && gap->width > 0 ? inside::ToVec(gap->point) : point;
 }
 
-// The box around it, seen from the front.
+// The front of its bounding box, as a 2D outline.
 Outline Collider3D::MakeShape() const {
   Volume volume = MakeVolume();
   Vec low = volume.middle - volume.size / 2, high = volume.middle + volume.size / 2;

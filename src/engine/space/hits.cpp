@@ -1,4 +1,4 @@
-// What rays and flying balls meet in space. They ask the colliders as they stand now, and need no step.
+// Ray casts and sphere casts in 3D. They test the colliders where they are now, without waiting for a physics step.
 #include "engine/camera.h"
 #include "engine/space/world.h"
 #include "engine/touch/colliders.h"
@@ -18,7 +18,8 @@ bool PassesFarFrom(const inside::Form& form, const btVector3& from, const btVect
   return (form.at.getOrigin() - from).cross(ahead).length() > form.around + radius;
 }
 
-// A convex shape lies wholly behind the plane at its nearest point, so the ball may leap as far as that plane.
+// Moves the ball in leaps until it touches the shape. A convex shape lies completely behind the plane through its
+// nearest point, so the ball can always move up to that plane.
 std::optional<Hit> HitOn(inside::Form& form, const btVector3& from, const btVector3& way, float radius) {
   const btVector3 ahead = way.normalized();
   if (PassesFarFrom(form, from, ahead, radius)) return {};

@@ -1,4 +1,4 @@
-// Keeps a thing and its body together: each follows the other, whichever has moved.
+// Keeps a node and its Bullet body together: if one has moved, the other follows.
 #include <cmath>
 
 #include "engine/bodies/bodies.h"
@@ -9,17 +9,17 @@ namespace engine::inside {
 namespace {
 
 constexpr float gravity = 9.81f;
-constexpr float longestPush = 2;     // in one step; a kinematic one that goes further has leapt
-constexpr float shift = 0.08f;       // a piled one that has moved so far holds nothing up any more
-constexpr float leastReach = 0.05f;  // or what grows from nothing would slow all down
+constexpr float longestPush = 2;     // in units per step; a kinematic body that moves further jumps, and pushes nothing
+constexpr float shift = 0.08f;       // a body that has moved this far may no longer support others
+constexpr float leastReach = 0.05f;  // minimum of `reach`: a body that grows from zero would slow down the simulation
 const btVector3 zero(0, 0, 0);
 
-// In units and radians a second. What stays below both for a moment falls asleep.
+// Limits in units and radians per second. A body that stays below both for a while falls asleep.
 struct Calm {
   float speed, spin;
 };
 constexpr Calm calmAlone{0.08f, 0.15f}, calmInPile{0.8f, 2};
-constexpr float calmInPileFor = 0.2f;  // seconds: longer than the top of a flight is that slow, at usual gravity
+constexpr float calmInPileFor = 0.2f;  // in seconds; a thrown body is that slow for a shorter time at its highest point
 
 Extent ExtentOf(const btRigidBody& body) {
   return {body.getBroadphaseHandle()->m_aabbMin, body.getBroadphaseHandle()->m_aabbMax};
@@ -57,7 +57,7 @@ void Lump::End() {
   Space::EndIfEmpty();
 }
 
-// ---- What it is
+// ---- Properties
 
 void Lump::Update() {
   if (!isGone_) space->Update();
@@ -77,7 +77,7 @@ void Lump::Build() {
   isSettled = false;
   Weigh();
   MoveBody();
-  // Bullet says how much is lost in a whole second, and that is at most all.
+  // Bullet's damping is the fraction of the speed that is lost per second, at most 1.
   body.setDamping(1 - std::exp(-drag), 1 - std::exp(-spinDrag));
   body.setLinearFactor(btVector3(!frozen.x, !frozen.y, 1));
   body.setAngularFactor(!frozen.turn);
@@ -93,7 +93,7 @@ void Lump::Build() {
   if (type != BodyType::Dynamic) WakeNeighbours();
 }
 
-// Without any collider it stays as heavy and as hard to turn as it was.
+// Without colliders, it keeps its old mass and inertia.
 void Lump::MakeShape() {
   if (forms.empty()) return;
   bulk_ = 0;
@@ -129,11 +129,11 @@ void Lump::Weigh() {
   body.setCollisionFlags(kind | btRigidBody::CF_CUSTOM_MATERIAL_CALLBACK);
 }
 
-// ---- Where it is
+// ---- Transforms
 
 void Lump::Follow() {
   bool isOn = owner ? Life::Of(owner).IsAwake() : !forms.empty();
-  if (std::exchange(isOn_, isOn) != isOn) Stop();  // it begins anew
+  if (std::exchange(isOn_, isOn) != isOn) Stop();  // a body that is enabled again starts at rest
   if (!isOn) return TakeApart();
   std::uint32_t layer = 1u << thing.objectLayer, meets = ~LayersPassedBy(thing);
   if (layer != layer_ || meets != meets_) TakeApart();
@@ -172,7 +172,7 @@ void Lump::PlaceThing() {
   isGliding = true;
 }
 
-// ---- Rest
+// ---- Sleeping
 
 void Lump::Stop() {
   body.setLinearVelocity(zero);
@@ -198,14 +198,15 @@ void Lump::NoteWhereItLies() {
   lainAt_ = body.getWorldTransform();
 }
 
-// The boxes around tumbled toys overlap many that they never touch.
+// Compares the real shapes, as the bounding boxes of tumbled toys overlap many others that they never touch.
 bool Lump::HasLainAgainst(const Lump& other) const {
   if (compound_ || other.compound_ || other.forms.empty()) return true;
   auto gap = GapBetween(*forms[0]->shape, lainAt_, *other.forms[0]->shape, other.body.getWorldTransform());
   return !gap || gap->width < shift;
 }
 
-// Bullet lets them sleep on in the air. In a pile, those below it lose nothing when it goes.
+// Wakes the sleeping bodies around this one, as Bullet doesn't when their support goes. In a pile, only those above are
+// woken, as the others lose no support.
 void Lump::WakeNeighbours() {
   if (forms.empty()) return;
   float lowest = isPiled ? (lain_.low.y() + lain_.high.y()) / 2 - reach / 2 : -BT_LARGE_FLOAT;
@@ -215,7 +216,7 @@ void Lump::WakeNeighbours() {
   });
 }
 
-// ---- One step
+// ---- Physics step
 
 void Lump::BeforeStep(float sinceLast) {
   isGliding = false;
@@ -223,7 +224,7 @@ void Lump::BeforeStep(float sinceLast) {
   if (wasAwake_ && type == BodyType::Kinematic && !(stepped_ == body.getWorldTransform())) Push(sinceLast);
 }
 
-// It is where the game has put it, and what it meets there feels how fast it came.
+// The node has already moved the body to its place. The velocity makes other bodies feel how fast it came.
 void Lump::Push(float time) {
   btVector3 speed, spin;
   btTransformUtil::calculateVelocity(stepped_, body.getWorldTransform(), time, speed, spin);

@@ -1,5 +1,5 @@
-// What the frame, contacts and the drawing need of things in space. Bullet's headers stay within this folder.
-// While no collider or body is in space, there is no world, and none of this does anything.
+// What the rest of the engine needs of 3D physics. Only this folder includes Bullet's headers. Without any 3D collider
+// or body there is no physics world, and these functions do nothing.
 #ifndef ENGINE_SPACE_SPACE_H
 #define ENGINE_SPACE_SPACE_H
 
@@ -9,14 +9,14 @@ namespace engine::inside {
 
 struct Object;
 
-void StepSpace(Seconds);           // in each physics step
-Object* WithBodyInSpace(Object*);  // it, or the nearest above it that has one; none: nothing
+void StepSpace(Seconds);           // runs one physics step
+Object* WithBodyInSpace(Object*);  // the node itself or its nearest parent with a Body3D, or null
 
-// Those that touch after the last step, or have bounced in it, some twice. Of two that nobody hears, none may be told.
-// The list stands until the next call.
+// Returns the pairs of colliders that touch after the last step, or have bounced in it; some are listed twice. Pairs
+// may be missing if `isHeard` is false for both. The list is valid until the next call.
 const std::vector<std::pair<Collider*, Collider*>>& MeetingsInSpace(bool (*isHeard)(const Collider&));
 
-// For the drawing, things stand where they are between two steps.
+// Between these two calls, bodies are shown at interpolated positions between their last two steps.
 void GlideInSpace(float shareOfStep);
 void EndGlidingInSpace();
 

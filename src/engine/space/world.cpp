@@ -1,4 +1,4 @@
-// The step of all that is in space, and who has touched whom in it.
+// The 3D physics step, and the contacts that it finds.
 #include "engine/space/world.h"
 
 #include <cmath>
@@ -13,15 +13,15 @@ namespace engine::inside {
 
 namespace {
 
-constexpr float calmFor = 0.4f;     // seconds, before a body falls asleep
-constexpr float mostParts = 8;      // of one step
-constexpr float nearness = 0.005f;  // closer than this is touching
+constexpr float calmFor = 0.4f;     // seconds of rest before a body falls asleep
+constexpr float mostParts = 8;      // maximum number of parts into which a step is divided
+constexpr float nearness = 0.005f;  // colliders that are closer than this touch
 
 Lump& LumpOf(const btCollisionObject* body) { return *static_cast<Lump*>(body->getUserPointer()); }
 Form* FormOf(const btCollisionShape* shape) { return static_cast<Form*>(shape->getUserPointer()); }
 Form* FormOf(const Lump& lump, int part) { return lump.forms[lump.forms.size() > 1 ? size_t(part) : 0]; }
 
-// As for flat bodies: the bouncier of the two counts, and what has no friction slides on anything.
+// The same rules as in 2D: the higher bounce counts, and there is no friction if one of the two has none.
 bool MixSurfaces(btManifoldPoint& point, const btCollisionObjectWrapper* one, int, int,
                  const btCollisionObjectWrapper* other, int, int) {
   const Collider &a = FormOf(one->getCollisionShape())->owner, &b = FormOf(other->getCollisionShape())->owner;
@@ -32,9 +32,9 @@ bool MixSurfaces(btManifoldPoint& point, const btCollisionObjectWrapper* one, in
 
 }  // namespace
 
-// ---- The world comes and goes with what is in it
+// ---- The world is created with the first collider or body, and destroyed with the last one
 
-// The usual ones are megabytes to clear with each level. What doesn't fit into them goes onto the heap.
+// Bullet's default pools are megabytes that each level would have to clear. If these are full, it uses the heap.
 btDefaultCollisionConstructionInfo Machinery::WithSmallPools() {
   btDefaultCollisionConstructionInfo info;
   info.m_defaultMaxPersistentManifoldPoolSize = info.m_defaultMaxCollisionAlgorithmPoolSize = 512;
@@ -60,7 +60,7 @@ void Space::EndIfEmpty() {
   if (space->forms.empty() && space->lumps.empty()) space = nullptr;
 }
 
-// ---- The step
+// ---- Physics step
 
 bool Machinery::Dispatcher::needsCollision(const btCollisionObject* one, const btCollisionObject* other) {
   return (one->isActive() || other->isActive()) &&
@@ -72,14 +72,15 @@ void Space::Update() {
   for (Lump* lump : lumps) lump->Follow();
 }
 
-// The game moves things in frames, and between two steps lie now one and now two of them.
+// The game moves nodes once per frame, and there are one or two frames between two steps. The exact time is needed for
+// the velocity of kinematic bodies.
 void Space::BeforeStep() {
   Update();
   auto frames = std::max<std::int64_t>(1, clock.gameFrame - std::exchange(steppedIn_, clock.gameFrame));
   for (Lump* lump : lumps) lump->BeforeStep(float(frames) / framesPerSecond);
 }
 
-// In parts, if somebody is so fast that it would be through a wall at once. Who is too fast even for that is slowed.
+// Divides the step if a body is so fast that it would pass through a wall. Even faster bodies are slowed down.
 void Space::Step(float time) {
   float parts = 1;
   for (Lump* lump : lumps) {
@@ -109,7 +110,7 @@ void StepSpace(Seconds time) {
 
 // ---- Contacts
 
-// Here Bullet has found who touches, and has not yet let them bounce.
+// Bullet calls this when it has found all contacts, but before the bodies bounce off.
 void Space::solveConstraints(btContactSolverInfo& info) {
   if (contactHearers > 0)
     for (int i = 0; i < dispatcher.getNumManifolds(); i++) NoteTouchings(*dispatcher.getManifoldByIndexInternal(i));
@@ -154,12 +155,12 @@ bool Touch(const Candidate& a, const Candidate& b) {
   return !gap || gap->width < nearness;
 }
 
-// Both are kept: what they need is much the same in each step.
+// Both are reused in each step, to keep their memory.
 std::vector<Candidate> candidates;
 Meetings meetings;
 
-// Triggers, and those that only the game moves. From near to far, each is compared with those that begin before it
-// ends.
+// Adds the contacts that Bullet doesn't report: those of triggers, and of bodies that only the game moves. The
+// candidates are sorted along z, so each is only compared with those that begin before it ends.
 void AddOverlaps() {
   std::erase_if(candidates, [](const Candidate& one) { return !one.form->Measure(); });
   for (Candidate& one : candidates) one.form->shape->getAabb(one.form->at, one.box.low, one.box.high);
@@ -188,7 +189,7 @@ const Meetings& MeetingsInSpace(bool (*isHeard)(const Collider&)) {
   return meetings;
 }
 
-// ---- The drawing
+// ---- Interpolation for drawing
 
 void GlideInSpace(float share) {
   if (!space) return;

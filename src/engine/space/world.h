@@ -1,5 +1,5 @@
-// What Bullet knows of a collider, of a body and of them all. Its numbers are ours as they are: that z points the
-// other way there only mirrors a picture which nobody draws.
+// The Bullet side of colliders, bodies and the physics world. Bullet gets our coordinates unchanged. Our z axis points
+// the other way than in its right-handed system, but that only mirrors the simulation.
 #ifndef ENGINE_SPACE_WORLD_H
 #define ENGINE_SPACE_WORLD_H
 
@@ -14,13 +14,13 @@ inline btVector3 ToBullet(Vec v) { return {v.x, v.y, v.z}; }
 inline Vec ToVec(const btVector3& v) { return {v.x(), v.y(), v.z()}; }
 
 Vec ScaleOf(const Affine&);
-btTransform PoseOf(const Affine&);  // without its scale
+btTransform PoseOf(const Affine&);  // position and rotation, without the scale
 
 struct Extent {
   btVector3 low, high;
 };
 
-// A collider: one convex shape, as large as it is in the world.
+// The Bullet side of a collider: one convex shape in world units.
 struct Form {
   Form(Collider3D& owner, Object& thing);
   ~Form() { End(); }
@@ -28,17 +28,17 @@ struct Form {
 
   Collider3D& owner;
   Object& thing;
-  std::unique_ptr<btConvexShape> shape;  // none: it has no size
-  btTransform at;                        // of the shape, in the world
-  float around = 0;                      // the radius of a ball there that holds it
-  Lump* lump = nullptr;                  // that it is a solid part of
-  btTransform inLump;                    // as the lump's thing sees it
+  std::unique_ptr<btConvexShape> shape;  // null if the collider has no size
+  btTransform at;                        // transform of the shape in world space
+  float around = 0;                      // radius of its bounding sphere
+  Lump* lump = nullptr;                  // the body that it is a solid part of, or null
+  btTransform inLump;                    // transform relative to the body's node
 
-  bool Measure();  // as the game has it now; false: it has no shape
-  void Fit();      // the same, and it is part of the right lump
-  void Leave();    // its lump
+  bool Measure();  // updates the shape from the node; returns false if the collider has no size
+  void Fit();      // also attaches the shape to the right body
+  void Leave();    // detaches it from its body
   void End();
-  float Bulk() const;  // in cubic units, roughly
+  float Bulk() const;  // approximate volume
 
  private:
   void MakeShape();
@@ -47,19 +47,19 @@ struct Form {
   std::optional<Volume> volume_;
   Vec scale_;
   Affine seen_;
-  std::unique_ptr<Lump> ground_;  // its own, while it has no body
+  std::unique_ptr<Lump> ground_;  // a static body of its own, while no Body3D has it
   bool isGone_ = false;
 };
 
-// From one shape to another. None: they reach deep into each other.
+// The distance between two shapes. GapBetween returns nothing if they overlap deeply.
 struct Gap {
-  btVector3 point, normal;  // on the first one, and away from it
+  btVector3 point, normal;  // on the surface of the first shape, pointing away from it
   float width;
 };
 std::optional<Gap> GapBetween(const btConvexShape&, const btTransform& at, const btConvexShape& other,
                               const btTransform& otherAt);
 
-// A body, or a collider that has none and stands.
+// The Bullet side of a Body3D. A collider without one has a static Lump of its own, whose `owner` is null.
 struct Lump {
   Lump(Body3D* owner, Object& thing);
   ~Lump() { End(); }
@@ -72,10 +72,11 @@ struct Lump {
   FrozenAxes frozen;
   float mass = 1, gravityScale = 1, drag = 0, spinDrag = 0;
   bool isPiled = false;
-  bool isSettled = false;  // piled and asleep: Bullet takes it for ground, so no waking spreads through it
-  float reach = 1;         // who flies further at once may miss others
+  // Asleep in a pile. Bullet then treats it as static, so that waking one body doesn't wake the whole pile.
+  bool isSettled = false;
+  float reach = 1;  // if it moves further at once, it may pass through others
 
-  // For the drawing: where its parent saw it before the last step, and after
+  // Local transform before the last step, and after it; drawing interpolates between them.
   struct Place {
     Vec position, angles;
     bool operator==(const Place&) const = default;
@@ -84,9 +85,9 @@ struct Lump {
   Place Where() const { return {thing.position, thing.angles}; }
   void Put(Place);
 
-  void Update();     // it and all others, as the game has them now
-  void Follow();     // to where the game has put it, and into the world if it isn't there
-  void TakeApart();  // something about it changes: it is out of the world until it follows again
+  void Update();     // applies all changes that the game has made, also to other bodies
+  void Follow();     // moves the body to the node, and adds it to the world if needed
+  void TakeApart();  // removes it from the world before a change; Follow adds it again
   void End();
   void Stop();
   void Wake();
@@ -109,19 +110,19 @@ struct Lump {
 
   btSphereShape noShape_{0.5f};
   std::unique_ptr<btCompoundShape> compound_;
-  btVector3 centre_{0, 0, 0};   // of its weight, as its thing sees it without scale
-  btVector3 inertia_{1, 1, 1};  // for a mass of 1
+  btVector3 centre_{0, 0, 0};   // centre of mass relative to the node, without the node's scale
+  btVector3 inertia_{1, 1, 1};  // moment of inertia for a mass of 1
   float bulk_ = 1;
-  std::optional<Affine> seen_;           // where the thing was, to notice when the game moves it
-  btTransform stepped_;                  // where the body was after the last step
-  btVector3 ownSpeed_, ownSpin_;         // of a kinematic one, while it pushes with another
-  Extent lain_;                          // where it was when it last woke its neighbours
-  btTransform lainAt_;                   // the same of its body
-  std::uint32_t layer_ = 0, meets_ = 0;  // a bit for each object layer
+  std::optional<Affine> seen_;    // last known transform of the node, to notice when the game moves it
+  btTransform stepped_;           // transform of the body after the last step
+  btVector3 ownSpeed_, ownSpin_;  // a kinematic body's own velocity, while it pushes others with that of its node
+  Extent lain_;                   // its bounding box when it last woke its neighbours
+  btTransform lainAt_;            // its transform at that time
+  std::uint32_t layer_ = 0, meets_ = 0;  // bit masks: its object layer, and those that it collides with
   bool isOn_ = false, isPushing_ = false, wasAwake_ = false, isGone_ = false;
 };
 
-// Two that have touched in the last step, once for each point.
+// Two colliders that have touched in the last step. There is one entry for each contact point.
 struct Touching {
   Form *one, *other;
 };
@@ -137,18 +138,19 @@ struct Machinery {
   btSequentialImpulseConstraintSolver solver;
 };
 
-// There is one while anything is in space. A new one begins each time, so the same things fall the same way again.
+// Exists while there are 3D colliders or bodies. Each level gets a new world, so equal throws always fall the same way.
 struct Space : private Machinery, btDiscreteDynamicsWorld {
   Space();
   static Space& Enter();
   static void EndIfEmpty();
 
-  std::vector<Form*> forms;  // in order of their creation
+  std::vector<Form*> forms;  // in the order of their creation
   std::vector<Lump*> lumps;
-  std::vector<Touching> touchings;  // only while somebody hears contacts
-  bool hasSettled = false;          // any lump, ever: until then Bullet alone wakes those that a moving one leaves
+  std::vector<Touching> touchings;  // only recorded while a component listens to contacts
+  // Whether any lump has ever been settled. Until then, Bullet wakes the neighbours of moving bodies itself.
+  bool hasSettled = false;
 
-  void Update();  // as the game has it now
+  void Update();  // applies all changes that the game has made
   void BeforeStep();
   void Step(float time);
   void AfterStep(float time);
@@ -157,7 +159,7 @@ struct Space : private Machinery, btDiscreteDynamicsWorld {
   void solveConstraints(btContactSolverInfo&) override;
   void NoteTouchings(const btPersistentManifold&);
 
-  std::int64_t steppedIn_;  // the frame of the last step
+  std::int64_t steppedIn_;  // frame in which the last step ran
 };
 inline std::unique_ptr<Space> space;
 

@@ -10,10 +10,10 @@ namespace inside {
 namespace {
 
 constexpr float height = 2436, drawnWidth = 1125;
-constexpr float unitsOnScreen = 10 / height;  // its camera sees ten units
-constexpr float topRow = 300;                 // pixels that the buttons at the upper edge stand in
+constexpr float unitsOnScreen = 10 / height;  // the camera of screens shows ten units
+constexpr float topRow = 300;                 // height of the row of buttons at the upper edge, in pixels
 
-// One side of a rectangle after the other: across, then up
+// The extent of a rectangle in one dimension.
 struct Span {
   float from = 0, to = 0;
   float Length() const { return to - from; }
@@ -21,7 +21,7 @@ struct Span {
 Span Across(Rect r) { return {r.x, r.x + r.width}; }
 Span Up(Rect r) { return {r.y, r.y + r.height}; }
 
-// What is drawn from edge to edge grows; what stands by an edge stays there.
+// Derives the anchor from the drawing: a node from edge to edge is stretched, and a node near an edge stays there.
 Anchor AsDrawn(Span thing, Span in, bool hasEdges) {
   if (thing.from <= in.from + 2 && thing.to >= in.to - 2) return Anchor::Both;
   if (!hasEdges) return Anchor::Middle;
@@ -34,7 +34,7 @@ Span Follow(Anchor anchor, Span thing, Span was, Span is, bool isCanvas) {
   switch (anchor) {
     case Anchor::Low: return {thing.from + low, thing.to + low};
     case Anchor::High: return {thing.from + high, thing.to + high};
-    case Anchor::Both:  // a background that already reaches beyond the screen needs no stretching
+    case Anchor::Both:  // a background that is larger than the screen isn't stretched
       if (isCanvas && thing.from <= is.from && thing.to >= is.to) return thing;
       return {thing.from + low, thing.to + high};
     default: return {thing.from + middle, thing.to + middle};
@@ -48,7 +48,7 @@ void LetFollow(Object& above, Rect was, Rect is) {
   for (Object* child : above.children) {
     Rect area = AreaOf(*child);
     Vec at = child->position, scale = child->scale;
-    if (IsEmpty(area)) {  // a group without shapes is only a way to say several things at once
+    if (IsEmpty(area)) {  // a group without a size only passes the change on to its children
       auto seen = [&](Rect r) {
         return Rect{(r.x - at.x) / scale.x, (r.y - at.y) / scale.y, r.width / scale.x, r.height / scale.y};
       };
@@ -64,7 +64,7 @@ void LetFollow(Object& above, Rect was, Rect is) {
     Span newX = Follow(across, x, Across(was), Across(is), isCanvas);
     Span newY = Follow(up, y, Up(was), Up(is), isCanvas);
 
-    // The pivot keeps its share of both sides.
+    // The pivot keeps its relative position within the node.
     float right = x.Length() > 0 ? (at.x - x.from) / x.Length() : 0;
     float above = y.Length() > 0 ? (at.y - y.from) / y.Length() : 0;
     child->position = {newX.from + right * newX.Length(), newY.from + above * newY.Length(), at.z};
@@ -114,7 +114,7 @@ void SetArea(Object& object, Rect area) {
   Rect was = AreaOf(object);
   if (was == area) return;
   object.area = area;
-  if (object.sprite) object.Handle().Add<Image>();  // it draws stretched pictures
+  if (object.sprite) object.Handle().Add<Image>();  // stretches the image
   if (!IsEmpty(was)) LetFollow(object, was, area);
 }
 

@@ -1,4 +1,4 @@
-// Screens are drawn 1125 wide. On wider ones things keep to the edges that they belong to.
+// The layout of screens. They are drawn 1125 pixels wide; on wider displays, nodes keep to their edges.
 #ifndef ENGINE_WIDGETS_AREA_H
 #define ENGINE_WIDGETS_AREA_H
 
@@ -6,16 +6,17 @@
 
 namespace engine::inside {
 
-// A picture for the screen becomes one, unless it is put onto another. One for the world keeps its size there.
+// Sets the scale of a new scene. If it was drawn for the screen, it becomes a screen, unless its parent is already on
+// one. A scene drawn for a level keeps its size in pixels when it is put on a screen.
 void StandOnScreen(Object& scene, float pixelsPerUnit);
 void FitToScreen(Object& scene);
 
-constexpr float longestClick = 20;  // pixels that a finger moves before it drags
+constexpr float longestClick = 20;  // in pixels; if a finger moves further, it is a drag
 
-Rect AreaOf(const Object&);  // the room that a thing takes, in its own units
+Rect AreaOf(const Object&);  // the node's rectangle in local space
 Rect AreaWithAllBelow(Object&);
-void SetArea(Object&, Rect);                        // what is below it follows
-void SetAnchor(Features&, std::string_view words);  // "top left", "bottom", "stretch"
+void SetArea(Object&, Rect);                        // also moves and stretches its children
+void SetAnchor(Features&, std::string_view words);  // reads "top left", "bottom", "stretch"
 
 }  // namespace engine::inside
 #endif

@@ -15,7 +15,7 @@ namespace {
 
 constexpr float frame = 1.f / inside::framesPerSecond;
 constexpr float breathSize = 0.92f;
-constexpr float breathDelay = 0.3f, breathLength = 1.4f;  // there and back, in seconds
+constexpr float breathDelay = 0.3f, breathLength = 1.4f;  // in seconds; breathLength is for a full cycle
 
 void (*playClick)() = nullptr;
 
@@ -30,7 +30,7 @@ Button::Button()
   if (!isInteractive_) isInteractive_ = true, SetInteractive(false);
 }
 
-// A copy may have been made while the original was pressed: it returns to the same size.
+// If the original is pressed while it is copied, the copy must return to the unpressed size.
 void Button::CopyFrom(const Component& original) {
   CopyFields(original, &Button::isInteractive_, &Button::isBreathing_, &Button::ownScale_, &Button::baseScale_);
   UpdateLook();
@@ -47,7 +47,7 @@ void Button::Breathe(bool isBreathing) {
   breath_ = 0;
 }
 
-// It answers in the very frame of the touch: a little darker at once, smaller from then on.
+// The button reacts in the same frame: it gets darker at once, and then smaller.
 void Button::SetPressed(bool isPressed) {
   isPressed_ = isPressed;
   breath_ = 0;
@@ -75,8 +75,8 @@ void Button::HandleClick(const Finger&) {
   clicked_();
 }
 
-// A spring: quick under the finger, and it swings back a little beyond its size. Whoever else sets the scale meanwhile
-// sets what it returns to.
+// Animates the size with a spring: fast under the finger, and a little too large after the release. If other code sets
+// the scale meanwhile, the button returns to that scale.
 void Button::EveryFrame(Seconds) {
   if (!isPressed_ && depth_ == 0 && speed_ == 0 && !isBreathing_ && ownScale_ == Vec()) return;
   constexpr float stiffness = 520, heavy = 44, light = 24;

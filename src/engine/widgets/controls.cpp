@@ -73,7 +73,7 @@ void Switch::Flip() {
 
 void Switch::EveryFrame(Seconds time) {
   Button::EveryFrame(time);
-  constexpr float speed = 0.3f;  // of what is left, in a frame
+  constexpr float speed = 0.3f;  // fraction of the remaining distance per frame
   float end = isOn_;
   if (share_ == end) return;
   share_ += (end - share_) * speed;
@@ -83,7 +83,7 @@ void Switch::EveryFrame(Seconds time) {
 
 void Switch::Show() {
   on_.SetAlpha(share_);
-  off_.SetAlpha(share_ < 1 ? 1 : 0);  // whole beneath the other one: nothing behind them shines through
+  off_.SetAlpha(share_ < 1 ? 1 : 0);  // opaque behind the other one, so that the background doesn't shine through
   if (knob_) knob_.SetLocalPosition({.x = knobAt_.x * (2 * share_ - 1)});
 }
 COMPONENT(Switch);
@@ -151,7 +151,7 @@ void TextInput::LeaveFocus() {
 
 bool TextInput::IsWanted() { return bool(focus); }
 
-// What can't be seen would fill the line unnoticed: the next letter takes its place.
+// If the text contains only invisible characters, the new letters replace it: they would fill the line unnoticed.
 void TextInput::Type(std::string_view letters) {
   if (!focus) return;
   focus->SetValue((focus->IsBlank() ? "" : focus->value_) + std::string(letters));
@@ -238,7 +238,7 @@ void ChildLayout::Arrange() {
 
 namespace {
 
-// The middle of one of them, along a line that begins at 0
+// Returns the centre of one item in a row, measured from the start of the row, or from its middle if it is centred.
 float Along(size_t which, const std::vector<Vec>& sizes, float Vec::* side, float spacing, bool isCentred) {
   float at = 0, middle = 0;
   for (size_t i = 0; i < sizes.size(); i++) {
@@ -250,7 +250,7 @@ float Along(size_t which, const std::vector<Vec>& sizes, float Vec::* side, floa
 
 }  // namespace
 
-// Its origin is the middle, or else the upper left corner.
+// Returns the centre of a child. The origin is the middle of the row if it is centred, or else the upper left corner.
 Vec ChildLayout::PlaceOf(size_t which, const std::vector<Vec>& sizes) const {
   float x = Along(which, sizes, &Vec::x, spacing_, isCentred_);
   return isCentred_ ? Vec(x, 0) : Vec(x + padding_, -padding_ - sizes[which].y / 2);

@@ -15,7 +15,8 @@ namespace {
 
 using Corners = std::vector<draw::Vertex>;
 
-// A part of a picture, from its lower left corner (0, 0) to its upper right one (1, 1), where it is to be seen.
+// Makes the quad that shows a part of an image. `part` is measured from the image's lower left corner (0, 0) to its
+// upper right one (1, 1), `to` is in local space.
 void Put(Object& object, const Sprite& sprite, Rect part, Rect to, Color color, Corners& corners) {
   Rect all = inside::OnGpu(sprite).part;
   Rect cut{all.x + part.x * all.width, all.y + (1 - part.y - part.height) * all.height, part.width * all.width,
@@ -23,7 +24,7 @@ void Put(Object& object, const Sprite& sprite, Rect part, Rect to, Color color, 
   inside::PutCorners(object.World(), to, cut, color, corners);
 }
 
-// "Home.0.page" and "Home.1.page" are of one drawing.
+// Whether both come from the same drawing, like "Home.0.page" and "Home.1.page".
 bool AreOfOneDrawing(const Sprite& a, const Sprite& b) {
   if (!a.texture || !b.texture) return a.texture == b.texture;
   std::string_view fileA = a.texture->file, fileB = b.texture->file;
@@ -32,7 +33,7 @@ bool AreOfOneDrawing(const Sprite& a, const Sprite& b) {
 
 bool AreAlike(float a, float b) { return std::abs(a - b) < 0.5f; }
 
-// Three parts of one side: the ends keep their form, what is between them is stretched.
+// One dimension of a nine-slice image: the ends keep their size, and the middle is stretched.
 struct Side {
   float from[4], to[4];
 };
@@ -70,7 +71,7 @@ void Image::CopyFrom(const Component& original) {
   CopyFields(original, &Image::place_, &Image::hasPlacesArea_, &Image::fill_, &Image::veil_);
 }
 
-// One of its own drawing stands as it was drawn there; any other one fills the place.
+// An image from the same drawing appears where it was drawn. Any other image fills the area of the original.
 void Image::SetSprite(std::shared_ptr<const Sprite> sprite) {
   Object& thing = Object::Must(object);
   bool isOurs = !place_ || AreOfOneDrawing(*sprite, *place_);
@@ -120,7 +121,7 @@ void Image::Draw(const DrawStyle& look) {
   }
   if (thing.area.width <= 0) area = sprite.Area();
 
-  if (fill_ < 1 && grows_ == Grows::Right) {  // it slides in from the left, so that its end stays round
+  if (fill_ < 1 && grows_ == Grows::Right) {  // slides in from the left behind a mask, so that its end stays round
     maskWithPlace();
     area.x -= area.width * (1 - fill_);
   } else if (fill_ < 1) {

@@ -15,7 +15,7 @@ PagedList::PagedList()
   if (int count = FromScene("count", 0); count > 0) Init(count, [](Node, int) {});
 }
 
-// They leave the list first: what ends with them may ask for it.
+// Removes pages from made_ before it destroys them, as callbacks of their components may use the list.
 template <class F> void PagedList::Remove(F isMeant) {
   std::vector<Node> gone;
   std::erase_if(made_, [&](const Made& made) {
@@ -47,7 +47,7 @@ void PagedList::Refresh() {
   KeepNear(0, count_);
 }
 
-// ---- Where pages stand
+// ---- Positions
 
 float PagedList::LengthOf(int page) const { return page == count_ - 1 ? lastPageLength_ : pageLength_; }
 float PagedList::StartOf(int page) const { return float(page) * pageLength_; }
@@ -61,7 +61,7 @@ void PagedList::SetLastPageLength(float length) {
   length_ = MeasureMaxOffset();
 }
 
-// A short last page never gets to the beginning of the window: it rests where the list ends.
+// A short last page can't reach the beginning of the window: it stops where the list ends.
 float PagedList::SnapOffset(int page) const { return std::min(StartOf(page), length_); }
 
 int PagedList::NearestPage() const {
@@ -79,7 +79,7 @@ Node PagedList::Page(int page) const {
   return made == made_.end() ? Node() : made->thing;
 }
 
-// ---- Making and removing them
+// ---- Creating and destroying pages
 
 void PagedList::Make(int page) {
   Node thing = content_.CreateCopy(template_);
@@ -105,15 +105,15 @@ void PagedList::WhenMoved() { KeepNear(0, count_); }
 
 void PagedList::EveryFrame(Seconds time) {
   ScrollView::EveryFrame(time);
-  KeepNear(WindowLength() / 2, 1);  // before it is seen, and never two in one frame
+  KeepNear(WindowLength() / 2, 1);  // creates pages before they are visible, at most one per frame
 }
 
-// ---- Where it settles
+// ---- Snapping
 
 void PagedList::WhenLetGo() {
   goal_.reset();
   if (!snaps_ || count_ == 0) return;
-  constexpr float fling = 50;  // pixels a second
+  constexpr float fling = 50;  // in pixels per second; a faster flick turns the page
   int page = NearestPage();
   float begin = SnapOffset(page) - ScrollOffset();
   if (Velocity() > fling && begin <= 0) page++;
@@ -138,7 +138,7 @@ void PagedList::JumpTo(int page, float further) {
 }
 COMPONENT(PagedList);
 
-// ---- Dots
+// ---- PageDots
 
 PageDots::PageDots() {
   std::string name = FromScene("follows", std::string());

@@ -1,4 +1,4 @@
-// Fingers on screens: which widget is under them, and what it hears.
+// Touch input for screens: finds the widget under a finger, and calls its functions.
 #include "engine/camera.h"
 #include "engine/inside.h"
 #include "engine/objects/life.h"
@@ -11,11 +11,11 @@ namespace engine::inside {
 
 namespace {
 
-constexpr float fingertip = 132;  // pixels that it needs
+constexpr float fingertip = 132;  // minimum size of a touch area, in pixels
 
 Vec OnScreen(Vec point) { return CameraNamed("UICamera")->ToWorld({point.x, point.y, 10}); }
 
-// What the groups above a thing say about touches
+// What the groups around a widget allow.
 struct Leave {
   bool isTouched = true, hasButtons = true;
 };
@@ -26,9 +26,9 @@ struct Screens : Widgets {
   struct Hold {
     int finger = 0;
     Ref<Widget> hit, pressed, dragged;
-    bool isOver = false;  // the pressed one
-    bool isClick = true;  // so far
-    float size = 1;       // that the pressed one had
+    bool isOver = false;  // the finger is over the pressed widget
+    bool isClick = true;  // false if the finger has moved too far for a click
+    float size = 1;       // scale of the pressed widget before it shrank
   };
   std::vector<Hold> holds;
 
@@ -66,7 +66,7 @@ struct Screens : Widgets {
     for (Object* child : from.children) AddAllAt(point, *child, found);
   }
 
-  // The topmost first. Mostly there is none, and then nobody asks for the order of all that is shown.
+  // Returns the widgets from front to back. Mostly there is at most one, and the draw order needn't be calculated.
   static std::vector<Ref<Widget>> AllAt(Vec screenPoint) {
     std::vector<Ref<Widget>> found;
     AddAllAt(OnScreen(screenPoint), *RootObject(), found);
@@ -88,7 +88,7 @@ struct Screens : Widgets {
     return hit;
   }
 
-  // From the one that was hit upwards: the first that wants it
+  // Offers an event to the widget that was hit, and then to those on its parents. Returns the first that accepts it.
   template <class F> static Ref<Widget> Offer(Ref<Widget> to, F wants) {
     for (Object* object = Object::Of(to); object; object = object->parent)
       for (Component* component : std::vector(object->components)) {
@@ -97,7 +97,7 @@ struct Screens : Widgets {
         Ref<Widget> taker = widget;
         bool isTaken = false;
         Guard([&] { isTaken = wants(*widget); });
-        if (!taker) return nullptr;  // it has ended itself
+        if (!taker) return nullptr;  // it has destroyed itself
         if (isTaken) return taker;
       }
     return nullptr;
@@ -107,7 +107,7 @@ struct Screens : Widgets {
     if (widget && widget.IsShown()) Guard([&] { what(*widget.operator->()); });
   }
 
-  // What was hit may go while the finger still scrolls.
+  // Returns the screen instead of the widget, as a list may destroy the widget while the finger scrolls.
   Node At(Vec point) const override { return ScreenOf(WidgetAt(point)); }
 
   static Node ScreenOf(const Ref<Widget>& widget) {
@@ -144,8 +144,8 @@ struct Screens : Widgets {
     holds.push_back(hold);
   }
 
-  // Whoever taps twice means the first tap. A screen that this has brought under the finger doesn't hear the second. It
-  // may still be dragged.
+  // Whether this is the second tap of a double tap whose first tap has opened another screen under the finger. That
+  // screen ignores the tap, but can be dragged.
   bool IsSecondOfTwoTaps(Node screen, const Finger& finger) const {
     constexpr Seconds betweenTaps = 0.7s;
     const bool isSoon = lastPress.screen != Node() && TimeSinceStart() - lastPress.time < betweenTaps;
@@ -153,8 +153,8 @@ struct Screens : Widgets {
     return isSoon && screen != lastPress.screen && apart < fingertip;
   }
 
-  // A button shrinks while it is pressed. Returns the point of the screen, in pixels, that moves inwards with it: a
-  // finger near the rim stays on the button.
+  // A button shrinks while it is pressed. Returns the finger's position in screen pixels, moved towards the middle in
+  // the same way, so that a finger near the edge stays on the button.
   static Vec PointOn(const Hold& hold, const Finger& finger) {
     const Vec middle = CameraNamed("UICamera")->ToScreen(hold.pressed.Position());
     return middle + (finger.position - middle) * (hold.pressed.Scale().x / hold.size);
@@ -186,7 +186,7 @@ struct Screens : Widgets {
     Tell(hold.dragged, [&](Widget& widget) { widget.HandleDragEnd(finger); });
     if (!hold.isOver || !hold.pressed) return;
     const Node there = At(PointOn(hold, finger));
-    const bool isCovered = there && there != ScreenOf(hold.pressed);  // since the finger went down
+    const bool isCovered = there && there != ScreenOf(hold.pressed);  // another screen has opened in front of it
     Tell(hold.pressed, [&](Widget& widget) { widget.HandleRelease(finger); });
     if (hold.pressed && !isCovered && LeaveOf(Object::Of(hold.pressed)).hasButtons)
       Tell(hold.pressed, [&](Widget& widget) { widget.HandleClick(finger); });
@@ -208,12 +208,12 @@ namespace engine {
 
 std::vector<Ref<Widget>> AllWidgetsAt(Vec screenPoint) { return inside::Screens::AllAt(screenPoint); }
 
-// Small things are easier to hit than to see.
+// The touch area of small widgets is larger than their image.
 bool Widget::TakesTouchAt(Vec worldPoint) const {
   inside::Object& thing = *inside::Object::Of(object);
   Rect area = inside::AreaWithAllBelow(thing);
   const Vec scale = object.WorldScale();
-  if (area.width <= 0 || scale.x * scale.y == 0) return false;  // what hasn't grown yet would be everywhere
+  if (area.width <= 0 || scale.x * scale.y == 0) return false;  // with a scale of 0 it would cover everything
   float wider = std::max(inside::fingertip - area.width, 0.f), higher = std::max(inside::fingertip - area.height, 0.f);
   Vec point = inside::Inverse(thing.World()).Point(worldPoint);
   return Rect(area.x - wider / 2, area.y - higher / 2, area.width + wider, area.height + higher).Contains(point);

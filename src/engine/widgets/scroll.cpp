@@ -15,12 +15,12 @@ using inside::Object;
 namespace {
 
 constexpr float frame = 1.f / inside::framesPerSecond;
-constexpr float friction = 2.1f;     // of a list that runs on, a second
-constexpr float pull = 11;           // of the spring that brings it to where it settles
-constexpr float slowest = 12;        // pixels a second: less isn't seen
-constexpr size_t framesOfSpeed = 5;  // that tell how fast the finger was
+constexpr float friction = 2.1f;     // slows down a coasting list by the factor e^-friction per second
+constexpr float pull = 11;           // strength of the spring that moves it to its resting position
+constexpr float slowest = 12;        // in pixels per second; slower motion isn't visible
+constexpr size_t framesOfSpeed = 5;  // number of frames over which the finger's speed is measured
 
-// Beyond its ends it follows less and less, and never further than the window is long.
+// Beyond its ends, the list follows the finger less and less, and never further than the length of its window.
 float Stretched(float beyond, float window) { return beyond * window * 0.55f / (window + beyond * 0.55f); }
 
 }  // namespace
@@ -38,7 +38,7 @@ float ScrollView::WindowLength() const {
   return isHorizontal_ ? window.width : window.height;
 }
 
-// As much room stays free at its end as was drawn at its beginning.
+// Leaves the same margin at the end as the drawing has at the beginning.
 float ScrollView::MeasureMaxOffset() {
   Rect window = Object::Must(object).window, all = inside::AreaWithAllBelow(Object::Must(content_));
   Vec size = content_.Scale();
@@ -86,15 +86,15 @@ void ScrollView::SetScrollOffset(float offset) {
   Put(offset);
 }
 
-// ---- The finger
+// ---- Touch
 
 bool ScrollView::HandlePress(const Finger&) {
-  velocity_ = 0;  // a list that runs is caught
+  velocity_ = 0;  // stops a coasting list
   return isHeld_ = true;
 }
 
 bool ScrollView::IsRunning() const {
-  constexpr float fast = 200;  // pixels a second: slower ones are as good as there
+  constexpr float fast = 200;  // in pixels per second; a slower list can be used like one that stands still
   return !isDragged_ && std::abs(velocity_) > fast;
 }
 
@@ -107,7 +107,7 @@ bool ScrollView::HandleDragBegin(const Finger& finger) {
   dragger_ = finger.index;
   isHeld_ = false;
   float length = std::max(Length(finger.swipe), inside::longestClick);
-  // It begins where it ceased to be a click, however far a flick has come within this frame.
+  // The drag begins where the finger had moved too far for a click, even if a flick went further within this frame.
   pointer_ = finger.position - finger.swipe * (1 - inside::longestClick / length);
   dragFrom_ = isHorizontal_ ? pointer_.x : pointer_.y;
   offsetAtDrag_ = offset_;
@@ -145,14 +145,14 @@ void ScrollView::WhenHidden() {
   EndDrag();
 }
 
-// ---- On its own
+// ---- Animation
 
 void ScrollView::EveryFrame(Seconds) {
   if (isDragged_ || isHeld_) return;
   std::optional<float> goal = Goal();
   if (offset_ < 0 || offset_ > length_) goal = std::clamp(offset_, 0.f, length_);
   if (goal) {
-    // A spring that never swings: it takes over the speed, so nothing jerks.
+    // A critically damped spring. It continues with the current speed, so that nothing jerks.
     float far = offset_ - *goal, push = (velocity_ + pull * far) * frame, left = std::exp(-pull * frame);
     if (std::abs(far) < 0.5f && std::abs(velocity_) < slowest) {
       velocity_ = 0;

@@ -11,8 +11,8 @@ using inside::Object;
 
 namespace {
 
-constexpr float worldPixels = 2436 / 18.f;  // of a picture, in a unit of the world: sizes are always in its pixels
-constexpr float smallest = 0.4f;            // of its size that a text may shrink to
+constexpr float worldPixels = 2436 / 18.f;  // pixels per world unit; text sizes are always in pixels
+constexpr float smallest = 0.4f;            // a text that is too long shrinks to this fraction of its size at most
 
 std::string (*translate)(const std::string&) = nullptr;
 
@@ -64,7 +64,8 @@ void Text::SetSize(float size) {
   isFitted_ = isWritten_ = false;
 }
 
-// In the shape behind it, or as far as the shape or the screen around it reaches to both sides.
+// Returns the space for the text: the node's own rectangle, or else what is free on both sides within the nearest
+// parent that has one.
 Vec Text::Room() const {
   Object& thing = Object::Must(object);
   float unit = Unit(thing);
