@@ -1,4 +1,4 @@
-// Finds out whether the player lets the device show our notices. A yes is kept for good.
+// Asks at the start whether the player allows notifications. Once the answer was yes, this is saved for good.
 #ifndef GAME_CHECK_NOTIFY_HELPER_H
 #define GAME_CHECK_NOTIFY_HELPER_H
 

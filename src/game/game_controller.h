@@ -1,4 +1,4 @@
-// The road of the player: from a category to a running level, to its end, and on to the next one.
+// Level progression: from a category to a running level, to its end, and on to the next one.
 #ifndef GAME_GAME_CONTROLLER_H
 #define GAME_GAME_CONTROLLER_H
 
@@ -13,76 +13,83 @@ namespace GameController {
 // ---- For levels
 GameCategoryEnum CurrentGameCategory();  // CalmoGame is the main collection
 std::string CurrentCategoryId();         // "CalmoGame"; "" before the first level
-std::string CurrentLevelId();            // in the main collection the name of its kind
-int CurrentLevelIndex();                 // from 1. 0: a newer list lacks it
-bool IsTestGame();                       // a tester plays: nothing is kept
+std::string CurrentLevelId();            // in the main collection the name of the level's kind
+int CurrentLevelIndex();                 // from 1; 0 if a newer level list lacks the level
+bool IsTestGame();                       // started by a tester: finishing it saves no progress
 
-void GameWillFinishGame();                  // the goal is reached: the countdown stops
-void FinishGame(std::string picture = "");  // won. The completion screen shows that picture, or the level's usual one
+void GameWillFinishGame();  // the goal is reached: stops the countdown
+// The level is won. `picture` replaces the level's usual image on the completion screen.
+void FinishGame(std::string picture = "");
 
-// From where the picture is taken that the list of levels shows. Only one-line and poly-sphere keep one.
+// The camera for the picture that level lists show. Only one-line and poly-sphere levels keep one.
 struct PictureCamera {
   Vec position, angles;
-  float size = 9;  // or its field of view
+  float size = 9;  // half the view's height in world units; in perspective the field of view
   bool isUIRecordCamera = false, isOrthographic = true;
 };
 void FinishGame(const PictureCamera&, std::string picture = "");
 
-// A JSON file of the package, as text or as a record. The name may begin with folders.
+// Reads a JSON file of the package, as text or as a record. The name may contain folders.
 using ::LoadLocalDatasSync;
 
-// ---- For screens: what is played, or was played last
+// ---- For screens: the current level, or the last one
 const GameData::GameCategory& CurrentCategory();
-const GameData::CalmoGameLevel& CurrentCalmoLevel();  // its entry in the main collection
-Node CurrentGameObj();                                // the running level's scene
+const GameData::CalmoGameLevel& CurrentCalmoLevel();  // the level's row in the main collection's list
+Node CurrentGameObj();                                // root node of the level's scene
 Ref<BaseController> CurrentGameController();
-bool CurrentLevelIsFinished();      // it had been won before it was won now
-bool IsLost();                      // a screen says so
+bool CurrentLevelIsFinished();      // it had already been finished before it was won now
+bool IsLost();                      // whether one of the failure screens is open
 std::int64_t StartGameTimestamp();  // Unix seconds
 
 // clang-format off
-enum class GameWhere {                   // from where a level was entered, for the reports
+enum class GameWhere {  // how the player got to the level, for analytics
   None, play, replay, next, levelList, playMore, random, watchVideoUnlock, homeIcon, pet, petGuide, newHomePage
 };
 // clang-format on
 inline GameWhere gameFromWhere{};
-inline int curLevelAdCount = 0, curLevelTotalAdCount = 0;  // watched to their end in this level
+inline int curLevelAdCount = 0, curLevelTotalAdCount = 0;  // ads watched during this level
 inline int curLevelUseHintsCount = 0;
-inline int LastLevelPlayAds = 0;         // the level after which the completion screen has shown its last ad
-inline int BowlingFinishNumber = 0;      // throws, until the player goes home
-inline bool isCheckMutedStatus = false;  // the home screen has looked whether the device is muted
+inline int LastLevelPlayAds = 0;         // level after which the completion screen last showed an ad
+inline int BowlingFinishNumber = 0;      // throws so far; each one replays the level
+inline bool isCheckMutedStatus = false;  // the home screen has checked whether the device is muted
 
-// ---- For screens: where to go. Only the first three do so behind a black transition, and leave the old level first.
-void EnterGame(const GameData::GameCategory&);  // its next level, or the list when all are finished
+// ---- For screens: navigation. The first three functions cover the change with a black transition.
+// Plays the category's next level, or opens its level list if all are finished.
+void EnterGame(const GameData::GameCategory&);
 void DoNextGame(bool isSkipLevel = false);
-void SkipLevel(bool isTold = false);  // counts as finished; the reports of the next one may tell of it
+// Counts as finished. `isTold`: the next level's analytics events say that this one was skipped.
+void SkipLevel(bool isTold = false);
 void DoReplayCurrentGame(bool isFailReplay = false);
 
-void ResetGameState();  // leaves the level, and closes all screens but the top ones
-void ResetEnv();        // of that only the cameras, the light and the clock,
-void ResetGame();       // or only the level itself, and all that it has begun
+void ResetGameState();  // leaves the level, and closes all screens except top views
+void ResetEnv();        // resets only cameras, light, time scale and physics step
+void ResetGame();       // destroys only the level, and stops its sounds
 void SetCurrentCategory(const GameData::GameCategory&);
-void StartGameCategory(const GameData::GameCategory&);  // makes it the current one, and plays its next level
-void SelectLevel(const std::string& levelId);           // of the current category
-void EnterLevel(GameCategoryEnum, int level);           // of that one, which becomes the current one
+void StartGameCategory(const GameData::GameCategory&);  // makes it the current category, and plays its next level
+void SelectLevel(const std::string& levelId);           // plays this level of the current category
+// Makes it the current category, and plays its level with this number, from 1.
+void EnterLevel(GameCategoryEnum, int level);
 void StartNextLevel(GameCategoryEnum);
-void LoadCalmoGameLevel(const std::string& levelId);  // of the main collection, without its hint and its countdown
-void LoadBoard(std::string_view like, int number);  // another board of that level's puzzle, in place of what is played
-GameData::GameCategory ChooseCategory();            // that "next" goes on with
+// Plays a level of the main collection, without hint button and countdown.
+void LoadCalmoGameLevel(const std::string& levelId);
+// Replaces the running level by another board of the same puzzle. `like` is the level whose other settings it uses.
+void LoadBoard(std::string_view like, int number);
+GameData::GameCategory ChooseCategory();  // the category that DoNextGame continues with
 
 void ShowLevelSelectView();
-void BackLevelSelectView();                             // from the settings
-void BackLevelListView();                               // of testers
-void EnterHome(const std::string& fromWhere = "none");  // the present one, or the first if a switch says so
-void GoHome();                                          // out of the level
+void BackLevelSelectView();  // opens the level list from the settings screen
+void BackLevelListView();    // opens the testers' level list
+// The remote config's UseNewHomeView_v3 chooses between two designs of the home screen.
+void EnterHome(const std::string& fromWhere = "none");
+void GoHome();  // leaves the level, and opens the home screen
 void SetTestGame(bool);
 
-void OnGameCompleted();  // the level counts as finished, however that came
+void OnGameCompleted();  // saves that the level is finished, whether won or skipped
 
-inline std::int64_t GetCurrentTimeMillis() { return UnixSeconds(); }  // seconds, whatever its name says
+inline std::int64_t GetCurrentTimeMillis() { return UnixSeconds(); }  // returns seconds, despite its name
 
-// ---- Pictures for those who make the game
-inline int screenShotIndex = 1;  // of this level
+// ---- Screenshots for testers
+inline int screenShotIndex = 1;  // counts the screenshots of this level
 void TestScreenShot();
 
 }  // namespace GameController
