@@ -86,7 +86,7 @@ int Watch(const play::Options& options) {
     if (!engine::NextFrameInWindow([&] { play::DrawHand(*shown); })) std::exit(0);
   });
   shown = &hand;
-  // With a second hand, the script would play out differently than in the tests
+  // slower, except with a second hand, whose random touches would then hit other objects than in the tests
   if (!options.fingers) hand.SetPace(0.6f);
   std::string failure = play::Play(play::ScriptFor(options), hand);
   if (!failure.empty()) std::cerr << failure << "\n";

@@ -25,7 +25,7 @@ void RemoveAll();
 bool IsKept();     // false: the saved game can't be read; it isn't overwritten, and changes aren't saved
 bool IsBehind();   // the last changes can't be written at present, for example because the disk is full
 bool HasLosses();  // the file was damaged when it was read, so missing keys may have existed
-void Save();       // also protects against a power failure; doesn't wait for the disk
+void Save();       // also protects against a power failure; returns without waiting for the disk
 void Reopen();     // reads the file again, like a restart
 
 }  // namespace EngineSetting

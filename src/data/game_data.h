@@ -134,10 +134,10 @@ struct DataSource_LevelTable {
   std::string Sequence;
   std::vector<std::string> Target_Item_Ids, Model_Item_Ids;
 
-  const CsvRow* GetItemConfig(std::string_view number) const;  // `number`: of the item's type in Sequence
+  const CsvRow* GetItemConfig(std::string_view number) const;  // the item type with this number in Sequence
   static const CsvRow* FindWithId(std::string_view itemType);
   static const CsvRow* FindScaleWithPrefabId(std::string_view prefab);
-  int GetAllCount() const;  // how many items needn't be collected
+  int GetAllCount() const;  // number of items that needn't be collected
 };
 
 struct TripleMatch : BaseRes {
@@ -168,7 +168,8 @@ constexpr std::string_view hangoverModelName = "hangoverModel", blainModelName =
                            HairyFaceGirlModelName = "hairyFaceGirlModel", MermaidModelName = "mermaidModel",
                            SpriteModelName = "spriteModel", BellyButtonModelName = "bellyButtonModel";
 
-// ---- Fill the tables from the text of a list. Return false, and change nothing, if the text is invalid, or if a list
+// ---- Filling the tables
+// Each function reads the text of a list. It returns false, and changes nothing, if the text is invalid, or if a list
 // from the server has levels that can't be played.
 enum class From { Package, Server };
 bool BindGameCategoryData(std::string_view json, From = From::Package);

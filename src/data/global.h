@@ -23,7 +23,7 @@ inline bool IsFirstLaunch = false, IsSecondLaunch = false;
 inline bool UseLogAndTest = false;
 inline bool LoadLocalConfig = false;  // use only the level lists in the package, not the server's
 
-// ---- The ad banner at the bottom of the screen. Each assignment sends "ShowBanner".
+// ---- The ad banner at the bottom of the screen. Each assignment to IsBannerActive sends "ShowBanner".
 class BannerState {
  public:
   operator bool() const { return isShown_; }
@@ -55,7 +55,7 @@ inline std::optional<std::string> attributedNetwork;
 bool IsAttributedToAd();  // uses the saved network until attributedNetwork is set
 bool IsADUser();          // the game treats the player as coming from an ad; never while a store reviews this version
 std::string GetABModeSuffix();  // "_A" or "_B"
-bool OpenScreenShot();          // testers take screenshots of levels
+bool OpenScreenShot();          // whether testers take screenshots of levels
 
 // ---- Addresses, saved keys and list names
 std::string Base_Url();  // domain of our own servers

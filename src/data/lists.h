@@ -15,7 +15,7 @@ struct LevelList {
   std::vector<std::string> (*ids)();
   bool (*bind)(std::string_view text, From);
 
-  // The lists in ConfigManager::JsonType also have these members, as the server may have newer versions:
+  // Only for lists that the server can update, which are those of ConfigManager::JsonType:
   const char* key = nullptr;     // key of the saved download
   Kept<int>* version = nullptr;  // version of that download
   int QZVClient::QZVSwitcherConfig::* newest = nullptr;

@@ -161,8 +161,8 @@ void UpdatePetInfo(PetInfo info) {
   SaveUserPetInfo();
 }
 
-// Renames the pet file instead of deleting it, as its pets may still be wanted. If the saved progress was damaged, only
-// the note that this was done before is lost: the pets are kept.
+// Removes the pets of an earlier version: renames their file, in case they are still wanted. If the saved progress was
+// damaged, perhaps only the flag HasDeletedOldPetData was lost, so the pets are kept.
 void DeleteUserPetInfo() {
   if (!EngineSetting::HasLosses()) {
     if (EngineSetting::IsKept() && DataFolder().SetAside(petFile)) {

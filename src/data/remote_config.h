@@ -39,7 +39,7 @@ struct QZVSwitcherConfig {
   double Play_Interstitial_Radio_PlayMore = 0.5, Release_Play_Interstitial_Radio_PlayMore = 0;
   double Play_Interstitial_Radio_CompleteViewToPet = 0, Release_Play_Interstitial_Radio_CompleteViewToPet = 0;
 
-  // ---- Overrides for some players. Each object contains members of this struct.
+  // ---- Values for some players only. The entries of ListABTestKeys and mediaConfig contain members of this struct.
   std::vector<std::string> QZLogWhiteList;  // the only events that our own servers get
   Json ListABTestKeys;                      // by A/B variant: [{"groupName": "A", "RateShowingLevel": 8}, ...]
   // By the ad that the player came from: {"source#campaign": {"RateShowingLevel": 8}, ...}; "" is any source
@@ -65,8 +65,8 @@ struct QZVSwitcherConfig {
   int PetClaimCoinCount = 20;
   bool UseNewHomeView_v3 = true;
 
-  // ---- The "next" button of the completion screen: it shows an ad after this many levels; -1: after each level
-  // true: limited by the time since the last ad, not by levels
+  // ---- The "next" button of the completion screen shows an ad each time this many levels were won; -1: after each
+  // level. Where a switch with "UseTime" in its name is on, the time since the last ad decides instead.
   bool CompleteViewNextBtnAdModeUseTimeForCalmoCategory = false;
   int NextBtnAdCycleLevel_CalmoGame = 2;
   bool CompleteViewNextBtnAdModeUseTimeForOtherCategory = false;
@@ -79,7 +79,7 @@ struct QZVSwitcherConfig {
 
   float PetStatusReduceRate = 0.7f;  // factor for how fast pets get hungry, thirsty and dirty
   bool CompleteViewShowPetBtn = false;
-  float LevelTimeRatio = 1, ReviveTimeRatio = 0.1f;  // as fractions of the level's time
+  float LevelTimeRatio = 1, ReviveTimeRatio = 0.1f;  // countdown and extra time, as fractions of the level's time
   bool OpenCalmoCountdownFeature = true;
   bool CompleteViewShowNewPetBtn = true;
 

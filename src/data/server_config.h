@@ -8,7 +8,7 @@
 
 class ConfigManager : public Singleton<ConfigManager> {
  public:
-  void Initialization();  // has nothing to load in this build, and only reports that it is done
+  void Initialization();  // only reports that it is done: the game can start without waiting for downloads
   float GetProgress() const { return 1; }
 
   // Call this once at the start. "OnlineJsonReplaceOver" is sent if the server has a newer list of the main collection.

@@ -33,7 +33,7 @@ std::vector<std::string> GetCategoryLevelFinishedList(std::string_view categoryI
 void SetCategoryLevelFinishedList(std::string_view categoryId, const std::vector<std::string>& levelIds);
 void AddCategoryLevelFinishedList(std::string_view categoryId, std::string_view levelId);
 
-// ---- Levels whose hint the player has paid for
+// ---- Levels whose hint the player has unlocked
 bool GetCategoryLevelHinted(std::string_view categoryId, std::string_view levelId);
 void SetCategoryLevelHinted(std::string_view categoryId, std::string_view levelId);
 void AddCategoryLevelHintedList(std::string_view categoryId, std::string_view levelId);
@@ -147,9 +147,10 @@ inline Once hasShowFirstLevelGuide{GameConfig::KEY::hasShowFirstLevelGuide};
 
 // ---- Analytics, and the ad that the player came from
 inline Kept<bool> OpenTextLogForRelease{GameConfig::KEY::OpenTextLogForRelease};
-// It was decided at random whether this player's events go to our own servers
+// It was decided already whether our own servers get this player's events.
 inline Kept<bool> CurrentUserIsAllocationQZLogTask{GameConfig::KEY::UserIsAllocationQZLogTask};
-inline Kept<bool> CurrentUserIsExecuteQZLog{GameConfig::KEY::UserIsExecuteQZLog};  // and this is the decision
+// Our own servers get this player's events
+inline Kept<bool> CurrentUserIsExecuteQZLog{GameConfig::KEY::UserIsExecuteQZLog};
 inline Kept<std::string> AdjustNetwork{GameConfig::KEY::ADJUST_ATTRIBUTION_NETWORK};
 inline Kept<std::string> AdjustCampaign{GameConfig::KEY::ADJUST_ATTRIBUTION_CAMPAIGN};
 inline Kept<std::string> AdjustAdgroup{GameConfig::KEY::ADJUST_ATTRIBUTION_ADGROUP};

@@ -1,4 +1,4 @@
-// Asks at the start whether the player allows notifications. Once the answer was yes, this is saved for good.
+// Checks at the start whether the player has allowed notifications. Once the answer was yes, it stays saved.
 #ifndef GAME_CHECK_NOTIFY_HELPER_H
 #define GAME_CHECK_NOTIFY_HELPER_H
 

@@ -7,7 +7,7 @@
 namespace QZCommon::DotEvent {
 
 // ---- Levels
-void FinishLevelStep(std::string_view stepName);  // a step of a care level is done, such as "washDirt"
+void FinishLevelStep(std::string_view stepName);  // the player has finished a step of a level, such as "washDirt"
 
 // ---- Ads. `reason` is the name of the ad's place.
 void StartWatchVideo(std::string_view reason, bool is_reward, double adValue);

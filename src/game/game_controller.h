@@ -14,14 +14,14 @@ namespace GameController {
 GameCategoryEnum CurrentGameCategory();  // CalmoGame is the main collection
 std::string CurrentCategoryId();         // "CalmoGame"; "" before the first level
 std::string CurrentLevelId();            // in the main collection the name of the level's kind
-int CurrentLevelIndex();                 // from 1; 0 if a newer level list lacks the level
-bool IsTestGame();                       // started by a tester: finishing it saves no progress
+int CurrentLevelIndex();                 // number in the level list, from 1; 0 if a newer list lacks the level
+bool IsTestGame();                       // a tester plays: finishing a level isn't saved
 
-void GameWillFinishGame();  // the goal is reached: stops the countdown
+void GameWillFinishGame();  // call this when the goal is reached; stops the countdown
 // The level is won. `picture` replaces the level's usual image on the completion screen.
 void FinishGame(std::string picture = "");
 
-// The camera for the picture that level lists show. Only one-line and poly-sphere levels keep one.
+// Camera for the picture of a won level. Only the level lists of one-line and poly-sphere show such pictures.
 struct PictureCamera {
   Vec position, angles;
   float size = 9;  // half the view's height in world units; in perspective the field of view
@@ -37,7 +37,7 @@ const GameData::GameCategory& CurrentCategory();
 const GameData::CalmoGameLevel& CurrentCalmoLevel();  // the level's row in the main collection's list
 Node CurrentGameObj();                                // root node of the level's scene
 Ref<BaseController> CurrentGameController();
-bool CurrentLevelIsFinished();      // it had already been finished before it was won now
+bool CurrentLevelIsFinished();      // whether it had been finished before it was won now
 bool IsLost();                      // whether one of the failure screens is open
 std::int64_t StartGameTimestamp();  // Unix seconds
 
@@ -49,15 +49,15 @@ enum class GameWhere {  // how the player got to the level, for analytics
 inline GameWhere gameFromWhere{};
 inline int curLevelAdCount = 0, curLevelTotalAdCount = 0;  // ads watched during this level
 inline int curLevelUseHintsCount = 0;
-inline int LastLevelPlayAds = 0;         // level after which the completion screen last showed an ad
-inline int BowlingFinishNumber = 0;      // throws so far; each one replays the level
+inline int LastLevelPlayAds = 0;         // number of the level after which the completion screen last showed an ad
+inline int BowlingFinishNumber = 0;      // throws so far in the bowling level, which restarts after each
 inline bool isCheckMutedStatus = false;  // the home screen has checked whether the device is muted
 
 // ---- For screens: navigation. The first three functions cover the change with a black transition.
 // Plays the category's next level, or opens its level list if all are finished.
 void EnterGame(const GameData::GameCategory&);
 void DoNextGame(bool isSkipLevel = false);
-// Counts as finished. `isTold`: the next level's analytics events say that this one was skipped.
+// Skips the level, which then counts as finished. `isTold`: the next level's analytics events say so.
 void SkipLevel(bool isTold = false);
 void DoReplayCurrentGame(bool isFailReplay = false);
 
@@ -65,9 +65,9 @@ void ResetGameState();  // leaves the level, and closes all screens except top v
 void ResetEnv();        // resets only cameras, light, time scale and physics step
 void ResetGame();       // destroys only the level, and stops its sounds
 void SetCurrentCategory(const GameData::GameCategory&);
-void StartGameCategory(const GameData::GameCategory&);  // makes it the current category, and plays its next level
+void StartGameCategory(const GameData::GameCategory&);  // switches to the category, and plays its next level
 void SelectLevel(const std::string& levelId);           // plays this level of the current category
-// Makes it the current category, and plays its level with this number, from 1.
+// Switches to the category, and plays the level with this number, from 1.
 void EnterLevel(GameCategoryEnum, int level);
 void StartNextLevel(GameCategoryEnum);
 // Plays a level of the main collection, without hint button and countdown.

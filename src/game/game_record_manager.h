@@ -11,8 +11,8 @@ namespace GameRecordManager {
 bool CheckTxtIsExists(std::string_view name);
 Answer<draw::Picture> GetRecordBefore(std::string name);  // empty if there is none
 
-// Take a square picture around the centre of the record camera's view, in screen pixels: RecordBefore 512 pixels wide,
-// RecordLevel as wide as the screen. The file is written in the background.
+// RecordBefore and RecordLevel take a square picture of the centre of the record camera's view. It is 512 screen pixels
+// wide, or as wide as the screen. The file is written in the background.
 const draw::Picture& RecordBefore(std::string_view name, Vec position, Vec angles, float fieldOfViewOrSize,
                                   bool isUIRecordCamera = false, bool isOrthographic = true);
 const draw::Picture& RecordLevel(std::string_view name, Vec position, Vec angles, float fieldOfViewOrSize,

@@ -1,4 +1,5 @@
-// The functions of the overlay over a running level that GameController needs. Levels use InGameView, which has more.
+// What GameController needs of the overlay in front of a running level. Levels use InGameView, which has more
+// functions.
 #ifndef GAME_LEVEL_OVERLAY_H
 #define GAME_LEVEL_OVERLAY_H
 

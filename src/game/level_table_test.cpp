@@ -19,7 +19,7 @@ TEST_F(LevelTableTest, KnowsEveryKindAndEveryWord) {
   std::vector<std::string_view> withoutRow;
   for (int kind = 1; !NameOf(CalmoGameEnum(kind)).empty(); kind++)
     if (std::string_view name = NameOf(CalmoGameEnum(kind)); !levels.Find(name)) withoutRow.push_back(name);
-  // Unused, but kept in the enum so that the values after them don't change.
+  // These two are unused, but kept in the enum so that the values after them don't change.
   EXPECT_EQ(withoutRow, (std::vector<std::string_view>{"TangHuLuSort_Fruit1", "TangHuLuSort_Fruit3"}));
   for (const char* part : {"levels", "categories"})
     for (const Json::Member& row : (*table)[part].AllMembers()) {

@@ -8,7 +8,7 @@ namespace {
 
 const std::vector<std::string> BGMs = {"default_bgm"};  // the first one is the default
 constexpr Seconds musicFade = 0.3s, loopFade = 0.5s;
-constexpr Seconds pushPlayPulse = 0.05s;  // shortest time between two domino sounds; more can't be told apart
+constexpr Seconds pushPlayPulse = 0.05s;  // shortest time between two domino sounds; closer ones would sound like one
 
 // The fraction of the music's volume that is left while this sound plays. Only jingles lower it.
 float MusicUnder(SoundName sound) {
@@ -81,7 +81,8 @@ struct Sounds : Component {
 
   static SoundClip Load(SoundName name) { return name == SoundName() ? SoundClip() : SoundClip(name.Name()); }
 
-  // Uses real time, since screens play sounds while the game is paused. Also clears an effect that was started later.
+  // Clears currentSoundName_ after some time, even if another effect has started meanwhile. Uses real time, since
+  // screens play sounds while the game is paused.
   Sequence Forget(Seconds time) {
     co_await RealTime{time};
     currentSoundName_ = {};

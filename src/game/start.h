@@ -11,7 +11,7 @@ struct IProgress {
   std::function<float()> GetProgress;
 };
 
-// Preloads the sounds and the scenes of the first screens, once the resource package is ready.
+// Prepares the sounds and the first screens, once the resource package is ready.
 class PreloadManager : public Component {
  public:
   float GetProgress() const { return progress_; }

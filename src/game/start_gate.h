@@ -1,6 +1,5 @@
-// Decides when the game may start: after the login, after the ad attribution (which ad the player came from), and after
-// checking whether a store still reviews this version. It waits for these answers only 10 s on the first launch, and 5
-// s later.
+// Decides when the game may start. It waits for the login, for the ad attribution (which ad the player came from), and
+// for a check whether a store still reviews this version: at most 10 seconds on the first launch, and later 5.
 #ifndef GAME_START_GATE_H
 #define GAME_START_GATE_H
 
@@ -14,7 +13,7 @@ class SDKManager : public Singleton<SDKManager> {
   bool GetQzSuccess() const { return IsLoginSuccess; }
 
   bool IsLoginSuccess = false, IsLoginComplete = false;  // complete: the login has answered, even with an error
-  bool IsAppflyerComplete = false;                       // the attribution has arrived
+  bool IsAppflyerComplete = false;                       // the ad attribution has arrived
   bool IsReleaseCheckComplete = false;                   // the store check has answered
   int SecondsSinceStart() const;
 

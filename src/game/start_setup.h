@@ -19,7 +19,7 @@ inline bool InDebugMode() { return appConfig().InDebugMode; }
 // ---- Permission to track the player for ads. This platform can't ask for it, so it is never given.
 constexpr bool isATTUserAuthorized() { return false; }
 constexpr bool IsIosHighVersion = true, IsIosHighVersionReleaseMode = false, ExistNormalApp = true;
-void releaseModePopupIDFA();  // for platforms that ask later while a store reviews the game
+void releaseModePopupIDFA();  // for platforms that ask during a store review; does nothing here
 void recordRequestIDFA();
 
 }  // namespace GameSetup

@@ -17,7 +17,7 @@
 
 struct Recorder : IEventLogger {
   inline static std::vector<std::string> events;
-  // Parameters of the last event of each name: "level=3 won=True"
+  // Last parameters of each event: "level=3 won=True"
   inline static std::map<std::string, std::string> values;
   void LogEvent(std::string_view name, const EventLogger::Parameters& said) override {
     std::string all;

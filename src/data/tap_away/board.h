@@ -1,5 +1,5 @@
-// The rules of a tap-away board, without graphics: which piece is in which cell. The board has no border. tools/tapaway
-// generates boards with it.
+// The rules of a tap-away board, without graphics: which piece is in which cell, and what it can do. The board has no
+// border. tools/tapaway uses this file to generate boards.
 #ifndef DATA_TAP_AWAY_BOARD_H
 #define DATA_TAP_AWAY_BOARD_H
 
