@@ -42,7 +42,7 @@ void Start() {
     Set(record, GameConfig::KEY::FIRST_INSTALL_DATE, today);
     Set(record, GameConfig::KEY::FIRST_INSTALL_VERSION, appVersion);
   }
-  if (isNewVersionApp && EngineSetting::IsKept()) {  // otherwise the next launch does it
+  if (isNewVersionApp && EngineSetting::IsKept()) {  // if the saved game can't be read, the next launch does this
     Log("isNewVersionApp = " + lastVersion);
     UserData::RestJsonVersion();
     Set(record, GameConfig::KEY::LAST_INSTALL_VERSION, appVersion);

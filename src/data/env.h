@@ -9,7 +9,7 @@
 namespace Env {
 
 AB_MODE_TYPE ABMode();              // chosen at random on the first launch, then kept
-inline bool ABTestEnabled = false;  // analytics events contain the variant
+inline bool ABTestEnabled = false;  // some analytics events are also sent with the variant in their name
 inline bool TestMode = false;
 
 }  // namespace Env

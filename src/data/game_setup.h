@@ -49,7 +49,7 @@ struct GameSetupConfig {
 }  // namespace QZVGameSetup
 
 namespace GameSetup {
-QZVGameSetup::GameSetupConfig& appConfig();  // of this build
+QZVGameSetup::GameSetupConfig& appConfig();  // the configuration of this build
 inline bool firebaseIsReady = false;         // the device has everything that AnalyticsService needs
 }  // namespace GameSetup
 

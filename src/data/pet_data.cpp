@@ -122,7 +122,7 @@ std::string GetPetsItemsSpriteIcon(std::string_view iconName) {
 UserPetData& UserPetInfo() { return userPets; }
 
 void LoadUserPetInfo() {
-  // The game was closed before the file was written
+  // Not empty if the game was closed before the pet file was written.
   auto pets = ReadPets(EngineSetting::GetString(GameConfig::KEY::UNWRITTEN_PETS));
   if (!pets) pets = ReadPetFile();
   userPets = pets.value_or(UserPetData());

@@ -46,7 +46,7 @@ class PetDataTest : public PlayerTest {
 
 }  // namespace
 
-// However the game is killed, no food is lost: the pet has eaten what is missing from the stock.
+// Whenever the game is killed, no food is lost: the pet has eaten what is missing from the stock.
 TEST_F(PetDataTest, ThePetsOutliveAnyEndOfTheGame) {
   BeginWithEgg();
   int meals = 0;

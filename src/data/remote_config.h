@@ -128,7 +128,7 @@ struct QZVSwitcherConfig {
 };
 
 struct QZVRemoteConfig {
-  std::optional<QZVSwitcherConfig> switchers_config{std::in_place};  // unsaid, all is as usual
+  std::optional<QZVSwitcherConfig> switchers_config{std::in_place};  // a reply without it means the default values
   RECORD(switchers_config)
 };
 

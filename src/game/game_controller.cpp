@@ -110,7 +110,7 @@ void RecordImageAndToCompleteView(const std::string& picture, std::optional<Pict
   AdsPlayController::HideBanner();
   KeepPicture(camera);
   ViewController::ShowView("PetGameCompletedView", true, {picture});
-  // ShowView only hides the top screen, which may be a guide in front of the overlay
+  // ShowView only hides the top screen. If that is a guide, the overlay behind it must be hidden here.
   if (Ref<LevelOverlay> overlay = LevelOverlay::Find()) overlay->Hide("PetGameCompletedView");
   Send("Level_Won");
 }

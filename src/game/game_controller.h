@@ -13,7 +13,7 @@ namespace GameController {
 // ---- For levels
 GameCategoryEnum CurrentGameCategory();  // CalmoGame is the main collection
 std::string CurrentCategoryId();         // "CalmoGame"; "" before the first level
-std::string CurrentLevelId();            // in the main collection the name of the level's kind
+std::string CurrentLevelId();            // id in the level list, such as "Jewelry"
 int CurrentLevelIndex();                 // number in the level list, from 1; 0 if a newer list lacks the level
 bool IsTestGame();                       // a tester plays: finishing a level isn't saved
 
@@ -37,7 +37,7 @@ const GameData::GameCategory& CurrentCategory();
 const GameData::CalmoGameLevel& CurrentCalmoLevel();  // the level's row in the main collection's list
 Node CurrentGameObj();                                // root node of the level's scene
 Ref<BaseController> CurrentGameController();
-bool CurrentLevelIsFinished();      // whether it had been finished before it was won now
+bool CurrentLevelIsFinished();      // the level had already been finished before this win
 bool IsLost();                      // whether one of the failure screens is open
 std::int64_t StartGameTimestamp();  // Unix seconds
 
@@ -50,7 +50,7 @@ inline GameWhere gameFromWhere{};
 inline int curLevelAdCount = 0, curLevelTotalAdCount = 0;  // ads watched during this level
 inline int curLevelUseHintsCount = 0;
 inline int LastLevelPlayAds = 0;         // number of the level after which the completion screen last showed an ad
-inline int BowlingFinishNumber = 0;      // throws so far in the bowling level, which restarts after each
+inline int BowlingFinishNumber = 0;      // throws so far in the bowling level, which restarts after each throw
 inline bool isCheckMutedStatus = false;  // the home screen has checked whether the device is muted
 
 // ---- For screens: navigation. The first three functions cover the change with a black transition.
@@ -72,7 +72,7 @@ void EnterLevel(GameCategoryEnum, int level);
 void StartNextLevel(GameCategoryEnum);
 // Plays a level of the main collection, without hint button and countdown.
 void LoadCalmoGameLevel(const std::string& levelId);
-// Replaces the running level by another board of the same puzzle. `like` is the level whose other settings it uses.
+// Replaces the running level by another board of a puzzle. `like` is a level that uses the same puzzle.
 void LoadBoard(std::string_view like, int number);
 GameData::GameCategory ChooseCategory();  // the category that DoNextGame continues with
 
@@ -89,7 +89,7 @@ void OnGameCompleted();  // saves that the level is finished, whether won or ski
 inline std::int64_t GetCurrentTimeMillis() { return UnixSeconds(); }  // returns seconds, despite its name
 
 // ---- Screenshots for testers
-inline int screenShotIndex = 1;  // counts the screenshots of this level
+inline int screenShotIndex = 1;  // number of this level's screenshots; TestScreenShot only increases it
 void TestScreenShot();
 
 }  // namespace GameController

@@ -18,7 +18,7 @@ const draw::Picture& RecordBefore(std::string_view name, Vec position, Vec angle
 const draw::Picture& RecordLevel(std::string_view name, Vec position, Vec angles, float fieldOfViewOrSize,
                                  bool isOrthographic = true);
 const draw::Picture& TextureBefore();  // the last picture taken
-void Release();                        // frees it
+void Release();                        // frees the last picture
 
 // The centre of the camera's view, `pixels` wide and high
 draw::Picture TakeTransparentScreenshot(Ref<Camera>, int pixels);

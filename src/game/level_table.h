@@ -9,7 +9,7 @@ namespace LevelTable {
 // Sets up the camera and the light, and creates the level's scene. A level without a row uses the scene of its own
 // name, and default settings. If there is no scene, logs an error and returns an empty node.
 Node Create(std::string_view level);
-Node Create(std::string_view level, int currentLevel);  // with another board than its row names
+Node Create(std::string_view level, int currentLevel);  // with a different board than in the level's row
 Node Create(GameCategoryEnum category, std::string_view levelId);
 
 // The number in a level's id, after six letters: 12 for "Level_12". Categories with a file for each level use it.

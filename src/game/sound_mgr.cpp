@@ -42,7 +42,7 @@ struct Sounds : Component {
   void EveryFrame(Seconds) override { LetLoopRest(); }
 
   Awaitable PlayEffect(SoundName name, Seconds atLeast, float speed, bool again) {
-    // Also set for a missing sound, or every call would log an error
+    // currentSoundName_ is also set for a missing sound, or each call would log an error.
     bool isDropped = std::exchange(currentSoundName_, name) == name && !again;
     SoundClip clip = isDropped ? SoundClip() : Load(name);
     if (clip) {

@@ -17,7 +17,7 @@
 
 struct Recorder : IEventLogger {
   inline static std::vector<std::string> events;
-  // Last parameters of each event: "level=3 won=True"
+  // By event name, the parameters of the last such event: "level=3 won=True"
   inline static std::map<std::string, std::string> values;
   void LogEvent(std::string_view name, const EventLogger::Parameters& said) override {
     std::string all;

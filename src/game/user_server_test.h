@@ -1,5 +1,5 @@
-// For tests: a local HTTPS server that answers like the user service and the content server. It has its own encryption
-// and JSON code, so that a mistake in the game's code can't cancel itself out.
+// For tests: a local HTTPS server that answers like the user service and the content server. It doesn't use the game's
+// encryption and JSON code, as it would then make the same mistakes.
 #ifndef GAME_USER_SERVER_TEST_H
 #define GAME_USER_SERVER_TEST_H
 

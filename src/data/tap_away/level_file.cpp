@@ -70,7 +70,7 @@ std::optional<Layout> ReadLevel(const Json& level) {
   const int left = *xs.begin(), top = *ys.rbegin();
 
   Layout layout;
-  float reach = 0;  // in cells: from the canvas' centre to the farthest edge of a block
+  float reach = 0;  // How many cells the blocks reach to the left or right of the canvas' centre, whichever is farther.
   for (auto [tag, x, y] : positions) {
     if (tag < 1 || tag > rotateTag) continue;
     const Cell cell{int(std::lround(float(x - left) / pitch)), int(std::lround(float(top - y) / pitch))};
