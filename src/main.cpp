@@ -86,8 +86,7 @@ int Watch(const play::Options& options) {
     if (!engine::NextFrameInWindow([&] { play::DrawHand(*shown); })) std::exit(0);
   });
   shown = &hand;
-  // slower, except with a second hand, whose random touches would then hit other objects than in the tests
-  if (!options.fingers) hand.SetPace(0.6f);
+  if (!options.fingers) hand.SetPace(0.6f);  // the random touches of a second hand need the tests' speed
   std::string failure = play::Play(play::ScriptFor(options), hand);
   if (!failure.empty()) std::cerr << failure << "\n";
   hand.Wait(std::chrono::seconds(1));

@@ -160,8 +160,7 @@ float BaseScale();  // scale of the items for this device's screen
 bool IsNoBannerLevel(std::string_view categoryId, std::string_view levelId);
 inline int PageIndex = 0;  // the page that the level list opens with
 
-// Tools move farther than the finger, so that it doesn't hide them
-constexpr float toolMoveXSpeed = 1.25f, toolMoveYSpeed = 1.25f;
+constexpr float toolMoveXSpeed = 1.25f, toolMoveYSpeed = 1.25f;  // faster than the finger, which would hide the tools
 constexpr std::string_view hangoverModelName = "hangoverModel", blainModelName = "blainModel",
                            bookwormModelName = "bookwormModel", EarPierceGirlModelName = "earPierceGirlModel",
                            VagrantModelName = "vagrantModel", BlackGirlModelName = "blackGirlModel",

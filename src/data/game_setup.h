@@ -28,11 +28,10 @@ struct GameSetupConfig {
   bool EngineUmengEventLoggerType = false;               // also sends analytics to Umeng
   std::string UmengAppKey;
 
-  std::string InstallRecordKey;    // 16-character key that encrypts the install date and version
-  std::vector<std::string> Hosts;  // the only hosts to which the game sends requests
-  // File with the certificates to trust for these hosts; "": the system's certificates
-  std::string TrustedCertificates;
-  std::string Base_Url;  // the domain of our own servers
+  std::string InstallRecordKey;     // 16-character key that encrypts the install date and version
+  std::vector<std::string> Hosts;   // the only hosts to which the game sends requests
+  std::string TrustedCertificates;  // file of certificates to trust for these hosts; "": the system's
+  std::string Base_Url;             // the domain of our own servers
   // Prefix + domain is the host of the user service. The game signs in only if Hosts contains it.
   std::string UserServiceProductPrefix, UserServiceDevelopPrefix;
   std::string UserServiceKey;  // 16-character key shared with the user service

@@ -50,10 +50,9 @@ void SaveRemoteConfig();  // for the next launch
 std::optional<std::string> UpdateConfigWithMediaConfig(std::string_view mediaSource, std::string_view campaign);
 
 // ---- The player
-// The ad network that the player came from, as reported in this launch
-inline std::optional<std::string> attributedNetwork;
-bool IsAttributedToAd();  // uses the saved network until attributedNetwork is set
-bool IsADUser();          // the game treats the player as coming from an ad; never while a store reviews this version
+inline std::optional<std::string> attributedNetwork;  // network of the ad that the player came from, in this launch
+bool IsAttributedToAd();                              // uses the saved network until attributedNetwork is set
+bool IsADUser();  // the game treats the player as coming from an ad; never while a store reviews this version
 std::string GetABModeSuffix();  // "_A" or "_B"
 bool OpenScreenShot();          // whether testers take screenshots of levels
 

@@ -8,8 +8,7 @@
 
 namespace GameData {
 
-// The main collection must come first, others must follow, and none may be unknown
-bool IsWellFormed(const std::vector<GameCategory>&);
+bool IsWellFormed(const std::vector<GameCategory>&);  // requires CalmoGame first, then another, none unknown
 bool IsWellFormed(const std::vector<WaterSortLevel>&);
 bool IsWellFormed(const std::vector<RiseUpLevel>&);
 bool IsWellFormed(const std::vector<DataSource_LevelTable>&);

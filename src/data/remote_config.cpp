@@ -35,8 +35,7 @@ const Json* QZVSwitcherConfig::GetCurrentABTestConfig(AB_MODE_TYPE group) const 
 
 bool QZVSwitcherConfig::UpdateConfigWithABTestConfig(AB_MODE_TYPE group) {
   const Json* entry = GetCurrentABTestConfig(group);
-  // From a copy, since the entry may replace ListABTestKeys, which contains it
-  if (entry) FromJson(Json(*entry), *this);
+  if (entry) FromJson(Json(*entry), *this);  // a copy, since the entry may replace its own list
   return entry;
 }
 

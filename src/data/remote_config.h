@@ -1,5 +1,5 @@
-// Settings that the server can change without a new version of the game. They arrive with a login; until then the
-// defaults below hold.
+// Settings that the server can change without a new version of the game. They arrive with a login. Until then the saved
+// ones of an earlier launch hold, or else the defaults below.
 #ifndef DATA_REMOTE_CONFIG_H
 #define DATA_REMOTE_CONFIG_H
 
@@ -11,14 +11,12 @@ namespace QZVClient {
 
 // The members have the same names as in the server's JSON.
 struct QZVSwitcherConfig {
-  // Published versions are lower than this. A store is still reviewing this version and later ones.
-  std::string onlineVersion = "1.0";
+  std::string onlineVersion = "1.0";  // published versions are lower; a store still reviews this one and later ones
   std::string test_cdn = "https://test.content.calmo.example/resources/CalmoPuzzle/";
   std::string cdn = "https://content.calmo.example/resources/CalmoPuzzle/";
 
   // ---- Analytics
-  // Events that are sent a second time, with "_A" or "_B" (the player's A/B variant) after their name
-  std::string EventsNeedAddSuffixWhiteList;
+  std::string EventsNeedAddSuffixWhiteList;  // events that are sent once more, with "_A" or "_B" after their name
   double QZLoggerEventProbability = 1;
   bool AutoCheckConnect = true;
   std::string NotificationTime = "20:00:00";
@@ -27,8 +25,7 @@ struct QZVSwitcherConfig {
   bool EnableAdValueCompare = false;  // an interstitial that pays more may replace a rewarded video
   bool RewardAdHasInterval = true;    // rewarded videos also delay the next interstitial
   double Interstitial_Radio_Temp = 1, Play_Interstitial_Radio_Temp = 1;
-  // Minimum seconds between two interstitials
-  int Interstitial_Play_Interval = 45, Rlease_Interstitial_Play_Interval = 45;
+  int Interstitial_Play_Interval = 45, Rlease_Interstitial_Play_Interval = 45;  // minimum seconds between interstitials
   // Probability of an interstitial, from 0 to 1, at each place
   double Play_Interstitial_Radio_BackToHome = 0, Release_Play_Interstitial_Radio_BackToHome = 0;
   double Play_Interstitial_Radio_BackToLevelList = 0, Release_Play_Interstitial_Radio_BackToLevelList = 0;
@@ -42,8 +39,7 @@ struct QZVSwitcherConfig {
   // ---- Values for some players only. The entries of ListABTestKeys and mediaConfig contain members of this struct.
   std::vector<std::string> QZLogWhiteList;  // the only events that our own servers get
   Json ListABTestKeys;                      // by A/B variant: [{"groupName": "A", "RateShowingLevel": 8}, ...]
-  // By the ad that the player came from: {"source#campaign": {"RateShowingLevel": 8}, ...}; "" is any source
-  Json mediaConfig;
+  Json mediaConfig;  // by ad source and campaign: {"source#campaign": {"RateShowingLevel": 8}, ...}; "" is any source
 
   int RateShowingLevel = 5;  // from this level on, the player is asked once for a rating
   bool OpenTestLog = true;
@@ -90,8 +86,7 @@ struct QZVSwitcherConfig {
   bool CompleteViewPlayAdsAfterAnimation = false;
   bool ShowComingSoon = false;
 
-  // Limits the values, so that a mistake on the server can't take the player's coins or break levels.
-  void KeepWithinBounds();
+  void KeepWithinBounds();  // limits values, so that a mistake on the server can't take coins or break levels
 
   // The entry of ListABTestKeys for an A/B variant, or null
   const Json* GetCurrentABTestConfig(AB_MODE_TYPE) const;

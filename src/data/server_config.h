@@ -20,9 +20,8 @@ class ConfigManager : public Singleton<ConfigManager> {
   };
   // clang-format on
   void LoadJson(JsonType);  // loads the local list, and downloads the server's if its version differs
-  // Loads a downloaded list; returns false if it is invalid or can't be played.
-  static bool BindDataWithJson(JsonType, std::string_view text);
-  static void BindUserDataJsonVersion(JsonType, int version);  // saves the version of a download
+  static bool BindDataWithJson(JsonType, std::string_view text);  // false: the downloaded list is invalid
+  static void BindUserDataJsonVersion(JsonType, int version);     // saves the version of a download
 
   static std::string DownloadURL();                        // folder of the level lists on the server
   static constexpr std::string_view Json_Version = "v13";  // version of the lists' format
@@ -45,8 +44,7 @@ class ConfigManager : public Singleton<ConfigManager> {
   }
 
  private:
-  // isDownloaded: the current list came from the server, not from the package
-  Sequence LoadOnLineJson(JsonType, bool isDownloaded);
+  Sequence LoadOnLineJson(JsonType, bool isDownloaded);  // isDownloaded: the current list is a download
 };
 
 #endif

@@ -141,8 +141,7 @@ TEST_F(TranslationsTest, LeavesUnknownTextsAlone) {
   EXPECT_EQ(Translate("LEVEL _N_"), "EBENE _N_");
   EXPECT_EQ(Translate("LEVEL _N_", 12), "EBENE 12");
   EXPECT_EQ(Translate("If you like the game,\nPlease rate it."), "Wenn dir das Spiel gefällt,\nbewerte es bitte.");
-  // Not translated, since this text ends with a space in the table
-  EXPECT_EQ(Translate("Egg is hatching..."), "Egg is hatching...");
+  EXPECT_EQ(Translate("Egg is hatching..."), "Egg is hatching...");  // in the table, this text ends with a space
   EXPECT_EQ(Translate("Darts"), "Darts");
   ChooseLanguage("en-GB");
   EXPECT_EQ(Translate("Save"), "Save");

@@ -218,8 +218,7 @@ int GetHatchRetainTime() {
   if (!begin) return 0;
   begin = std::min(*begin, UnixSeconds());  // if the clock was ahead when the egg came
   const std::string moment = std::to_string(*begin);
-  // Replaces the local time of older saved games, which depends on the time zone
-  if (text != moment) SetHatchBeginTime(moment);
+  if (text != moment) SetHatchBeginTime(moment);  // replaces the local time of older saved games
   return std::max(AsCount(GameData::HATCH_TOTAL_TIME - (UnixSeconds() - *begin) - GetReduceTime()), 0);
 }
 

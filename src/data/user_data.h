@@ -15,10 +15,8 @@ namespace UserData {
 
 // ---- Which level comes next
 bool IsCategoryAllFinished(GameCategoryEnum);
-// The first unfinished level; if all are finished, the one after the level finished last
-int GetCategoryNextLevel(GameCategoryEnum);
-// Number of the level that was started last, or -1 if the list lacks it
-int GetCurrentLevelIndexWithId(GameCategoryEnum);
+int GetCategoryNextLevel(GameCategoryEnum);        // the first unfinished level, or the next one if all are finished
+int GetCurrentLevelIndexWithId(GameCategoryEnum);  // number of the level started last; -1: not in the list
 inline int AutoUnlockLevelIndex = 0;  // the home screen's next level, which can be played without being unlocked
 
 // ---- Finished levels
@@ -28,8 +26,7 @@ int GetCategoryLastLevel(std::string_view categoryId);  // number of the level t
 void SetCategoryLastLevel(std::string_view categoryId, int level);
 bool GetCategoryLevelFinished(std::string_view categoryId, std::string_view levelId);
 void SetCategoryLevelFinished(std::string_view categoryId, std::string_view levelId);
-// In the order in which they were finished
-std::vector<std::string> GetCategoryLevelFinishedList(std::string_view categoryId);
+std::vector<std::string> GetCategoryLevelFinishedList(std::string_view categoryId);  // in the order of finishing
 void SetCategoryLevelFinishedList(std::string_view categoryId, const std::vector<std::string>& levelIds);
 void AddCategoryLevelFinishedList(std::string_view categoryId, std::string_view levelId);
 
@@ -78,15 +75,13 @@ void RestJsonVersion();  // sets all versions to -1, so that all lists are downl
 inline KeptCount Money{GameConfig::KEY::MONEY};                  // coins
 inline KeptCount TotalGetMoney{GameConfig::KEY::TotalGetMoney};  // all coins ever earned
 void AddMoney(int count);                                        // a negative count spends coins
-// Coins won with a level, which are added to Money when its completion screen closes
-inline KeptCount PromisedCoins{GameConfig::KEY::PromisedCoins};
-int TakePromisedCoins();  // sets PromisedCoins to 0, and returns what it was
+inline KeptCount PromisedCoins{GameConfig::KEY::PromisedCoins};  // coins of a won level, until its screen closes
+int TakePromisedCoins();                                         // sets PromisedCoins to 0, and returns what it was
 void PayPromisedCoins();
 inline KeptCount TotalAdCount{GameConfig::KEY::TOTAL_AD_COUNT};
 inline KeptCount StartIntAdCount{GameConfig::KEY::START_INT_AD_COUNT, 1};  // interstitials only
 inline Kept<float> TotalAdValue{GameConfig::KEY::START_AD_AD_VALUE, 1};
-// Levels won and videos watched while the current egg hatches, for analytics
-inline KeptCount PlayGamesCount{GameConfig::KEY::Pet_PlayGamesCount};
+inline KeptCount PlayGamesCount{GameConfig::KEY::Pet_PlayGamesCount};  // levels won while the current egg hatches
 inline KeptCount watchVideoCount{GameConfig::KEY::Pet_WatchVideoCount};
 
 // ---- Remaining tools and hints
@@ -115,9 +110,8 @@ GameData::ResState CheckState(const GameData::BaseRes&);
 void UnlockRes(const GameData::BaseRes&);
 
 // ---- Eggs and pets
-int GetHatchRetainTime();  // seconds until the egg hatches
-// Unix seconds, or a local date and time in older saved games; "" if no egg is hatching
-std::string GetHatchBeginTime();
+int GetHatchRetainTime();         // seconds until the egg hatches
+std::string GetHatchBeginTime();  // Unix seconds; in older saved games a local date and time; "": no egg is hatching
 void SetHatchBeginTime(std::string_view moment);
 int GetReduceTime();  // seconds by which the player has shortened the hatching
 void SetReduceTime(int seconds);

@@ -41,8 +41,7 @@ struct Asked {
 
 struct Shown {
   Asked asked;
-  // hasServed: an interstitial has appeared, or a video was watched to its end
-  bool hasAppeared = false, hasServed = false;
+  bool hasAppeared = false, hasServed = false;  // hasServed: an interstitial was seen, or a video watched to its end
   PendingAnswer<AdResult> end;
 };
 
@@ -249,8 +248,7 @@ bool ShouldPlay(INTERSTITIAL_PLACE place, bool log) {
   const QZVClient::QZVSwitcherConfig& config = Global::RemoteConfig();
   int interval =
       ReleaseModeTool::IsReleaseMode() ? config.Rlease_Interstitial_Play_Interval : config.Interstitial_Play_Interval;
-  // abs, since the player may set the clock back
-  const std::int64_t passed = std::abs(UnixMilliseconds() - Instance().lastPlayTime_);
+  const std::int64_t passed = std::abs(UnixMilliseconds() - Instance().lastPlayTime_);  // the clock may be set back
   bool isTime = passed >= interval * std::int64_t(1000);
   bool isPlayed = isTime && Probability(place) > Random::Real(0, 1);
   if (!isPlayed && log) ReportSkip(isTime ? "prob" : "timelimit", place);

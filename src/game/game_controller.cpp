@@ -215,8 +215,7 @@ void SelectLevel(const std::string& levelId) {
   ColorTitle(LevelTable::TitleColor(category));
   if (!mode.hasOwnMusic) SoundMgr::PlayBGM();
   Begin(LevelTable::Create(category, played.levelId));
-  // Without the usual overlay, the player would have no button to leave the empty screen
-  if (!played.scene && mode.hasOwnOverlay) GoHome();
+  if (!played.scene && mode.hasOwnOverlay) GoHome();  // or the player could not leave the empty screen
 }
 
 void EnterLevel(GameCategoryEnum category, int level) {

@@ -17,9 +17,8 @@ std::string CurrentLevelId();            // id in the level list, such as "Jewel
 int CurrentLevelIndex();                 // number in the level list, from 1; 0 if a newer list lacks the level
 bool IsTestGame();                       // a tester plays: finishing a level isn't saved
 
-void GameWillFinishGame();  // call this when the goal is reached; stops the countdown
-// The level is won. `picture` replaces the level's usual image on the completion screen.
-void FinishGame(std::string picture = "");
+void GameWillFinishGame();                  // call this when the goal is reached; stops the countdown
+void FinishGame(std::string picture = "");  // the level is won; `picture` replaces the usual completion image
 
 // Camera for the picture of a won level. Only the level lists of one-line and poly-sphere show such pictures.
 struct PictureCamera {
@@ -54,11 +53,9 @@ inline int BowlingFinishNumber = 0;      // throws so far in the bowling level, 
 inline bool isCheckMutedStatus = false;  // the home screen has checked whether the device is muted
 
 // ---- For screens: navigation. The first three functions cover the change with a black transition.
-// Plays the category's next level, or opens its level list if all are finished.
-void EnterGame(const GameData::GameCategory&);
+void EnterGame(const GameData::GameCategory&);  // plays the next level, or opens the level list if all are finished
 void DoNextGame(bool isSkipLevel = false);
-// Skips the level, which then counts as finished. `isTold`: the next level's analytics events say so.
-void SkipLevel(bool isTold = false);
+void SkipLevel(bool isTold = false);  // counts as finished; isTold: the next level's events mention the skip
 void DoReplayCurrentGame(bool isFailReplay = false);
 
 void ResetGameState();  // leaves the level, and closes all screens except top views
@@ -67,21 +64,18 @@ void ResetGame();       // destroys only the level, and stops its sounds
 void SetCurrentCategory(const GameData::GameCategory&);
 void StartGameCategory(const GameData::GameCategory&);  // switches to the category, and plays its next level
 void SelectLevel(const std::string& levelId);           // plays this level of the current category
-// Switches to the category, and plays the level with this number, from 1.
-void EnterLevel(GameCategoryEnum, int level);
+void EnterLevel(GameCategoryEnum, int level);  // switches to the category, and plays its level of this number (from 1)
 void StartNextLevel(GameCategoryEnum);
-// Plays a level of the main collection, without hint button and countdown.
-void LoadCalmoGameLevel(const std::string& levelId);
+void LoadCalmoGameLevel(const std::string& levelId);  // plays one of the main collection, without hint and countdown
 // Replaces the running level by another board of a puzzle. `like` is a level that uses the same puzzle.
 void LoadBoard(std::string_view like, int number);
 GameData::GameCategory ChooseCategory();  // the category that DoNextGame continues with
 
 void ShowLevelSelectView();
-void BackLevelSelectView();  // opens the level list from the settings screen
-void BackLevelListView();    // opens the testers' level list
-// The remote config's UseNewHomeView_v3 chooses between two designs of the home screen.
-void EnterHome(const std::string& fromWhere = "none");
-void GoHome();  // leaves the level, and opens the home screen
+void BackLevelSelectView();                             // opens the level list from the settings screen
+void BackLevelListView();                               // opens the testers' level list
+void EnterHome(const std::string& fromWhere = "none");  // UseNewHomeView_v3 chooses between two designs
+void GoHome();                                          // leaves the level, and opens the home screen
 void SetTestGame(bool);
 
 void OnGameCompleted();  // saves that the level is finished, whether won or skipped

@@ -70,8 +70,7 @@ const draw::Picture& TextureBefore() { return textureBefore; }
 void Release() { textureBefore = {}; }
 
 draw::Picture TakeTransparentScreenshot(Ref<Camera> camera, int pixels) {
-  // Rendered at double size and scaled down, for smooth edges
-  draw::Texture target = draw::MakeTexture(2 * pixels, 2 * pixels);
+  draw::Texture target = draw::MakeTexture(2 * pixels, 2 * pixels);  // drawn larger, then shrunk, for smooth edges
   camera->Draw(Rect::Around(Screen().Centre(), {pixels, pixels}), target, MainCamera()->Background());
   draw::Picture picture = draw::Shrunk(draw::Read(target), pixels, pixels);
   draw::Free(target);

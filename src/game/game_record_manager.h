@@ -20,8 +20,7 @@ const draw::Picture& RecordLevel(std::string_view name, Vec position, Vec angles
 const draw::Picture& TextureBefore();  // the last picture taken
 void Release();                        // frees the last picture
 
-// The centre of the camera's view, `pixels` wide and high
-draw::Picture TakeTransparentScreenshot(Ref<Camera>, int pixels);
+draw::Picture TakeTransparentScreenshot(Ref<Camera>, int pixels);  // the centre of the camera's view
 void PersistentRecordBefore(std::string_view name, const draw::Picture&, std::string_view folder = "Records");
 void PersistentRecordLevel(std::string_view name, const draw::Picture&, std::string_view folder = "Records");
 

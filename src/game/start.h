@@ -32,10 +32,9 @@ class GameLauncher : public Singleton<GameLauncher> {
   GameLauncher();
   Sequence OnLoadFinish();  // called by the splash screen when everything is loaded; it closes when this returns
 
-  static void SortScreen();  // sets Global::IS_IPHONEX (tall screens) and IS_IPAD
-  // Called when the game goes to the background or comes back; sends "ApplicationPause"
-  static void HandlePause(bool isPaused);
-  static void OfferPanel();  // opens the testers' debug panel in front of all screens
+  static void SortScreen();                // sets Global::IS_IPHONEX (tall screens) and IS_IPAD
+  static void HandlePause(bool isPaused);  // called when the game goes to the background, or comes back
+  static void OfferPanel();                // opens the testers' debug panel in front of all screens
 
  private:
   void BeforeFirstFrame() override;

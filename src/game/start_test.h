@@ -17,8 +17,7 @@
 
 struct Recorder : IEventLogger {
   inline static std::vector<std::string> events;
-  // By event name, the parameters of the last such event: "level=3 won=True"
-  inline static std::map<std::string, std::string> values;
+  inline static std::map<std::string, std::string> values;  // last parameters by event name: "level=3 won=True"
   void LogEvent(std::string_view name, const EventLogger::Parameters& said) override {
     std::string all;
     for (const auto& [key, value] : said) all += (all.empty() ? "" : " ") + key + "=" + std::get<std::string>(value);
