@@ -1,4 +1,4 @@
-// Calmo: the game, and the tools of whoever makes its levels.
+// The program: the game itself, and the commands for authors of levels.
 #include <filesystem>
 #include <iostream>
 #include <random>
@@ -33,7 +33,7 @@ bool OpenResources() {
   std::string folder = std::filesystem::canonical("/proc/self/exe").parent_path() / "resources";
   engine::inside::OpenPackage(folder);
   engine::SetTranslator([](const std::string& text) { return Translate(text); });
-  if (engine::inside::IsInPackage("SplashView.scene")) return true;  // what else may be lacking, the splash can tell
+  if (engine::inside::IsInPackage("SplashView.scene")) return true;  // the splash screen reports any other missing file
   std::cerr << "Calmo's pictures and sounds are missing in " << folder << ". Run \"./play\" to build them.\n";
   return false;
 }
@@ -45,14 +45,14 @@ bool CheckName(const play::Options& options) {
   return wrong.empty();
 }
 
-// The log lies there, too: a second game must not begin it anew.
+// Locks the player's data folder. It also contains the log, which a second instance would overwrite.
 bool TakePlayersFolder() {
   if (!engine::LockDataFolder()) {
     std::cerr << "Calmo is already running.\n";
     return false;
   }
   engine::PrintLogFrom(engine::LogLevel::Error);
-  engine::DataFolder().Write("log.txt", "");  // a file that only the player can read
+  engine::DataFolder().Write("log.txt", "");  // creates a file that only the player can read
   engine::KeepLogIn(engine::DataFolder().PathOf("log.txt"));
   if (!EngineSetting::IsKept())
     std::cerr << "Your saved game in " << engine::DataFolder().Path() << " can't be read. It is left unchanged.\n"
@@ -68,9 +68,9 @@ bool OpenWindow() {
 }
 
 int RunGame(const std::string& level) {
-  if (level.empty() && !TakePlayersFolder()) return 1;  // one level by itself has a saved game of its own
+  if (level.empty() && !TakePlayersFolder()) return 1;  // a single level is played with a temporary saved game
   if (!OpenWindow()) return 1;
-  engine::Random::Seed(std::random_device{}());  // another game each time; play scripts always get the same one
+  engine::Random::Seed(std::random_device{}());  // a different game each time; only play scripts keep the default seed
   const engine::Lasting online = GameSetup::GoOnline();
   if (level.empty()) GameLauncher::Instance();
   else if (!play::Begin(level)) return 1;
@@ -86,14 +86,14 @@ int Watch(const play::Options& options) {
     if (!engine::NextFrameInWindow([&] { play::DrawHand(*shown); })) std::exit(0);
   });
   shown = &hand;
-  if (!options.fingers) hand.SetPace(0.6f);  // slower ones would meet other things
+  if (!options.fingers) hand.SetPace(0.6f);  // the random touches of a second hand need the tests' speed
   std::string failure = play::Play(play::ScriptFor(options), hand);
   if (!failure.empty()) std::cerr << failure << "\n";
   hand.Wait(std::chrono::seconds(1));
   return failure.empty() ? 0 : 1;
 }
 
-// As fast as the machine can. When it fails and a file is named, that gets a picture of what was to be seen.
+// Runs a play script as fast as possible. If it fails, saves a screenshot to options.file, if set.
 int Test(const play::Options& options) {
   engine::draw::Open(engine::draw::Display::Hidden, options.screen);
   play::Hand hand(engine::NextFrameOfGame);
@@ -109,7 +109,7 @@ int Test(const play::Options& options) {
 int main(int count, char** words) {
   auto options = play::ReadOptions({words + 1, words + count});
   if (!options) return 1;
-  engine::PrintLogFrom(engine::LogLevel::Warning);  // makers of levels need not hear of every step
+  engine::PrintLogFrom(engine::LogLevel::Warning);  // authors don't need the detailed log
   if (!OpenResources()) return 1;
   if (options->command == "toy") return play::WriteToySheet(*options);
   if (options->command == "poster") return play::WritePoster(*options);

@@ -1,10 +1,10 @@
-// Where the player is when an ad may be shown, and what it pays for. Reports spell these places as they stand here.
+// A/B variants, and the places in the game where ads are shown. The places' names are sent to analytics as they are.
 #ifndef DATA_COMMON_ENUM_H
 #define DATA_COMMON_ENUM_H
 
 namespace CommonEnum {
 
-enum class AB_MODE_TYPE { A, B };  // half of the players see each variant of the game
+enum class AB_MODE_TYPE { A, B };  // the two variants of an A/B test, each for half of the players
 
 // clang-format off
 enum class INTERSTITIAL_PLACE {

@@ -15,10 +15,10 @@ namespace {
 float shareDone = 0;
 std::optional<DateTime> firstInstallDate;
 
-// Apart from the player's progress, so that it outlives whatever happens to that
+// In a separate file, so that it survives if the player's progress is lost
 Preferences OpenRecord() { return Preferences(DataFolder().PathOf("install")); }
 
-// Its texts are enciphered, if the build has a key for that. Earlier versions kept them as they were.
+// Values are encrypted if the build has a key for it. Earlier versions saved them as plain text.
 std::string Get(const Preferences& record, const char* key) {
   const std::string kept = record.GetText(key);
   const std::optional<std::string> bytes = FromBase64(kept);
@@ -42,7 +42,7 @@ void Start() {
     Set(record, GameConfig::KEY::FIRST_INSTALL_DATE, today);
     Set(record, GameConfig::KEY::FIRST_INSTALL_VERSION, appVersion);
   }
-  if (isNewVersionApp && EngineSetting::IsKept()) {  // or else the next start does it
+  if (isNewVersionApp && EngineSetting::IsKept()) {  // if the saved game can't be read, the next launch does this
     Log("isNewVersionApp = " + lastVersion);
     UserData::RestJsonVersion();
     Set(record, GameConfig::KEY::LAST_INSTALL_VERSION, appVersion);

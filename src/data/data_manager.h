@@ -1,16 +1,16 @@
-// When the game was installed, and which version ran last.
+// Records when the game was installed, and which version ran last.
 #ifndef DATA_DATA_MANAGER_H
 #define DATA_DATA_MANAGER_H
 
 namespace DataManager {
 
-void Start();                         // notes this start; after an update all lists are fetched anew
-float GetProgress();                  // 1 when that is done
-inline bool isNewInstall = false;     // this is the first start
-inline bool isNewVersionApp = false;  // the first one of this version
+void Start();                         // records this launch; after an update, all level lists are downloaded again
+float GetProgress();                  // 1 once Start has finished, else 0
+inline bool isNewInstall = false;     // this is the first launch
+inline bool isNewVersionApp = false;  // this is the first launch of this version
 
-int GetInstallDays();  // 0 on the first day
-void ClearSaveData();  // the game is as new
+int GetInstallDays();  // days since the installation; 0 on the first day
+void ClearSaveData();  // deletes the player's progress and the record of the installation
 
 }  // namespace DataManager
 

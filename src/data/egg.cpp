@@ -39,8 +39,8 @@ void End() {
   UserData::SetReduceTime(0);
 }
 
-// An egg that was lost can be earned again, and none comes twice. If the game ended just after an egg was won, the egg
-// hatches since then.
+// Makes the last egg match the newest pet, so that a lost egg can be earned again, and no egg comes twice. If the game
+// was closed just after an egg was won, the egg has been hatching since that moment.
 void MatchPets() {
   const std::vector<GameData::PetInfo>& pets = GameData::UserPetInfo().UserPetList;
   const GameData::PetInfo newest = pets.empty() ? GameData::PetInfo() : pets.back();

@@ -1,4 +1,4 @@
-// The egg that hatches. There is at most one, and it is the player's newest.
+// The egg that is hatching. There is at most one, and it belongs to the player's newest pet.
 #ifndef DATA_EGG_H
 #define DATA_EGG_H
 
@@ -6,15 +6,15 @@
 
 namespace Egg {
 
-bool HasBegun();    // an egg hatches; true until End()
-bool IsHatching();  // the same, but always false while eggs need no time ("NoNeedHatch")
+bool HasBegun();    // an egg is hatching; true from Begin() until End()
+bool IsHatching();  // the same, but always false if the remote config lets eggs hatch at once (NoNeedHatch)
 
 void Begin(std::string_view id);  // the pet must be in GameData's list already
-void Shorten(int seconds);        // brings the end nearer
+void Shorten(int seconds);        // reduces the time until the egg hatches
 void End();                       // marks the pet as ready to come out
 
 // ---- After the saved game was loaded
-void MatchPets();                  // takes over the newest pet of the list if the last egg isn't that one
+void MatchPets();                  // if the last egg isn't the newest pet in the list, makes it that one
 void Repair(std::string_view id);  // lets this pet's egg hatch at once if its start time is lost
 
 }  // namespace Egg

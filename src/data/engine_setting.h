@@ -1,4 +1,4 @@
-// What the game keeps between two starts, by key. All of it is in the file as soon as it is set.
+// The player's saved data, as keys and values. Each change is in the file when the setter returns.
 #ifndef DATA_ENGINE_SETTING_H
 #define DATA_ENGINE_SETTING_H
 
@@ -12,7 +12,7 @@ namespace EngineSetting {
 
 bool Has(std::string_view key);
 int GetInt(std::string_view key, int otherwise = 0);
-bool GetBool(std::string_view key, bool otherwise = false);  // any number but 0 is true
+bool GetBool(std::string_view key, bool otherwise = false);  // any number except 0 is true
 float GetFloat(std::string_view key, float otherwise = 0);
 std::string GetString(std::string_view key, std::string_view otherwise = "");
 
@@ -22,15 +22,15 @@ void SetString(std::string_view key, std::string_view value);
 void Remove(std::string_view key);
 void RemoveAll();
 
-bool IsKept();     // false: the saved game can't be read today, and stays as it is
-bool IsBehind();   // it can't be written now: the disk is full, or the like
-bool HasLosses();  // it was damaged at the start, so what is missing may have been there
-void Save();       // it survives an empty battery, too; nobody waits for that
-void Reopen();     // reads it again, as the next start does
+bool IsKept();     // false: the saved game can't be read; it isn't overwritten, and changes aren't saved
+bool IsBehind();   // the last changes can't be written at present, for example because the disk is full
+bool HasLosses();  // the file was damaged when it was read, so missing keys may have existed
+void Save();       // also protects against a power failure; returns without waiting for the disk
+void Reopen();     // reads the file again, like a restart
 
 }  // namespace EngineSetting
 
-// A kept value that is used like a variable, and saved whenever it is set:
+// A saved value that is used like a variable. Each assignment saves it:
 //   int coins = UserData::Money;
 //   UserData::Money = coins + 5;
 template <class T> class Kept {
@@ -55,13 +55,13 @@ template <class T> class Kept {
   T otherwise_;
 };
 
-// Whatever a file says, a count stays so far from the ends of int that two of them can be added or subtracted.
+// Limits a number so that two of them can be added or subtracted without overflow, even if the saved file is damaged.
 constexpr int AsCount(std::int64_t number) {
   constexpr std::int64_t most = 1'000'000'000;
   return int(std::clamp(number, -most, most));
 }
 
-// A kept number that the game reckons with.
+// A saved integer for calculations, limited by AsCount.
 class KeptCount : public Kept<int> {
  public:
   using Kept::Kept, Kept::operator=;
@@ -85,7 +85,7 @@ template <> class Kept<std::string> {
   const char* key_;
 };
 
-// What happens once in a player's life. It can't be taken back: whatever it is set to, it is true afterwards.
+// A saved flag for one-time events. Any assignment sets it to true, even `= false`; it can't be reset.
 class Once {
  public:
   constexpr explicit Once(const char* key) : key_(key) {}

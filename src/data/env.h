@@ -1,4 +1,4 @@
-// What this installation is: its variant of the game, and whether it is a test.
+// The A/B variant of this installation, and whether it is a test.
 #ifndef DATA_ENV_H
 #define DATA_ENV_H
 
@@ -8,8 +8,8 @@
 
 namespace Env {
 
-AB_MODE_TYPE ABMode();              // drawn at the first start, for good
-inline bool ABTestEnabled = false;  // reports tell the variants apart
+AB_MODE_TYPE ABMode();              // chosen at random on the first launch, then kept
+inline bool ABTestEnabled = false;  // some analytics events are also sent with the variant in their name
 inline bool TestMode = false;
 
 }  // namespace Env

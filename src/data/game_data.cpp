@@ -20,10 +20,10 @@ namespace {
 
 using namespace GameData;
 
-// Who fills what nobody has looked for yet, by the list that it is in
+// Functions that fill a list when it is first read, by the list's name
 std::map<std::string, std::function<void()>> late;
 
-// Older ones are kept, as somebody may still read them. There are never more than a few.
+// A table that keeps its older versions, since references to them may still be in use. There are only ever a few.
 template <class T> class Table {
  public:
   explicit Table(std::string list) : list_(std::move(list)) {}
@@ -49,14 +49,14 @@ List<std::string> oneLineLevels("Dot_Level"), dominoLevels("Domino_Level"), tapA
     polySphereLevels("PolySphere_Level"), jigsawLevels("Jigsaw_Level"), paperFoldLevels("PaperFold_Level");
 Table<Json> dotPositions("Dot_Pos"), tapAwayJson("TapAway_Level");
 Table<TripleMatch> tripleMatch("TripleMatch_Level");
-std::set<std::pair<std::string, std::string>> noBannerLevels;  // a category and one of its levels
+std::set<std::pair<std::string, std::string>> noBannerLevels;  // category and level id
 
 struct NoBannerLevelInfo {
   std::string CategoryName, LevelID;
   RECORD(CategoryName, LevelID)
 };
 
-// Tables may come from the net: a bad one is bad luck, and no error of ours.
+// Logs only a warning if the text is invalid, since it may come from the server.
 std::optional<Json> Parse(std::string_view text, std::string_view table) {
   std::string message;
   std::optional<Json> json = Json::Parse(text, table, message, Json::Comments::Allowed);
@@ -64,7 +64,7 @@ std::optional<Json> Parse(std::string_view text, std::string_view table) {
   return json;
 }
 
-// Ids become parts of file names, and of lists in the player's progress.
+// Ids are used in file names and in comma-separated lists, so only some characters are allowed.
 bool IsPlain(std::string_view id) {
   auto fits = [](unsigned char c) { return std::isalnum(c) || c == '_' || c == '-' || c == '.'; };
   bool isPlain = std::ranges::all_of(id, fits) && id.find("..") == id.npos;
@@ -73,7 +73,7 @@ bool IsPlain(std::string_view id) {
 }
 bool IsId(std::string_view text) { return !text.empty() && IsPlain(text); }
 
-// The list that stands in that member of the text, or is all of it.
+// Reads a list: the given member of the JSON, or all of it if `member` is empty.
 template <class T>
 std::optional<std::vector<T>> ReadList(const std::optional<Json>& json, std::string_view table,
                                        std::string_view member = "") {
@@ -96,7 +96,7 @@ std::optional<std::vector<T>> ReadList(std::string_view text, std::string_view t
   return ReadList<T>(Parse(text, table), table, member);
 }
 
-// Puts a list in force. One from the server only if it can be played.
+// Replaces a table. A list from the server must be playable.
 template <class T> bool Use(List<T>& table, std::vector<T> list, std::string_view name, From from) {
   if (from == From::Server && !IsWellFormed(list)) return false;
   Log(std::string(name) + ".Count = " + std::to_string(list.size()));
@@ -104,20 +104,20 @@ template <class T> bool Use(List<T>& table, std::vector<T> list, std::string_vie
   return true;
 }
 
-// A list from the net may be newer than this version, and name levels that it lacks.
+// A list from the server may contain levels of a newer version of the game.
 bool IsInThisVersion(const std::string& level, bool isThere) {
   if (!isThere) Log("Level " + level + " is left out: this version doesn't have it");
   return isThere;
 }
 
-// One without a row is played in the scene of its name.
+// A level without a row in LevelTable.json uses the scene of its own name.
 bool HasScene(const std::string& kind) {
   const Json* rows = LevelRows().Find("levels");
   return (rows && rows->Find(kind)) || ResManager::IsExist(kind);
 }
 
-// The modes whose lists are nothing but ids. In some of them an empty one holds the place of a level, and most have a
-// file for each level.
+// For modes whose lists contain only ids. In some modes, an empty id reserves a number for a missing level. Most modes
+// have a file for each level.
 enum class Keep { Ids, EmptyOnes, Everything };
 std::optional<std::vector<std::string>> ReadIds(const std::optional<Json>& json, std::string_view name, Keep keep,
                                                 std::string_view file = "") {
@@ -140,7 +140,7 @@ bool BindIds(std::string_view text, From from, List<std::string>& table, std::st
   return ids && Use(table, std::move(*ids), name, from);
 }
 
-// People write these lists: " +3 " is 3.
+// Allows blanks and a sign, as lists are written by hand: " +3 " is 3.
 std::optional<int> ReadColor(std::string_view text) {
   constexpr char blanks[] = " \t\r\n";
   text = text.substr(0, text.find_last_not_of(blanks) + 1);
@@ -150,7 +150,7 @@ std::optional<int> ReadColor(std::string_view text) {
   return number && std::in_range<int>(*number) ? std::optional(int(*number)) : std::nullopt;
 }
 
-// "1,2,3;4,4" is {{1, 2, 3}, {4, 4}}
+// "1,2,3;4,4" becomes {{1, 2, 3}, {4, 4}}.
 std::optional<std::vector<std::vector<int>>> ReadTubes(std::string_view lanes) {
   std::vector<std::vector<int>> tubes;
   for (const std::string& lane : Str::SplitAt(lanes, ';')) {
@@ -163,7 +163,7 @@ std::optional<std::vector<std::vector<int>>> ReadTubes(std::string_view lanes) {
   }
   return tubes;
 }
-// Four slots at most, nine colours, and nothing below the water but water.
+// At most four slots and nine colours, and no empty slot below a filled one.
 bool CanBeFilled(const std::vector<int>& tube) {
   return tube.size() <= 4 && std::ranges::all_of(tube, [](int color) { return 0 <= color && color <= 9; }) &&
          std::ranges::is_partitioned(tube, [](int color) { return color == 0; });
@@ -268,7 +268,7 @@ const CsvRow* DataSource_LevelTable::FindScaleWithPrefabId(std::string_view pref
 }
 int DataSource_LevelTable::GetAllCount() const { return std::accumulate(ModelNum.begin(), ModelNum.end(), 0); }
 
-// ---- Filling
+// ---- Filling the tables
 
 void GameData::BindWhenAsked(const std::string& list, std::function<void()> bind) { late[list] = std::move(bind); }
 

@@ -1,7 +1,7 @@
-// The tables of the game: categories, the levels of each in their order, props, and a few fixed values.
+// The game's tables: categories, their levels in order, props, and some constants.
 //
-// They are filled when the game starts, or when somebody first asks, and again when a newer list has come from the net.
-// What somebody still reads of an older one stays as it is.
+// The tables are filled at the start or when first read, and again when the server has a newer list. References to an
+// older list stay valid.
 #ifndef DATA_GAME_DATA_H
 #define DATA_GAME_DATA_H
 
@@ -13,21 +13,21 @@
 
 namespace GameData {
 
-// Their names are ids in lists and in saved progress.
+// The names are used as ids in level lists and in saved progress.
 // clang-format off
 enum class GameCategoryEnum {
   None, CalmoGame, WaterSort, TapAway, OneLine, RiseUp, Domino, PolySphere, Jigsaw, PaperFold, TripleMatch
 };
 // clang-format on
 
-// ---- What can be chosen, unlocked or bought
+// ---- Items that can be chosen, unlocked or bought
 enum class ResState { Free, Ad, Cost = 3, Lock, New };
 
 #define RESOURCE(...) RECORD(Order, Name, State, ResType, Cost, __VA_ARGS__)
 struct BaseRes {
   int Order = 0;
   std::string Name;
-  std::string State = "free";  // or "ad", "cost"
+  std::string State = "free";  // "free", "ad" or "cost"
   int ResType = 0;
   int Cost = 0;
 
@@ -38,47 +38,47 @@ struct BaseRes {
 
 // ---- Categories
 struct GameCategory : BaseRes {
-  std::string categoryId;  // "WaterSort"; "ComingSoon" is a tile that leads nowhere yet
+  std::string categoryId;  // "WaterSort"; "ComingSoon" is a tile without a function
   bool defaultUnlock = false;
-  int unLockLevel = 0;                      // the level of the main collection that opens it
-  GameCategoryEnum gameCategoryEnumName{};  // what the id says; None if it says none
+  int unLockLevel = 0;                      // finishing this level of the main collection unlocks the category
+  GameCategoryEnum gameCategoryEnumName{};  // from categoryId; None if there is no such mode
   RESOURCE(categoryId, defaultUnlock, unLockLevel)
 };
 const std::vector<GameCategory>& categoryList();
 std::string GetGameCategorySpriteIcon(std::string_view categoryId);
 std::string GetGameCategoryLockSpriteIcon(std::string_view categoryId);
 
-// The ids of a category's levels, in their order, as they are kept in the player's progress.
+// The ids of a category's levels, in order. Saved progress refers to levels by these ids.
 std::vector<std::string> LevelIds(GameCategoryEnum);
-int IndexOf(GameCategoryEnum, const std::string& levelId);  // its place there, from 1. 0: it isn't listed
+int IndexOf(GameCategoryEnum, const std::string& levelId);  // index in that list, from 1; 0 if it isn't in the list
 
 // ---- The main collection
 struct CalmoGameLevel : BaseRes {
-  std::string levelId;  // the name of its kind
+  std::string levelId;  // name of the level's kind, a row of LevelTable.json
   bool isDiffCompleteImg = false;
   bool isVaseCollection = false;  // the level belongs to the album of vases
   bool playAdWhenNext = false;
-  Seconds levelTime{};     // of its countdown; 0: it has none
-  bool canRevive = false;  // always, if it has a countdown
+  Seconds levelTime{};     // countdown; 0: none
+  bool canRevive = false;  // the player can go on after the time is up; always true with a countdown
   CalmoGameLevel() : BaseRes(2) {}
   RESOURCE(levelId, isDiffCompleteImg, isVaseCollection, playAdWhenNext, levelTime, canRevive)
 };
 const std::vector<CalmoGameLevel>& calmoGameLevelList();
-const std::map<std::string, CalmoGameLevel>& CalmoGameLevelsById();  // also those that a newer list has dropped
+const std::map<std::string, CalmoGameLevel>& CalmoGameLevelsById();  // includes levels that a newer list no longer has
 const std::vector<std::string>& vaseCollectionList();
-const Json& LevelRows();  // how each level begins, as LevelTable.json says it
+const Json& LevelRows();  // LevelTable.json, which tells how each level starts
 
 // ---- The other modes
 struct WaterSortLevel : BaseRes {
   std::string id;
-  std::string lanes;                       // "1,2,1,2;2,1,2,1;0,0,0,0"
-  std::vector<std::vector<int>> tubeData;  // for each tube its slots from the top, 0 is empty
+  std::string lanes;                       // tubeData as text: "1,2,1,2;2,1,2,1;0,0,0,0"
+  std::vector<std::vector<int>> tubeData;  // the colours in each tube, from the top; 0 is empty
   WaterSortLevel() : BaseRes(5) {}
   RESOURCE(id, lanes)
 };
 struct RiseUpLevel : BaseRes {
   std::string levelId;
-  std::string levelGroup;  // "3,5,9"
+  std::string levelGroup;  // levelGroupIdList as text: "3,5,9"
   std::vector<std::string> levelGroupIdList;
   RiseUpLevel() : BaseRes(7) {}
   RESOURCE(levelId, levelGroup)
@@ -91,20 +91,20 @@ const std::vector<std::string>& tapAwayLevelList();
 const std::vector<std::string>& PolySphereLevelList();
 const std::vector<std::string>& JigsawLevelList();
 const std::vector<std::string>& PaperFoldLevelList();
-const Json& DotPositionJsonData();  // where the dots of the one-line levels lie
-const Json& tapAwayJsonData();      // the whole text of the tap-away list
+const Json& DotPositionJsonData();  // positions of the dots in the one-line levels
+const Json& tapAwayJsonData();      // all boards of tap-away, by level id
 
 // ---- Triple match
 enum class PropId { Magnet = 1, Undo, Fan, Snowflake, Lightning, Clock };
 enum class RushPropId { BarLightning = 1, BarClock };
 enum class PropType { Before = 1, Inside };
-bool FromJson(const Json&, PropId&);  // a name or a number
+bool FromJson(const Json&, PropId&);  // accepts a name or a number
 bool FromJson(const Json&, RushPropId&);
 
 struct PropData {
   PropId Id{};
   std::string name, Info;
-  int defaultCount = 0;  // what the player owns at first
+  int defaultCount = 0;  // how many a new player has
   int unlockLevel = 0, value = 0, DiamondCost = 0, RewardCount = 0;
   RECORD(Id, name, Info, defaultCount, unlockLevel, value, DiamondCost, RewardCount)
 };
@@ -120,24 +120,24 @@ struct DataSource_CollectionConfig {
 
 struct DataSource_LevelTable {
   int Level = 0, Time = 0, Coin = 0, Diamond = 0;
-  std::vector<std::string> AimType;    // the types of item to collect
-  std::vector<int> AimNum;             // and how many of each
-  std::vector<std::string> ModelType;  // what else lies about
+  std::vector<std::string> AimType;    // item types that the player must collect
+  std::vector<int> AimNum;             // how many of each
+  std::vector<std::string> ModelType;  // the other item types on the board
   std::vector<int> ModelNum;
   bool HasReducedDiamond = false;
   DataSource_CollectionConfig CollectionConfig;
   RECORD(Level, Time, Coin, Diamond, AimType, AimNum, ModelType, ModelNum, HasReducedDiamond, CollectionConfig)
 
-  // Each type of item gets a number, and Sequence says in which order the items fall: "0,2,1,0". In the first level
-  // those to collect come first, in all others the order is left to chance.
+  // Fills the members below. Each item type gets a number; Sequence is the order in which the items fall: "0,2,1,0". It
+  // is random, except in level 1, where the items to collect come first.
   void RefreshData();
   std::string Sequence;
   std::vector<std::string> Target_Item_Ids, Model_Item_Ids;
 
-  const CsvRow* GetItemConfig(std::string_view number) const;  // the item of a number in Sequence
+  const CsvRow* GetItemConfig(std::string_view number) const;  // the item type with this number in Sequence
   static const CsvRow* FindWithId(std::string_view itemType);
   static const CsvRow* FindScaleWithPrefabId(std::string_view prefab);
-  int GetAllCount() const;  // of what else lies about
+  int GetAllCount() const;  // number of items that needn't be collected
 };
 
 struct TripleMatch : BaseRes {
@@ -154,21 +154,22 @@ struct TripleMatch : BaseRes {
 const TripleMatch& tripleMatchData();
 const std::vector<DataSource_LevelTable>& tripleMatchLevelList();
 const PropData* GetPropData(std::string_view name);
-float BaseScale();  // of its things on this screen
+float BaseScale();  // scale of the items for this device's screen
 
-// ---- Fixed values
+// ---- Constants and the like
 bool IsNoBannerLevel(std::string_view categoryId, std::string_view levelId);
-inline int PageIndex = 0;  // on which the list of levels opens
+inline int PageIndex = 0;  // the page that the level list opens with
 
-constexpr float toolMoveXSpeed = 1.25f, toolMoveYSpeed = 1.25f;  // tools run ahead of the finger, so that they are seen
+constexpr float toolMoveXSpeed = 1.25f, toolMoveYSpeed = 1.25f;  // faster than the finger, which would hide the tools
 constexpr std::string_view hangoverModelName = "hangoverModel", blainModelName = "blainModel",
                            bookwormModelName = "bookwormModel", EarPierceGirlModelName = "earPierceGirlModel",
                            VagrantModelName = "vagrantModel", BlackGirlModelName = "blackGirlModel",
                            HairyFaceGirlModelName = "hairyFaceGirlModel", MermaidModelName = "mermaidModel",
                            SpriteModelName = "spriteModel", BellyButtonModelName = "bellyButtonModel";
 
-// ---- Filling them, with the text of a list
-// False: it is no such list, or one from the server that nobody could play. Then all stays as it was.
+// ---- Filling the tables
+// Each function reads the text of a list. It returns false, and changes nothing, if the text is invalid, or if a list
+// from the server has levels that can't be played.
 enum class From { Package, Server };
 bool BindGameCategoryData(std::string_view json, From = From::Package);
 bool BindCalmoGameData(std::string_view json, From = From::Package);

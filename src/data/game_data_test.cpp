@@ -1,4 +1,4 @@
-// The tables: how their texts are read, and whether those of the game hold together.
+// Reading the tables, and whether the game's own ones are consistent.
 #include "stock/data/table_entries.h"
 
 #include <set>
@@ -48,7 +48,7 @@ TEST_F(GameDataTest, ReadsLevelsOfTheMainCollection) {
 
   const CalmoGameLevel& played = calmoGameLevelList()[1];
   EXPECT_TRUE(BindCalmoGameData(R"({"Levels":[{"levelId":"LightOn"}]})"));
-  EXPECT_EQ(played.levelId, "Vase1");  // somebody still plays it
+  EXPECT_EQ(played.levelId, "Vase1");  // the old entry stays valid, as a running level may refer to it
   EXPECT_TRUE(CalmoGameLevelsById().contains("Vase1"));
   EXPECT_EQ(calmoGameLevelList().size(), 1u);
 }

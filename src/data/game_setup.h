@@ -1,4 +1,4 @@
-// What differs from build to build: keys and names of services, and whether this is a build for testers.
+// Configuration of this build: keys and names of services, and whether it is a debug build for testers.
 #ifndef DATA_GAME_SETUP_H
 #define DATA_GAME_SETUP_H
 
@@ -11,30 +11,30 @@ namespace QZVGameSetup {
 
 struct GameSetupConfig {
   GameSetupConfig() = default;
-  explicit GameSetupConfig(std::string_view configFileName);  // from the package
+  explicit GameSetupConfig(std::string_view configFileName);  // reads the JSON file of that name in the package
 
   std::string ClientName;
   bool InDebugMode = false;
   std::string ApplicationIdentifier;
-  std::string SupportAddress;             // players' letters go there
-  std::optional<std::string> FacebookId;  // none: that service is not started
+  std::string SupportAddress;             // for the players' e-mails
+  std::optional<std::string> FacebookId;  // empty: the Facebook service isn't started
   std::string MaxSdkKey;
   std::string MaxInterstitialAdUnitId, MaxRewardedAdUnitId;
-  std::string MaxBottomBannerAdUnitId;  // "": there is no banner
+  std::string MaxBottomBannerAdUnitId;  // "": no banner
   std::string MaxInterstitialAdUnitIdReleaseMode, MaxRewardedAdUnitIdReleaseMode, MaxBottomBannerAdUnitIdReleaseMode;
   std::string AppsFlyerKey, AppsFlyerIOSAppID;
   std::string AdjustToken;
-  std::map<std::string, std::string> AdjustEventTokens;  // by the names of events; others are not sent there
-  bool EngineUmengEventLoggerType = false;               // its reports are sent, too
+  std::map<std::string, std::string> AdjustEventTokens;  // by event name; other events aren't sent to Adjust
+  bool EngineUmengEventLoggerType = false;               // also sends analytics to Umeng
   std::string UmengAppKey;
 
-  std::string InstallRecordKey;     // 16 characters that encipher when the game was installed, and which version
-  std::vector<std::string> Hosts;   // the servers that it asks; it knows no others
-  std::string TrustedCertificates;  // a file of those who vouch for them; "": those that the system trusts
+  std::string InstallRecordKey;     // 16-character key that encrypts the install date and version
+  std::vector<std::string> Hosts;   // the only hosts to which the game sends requests
+  std::string TrustedCertificates;  // file of certificates to trust for these hosts; "": the system's
   std::string Base_Url;             // the domain of our own servers
-  // Before the domain, they make the host of the user service. The game signs in if that is one of its Hosts.
+  // Prefix + domain is the host of the user service. The game signs in only if Hosts contains it.
   std::string UserServiceProductPrefix, UserServiceDevelopPrefix;
-  std::string UserServiceKey;  // 16 characters that it shares with that service
+  std::string UserServiceKey;  // 16-character key shared with the user service
   Seconds UserServiceTimeout = 30s;
 
   RECORD(ClientName, InDebugMode, ApplicationIdentifier, SupportAddress, FacebookId, MaxSdkKey, MaxInterstitialAdUnitId,
@@ -48,8 +48,8 @@ struct GameSetupConfig {
 }  // namespace QZVGameSetup
 
 namespace GameSetup {
-QZVGameSetup::GameSetupConfig& appConfig();  // of this build
-inline bool firebaseIsReady = false;         // the device has all that the AnalyticsService needs
+QZVGameSetup::GameSetupConfig& appConfig();  // the configuration of this build
+inline bool firebaseIsReady = false;         // the device has everything that AnalyticsService needs
 }  // namespace GameSetup
 
 #endif

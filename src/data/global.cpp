@@ -14,7 +14,7 @@ namespace {
 
 using QZVClient::QZVSwitcherConfig;
 
-// The one of this start's login, or else the one that was saved
+// from this launch's login, or else as saved earlier
 std::optional<QZVSwitcherConfig> remoteConfig;
 
 }  // namespace
@@ -49,7 +49,7 @@ bool IsBottomBannerValid() {
   return !SROptions::SkipAdBoolean && !GameSetup::appConfig().MaxBottomBannerAdUnitId.empty();
 }
 
-// ---- What comes from afar
+// ---- Remote config
 
 const QZVSwitcherConfig& RemoteConfig() {
   static const QZVSwitcherConfig usual;

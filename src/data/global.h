@@ -1,4 +1,4 @@
-// What holds for the whole game: the player's switches, the screen, the banner, and the switches that come from afar.
+// Global state: sound settings, screen type, banner, and the remote config.
 #ifndef DATA_GLOBAL_H
 #define DATA_GLOBAL_H
 
@@ -8,22 +8,22 @@
 
 namespace Global {
 
-// ---- The player's switches
+// ---- The player's settings
 inline Kept<bool> IsActiveBgm{GameConfig::KEY::BGM_ON, true};
 inline Kept<bool> IsActiveSound{GameConfig::KEY::SOUND_ON, true};
 inline Kept<bool> IsActiveVibrate{GameConfig::KEY::VIBRATE_ON, true};
 
 // ---- The device
 constexpr bool ENGINE_ANDROID = true, ENGINE_IPHONE = false, ENGINE_EDITOR = false;
-inline bool IS_IPHONEX = false;  // a tall screen: its height is more than twice its width
-inline bool IS_IPAD = false;     // a tablet: less than 1.4 times
+inline bool IS_IPHONEX = false;  // tall screen: the height is more than twice the width
+inline bool IS_IPAD = false;     // tablet: the height is less than 1.4 times the width
 
-// ---- This start
+// ---- This launch
 inline bool IsFirstLaunch = false, IsSecondLaunch = false;
 inline bool UseLogAndTest = false;
-inline bool LoadLocalConfig = false;  // lists come from the package only
+inline bool LoadLocalConfig = false;  // use only the level lists in the package, not the server's
 
-// ---- The banner at the lower edge. "ShowBanner" is sent whenever this is set.
+// ---- The ad banner at the bottom of the screen. Each assignment to IsBannerActive sends "ShowBanner".
 class BannerState {
  public:
   operator bool() const { return isShown_; }
@@ -33,30 +33,31 @@ class BannerState {
   bool isShown_ = false;
 };
 inline BannerState IsBannerActive;
-// Tells whether there is one: at once, and whenever it is set, as long as the answer is kept. No callback is called
-// from a constructor.
+// Calls the callback now and at each assignment, with whether the banner is shown, until the handle is destroyed. In a
+// component's constructor, the first call is skipped.
 Lasting FollowBanner(Callback<bool>);
-float BannerHeightOn(Rect screen);  // in the units of screens
-float BannerHeight();               // on ours, as it was when this was first asked
-bool IsBottomBannerValid();         // it may be shown at all
+float BannerHeightOn(Rect screen);  // in the units of UI screens
+float BannerHeight();               // for this device's screen, measured at the first call
+bool IsBottomBannerValid();         // whether this build has a banner, and ads aren't skipped
 
-// ---- Switches and numbers that can be changed without a new version of the game
+// ---- Remote config: settings that the server can change
 const QZVClient::QZVSwitcherConfig& RemoteConfig();
-// As a login brought it. True: it has a variant for this player, which is applied.
+// Sets the config that a login returned, and applies this player's A/B variant. Returns whether there is one.
 bool SetRemoteConfig(QZVClient::QZVSwitcherConfig);
-void SaveRemoteConfig();  // for the next start
-// Applies what is meant for players who came that way, and saves it. The answer is its name, if there is any.
+void SaveRemoteConfig();  // for the next launch
+// Applies the settings for the ad that the player came from, and saves the config. Returns the key of the settings, or
+// empty if there are none.
 std::optional<std::string> UpdateConfigWithMediaConfig(std::string_view mediaSource, std::string_view campaign);
 
 // ---- The player
-inline std::optional<std::string> attributedNetwork;  // through which the player came, as this start was told
-bool IsAttributedToAd();                              // until then, as an earlier start was told
-bool IsADUser();                                      // the game treats the player as one who came through an ad
-std::string GetABModeSuffix();                        // "_A" or "_B"
-bool OpenScreenShot();                                // a tester takes pictures of levels
+inline std::optional<std::string> attributedNetwork;  // network of the ad that the player came from, in this launch
+bool IsAttributedToAd();                              // uses the saved network until attributedNetwork is set
+bool IsADUser();  // the game treats the player as coming from an ad; never while a store reviews this version
+std::string GetABModeSuffix();  // "_A" or "_B"
+bool OpenScreenShot();          // whether testers take screenshots of levels
 
-// ---- Addresses and names
-std::string Base_Url();  // of our own servers
+// ---- Addresses, saved keys and list names
+std::string Base_Url();  // domain of our own servers
 constexpr char ENGINE_KEY_REMOTE_CONFIG[] = "REMOTECONFIG", ENGINE_KEY_AB_MODE[] = "ABMODE";
 constexpr char GAME_CATEGORY_LIST_JSON[] = "GameCategoryList_Json", CALMO_GAME_JSON[] = "CalmoGame_Level",
                PAPER_FOLD_GAME_JSON[] = "PaperFold_Level", WATER_SORT_GAME_JSON[] = "WaterSort_Level",

@@ -1,4 +1,4 @@
-// Settings, and the switches that come from afar.
+// Global settings and the remote config.
 #include "stock/data/values_as_text.h"
 
 #include "data/env.h"
@@ -100,7 +100,7 @@ TEST_F(GlobalTest, SpeaksTheLanguagesOfItsTable) {
   EXPECT_EQ(Global::GetLocalizationText("none"), std::nullopt);
 }
 
-// ---- Switches that come from afar
+// ---- Remote config
 
 TEST_F(GlobalTest, GoodsHaveAPriceWhereNoneIsNamed) {
   auto store = ReadRecord<QZVClient::QZVStoreConfig>(R"({"goods_config": [{"default_price": 5}, {}]})");
@@ -164,14 +164,14 @@ TEST_F(GlobalTest, SwitchesAreThereAtTheNextStart) {
 }
 
 TEST_F(GlobalTest, OnlySomePlayersCameThroughAnAd) {
-  Global::SetRemoteConfig(Switches(R"({"onlineVersion": "9"})"));  // players have this version already
+  Global::SetRemoteConfig(Switches(R"({"onlineVersion": "9"})"));  // this version is published, not under review
   for (auto [network, isAd] : {std::pair("", false), {"Organic", false}, {"No User Consent", false}, {"net", true}}) {
     UserData::AdjustNetwork = network;
     EXPECT_EQ(Global::IsADUser(), isAd) << network;
   }
   Global::SetRemoteConfig({});
   EXPECT_FALSE(Global::IsADUser());
-  EXPECT_FALSE(ReleaseModeTool::NeedUpdateAdId());  // it is Android's
+  EXPECT_FALSE(ReleaseModeTool::NeedUpdateAdId());  // always false on Android
   SROptions::AdUserBoolean = true;
   EXPECT_TRUE(Global::IsADUser());
   SROptions::AdUserBoolean = false;

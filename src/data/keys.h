@@ -1,5 +1,5 @@
-// Under which keys the player's things are kept. Saved games rely on these texts: they never change. "{0}" is the id of
-// a category or the name of a thing, "{1}" the id of a level.
+// The keys of the player's saved data. Never change these texts, or existing saved games lose their data. "{0}" stands
+// for a category's id or an item's name, "{1}" for a level's id.
 #ifndef DATA_KEYS_H
 #define DATA_KEYS_H
 

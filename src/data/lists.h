@@ -1,5 +1,5 @@
-// The lists of the game: that of its categories, and for each of them that of its levels. A new puzzle mode has its
-// name and its table in game_data, a row in lists.cpp, and one among the "categories" of LevelTable.json.
+// All level lists, and the list of categories. A new puzzle mode needs its name and table in game_data.h, a row in
+// lists.cpp, and a row among the "categories" of LevelTable.json.
 #ifndef DATA_LISTS_H
 #define DATA_LISTS_H
 
@@ -11,19 +11,19 @@ namespace GameData {
 
 struct LevelList {
   std::string file;
-  GameCategoryEnum category;  // whose levels it lists; None: it lists the categories
+  GameCategoryEnum category;  // the category whose levels it lists; None for the list of categories
   std::vector<std::string> (*ids)();
   bool (*bind)(std::string_view text, From);
 
-  // Those of ConfigManager::JsonType have these, too: the server is asked for newer ones.
-  const char* key = nullptr;     // what was downloaded is kept under it,
-  Kept<int>* version = nullptr;  // and this is its version
+  // Only for lists that the server can update, which are those of ConfigManager::JsonType:
+  const char* key = nullptr;     // key of the saved download
+  Kept<int>* version = nullptr;  // version of that download
   int QZVClient::QZVSwitcherConfig::* newest = nullptr;
 };
-// First those of ConfigManager::JsonType, in its order; then what only the package has
+// The lists of ConfigManager::JsonType in their order, then those that exist only in the package
 std::span<const LevelList> LevelLists();
 
-// When somebody first looks for what this list fills
+// Delays filling a list until it is first read.
 void BindWhenAsked(const std::string& file, std::function<void()> bind);
 
 }  // namespace GameData

@@ -1,10 +1,10 @@
-// Files of data that lie in the package: "PetConfig", "Dot/Level_3".
+// Reads JSON files of the package by name: "PetConfig", "Dot/Level_3".
 #ifndef DATA_LOCAL_DATA_H
 #define DATA_LOCAL_DATA_H
 
 #include "engine/store/record.h"
 
-// The text itself, or the record that its JSON tells of.
+// Converts JSON text to a record, or returns the text itself if T is std::string. `name` is only for the log.
 template <class T> std::optional<T> ReadAs(std::string_view text, std::string_view name) {
   if constexpr (std::same_as<T, std::string>) {
     return std::string(text);
@@ -18,7 +18,7 @@ template <class T> std::optional<T> ReadAs(std::string_view text, std::string_vi
   }
 }
 
-// Nothing, and a warning, if there is no such file.
+// Empty if there is no such file; logs a warning.
 std::optional<std::string> LoadLocalText(std::string_view fileName);
 template <class T> std::optional<T> LoadLocalDatasSync(std::string_view fileName) {
   auto text = LoadLocalText(fileName);

@@ -27,7 +27,7 @@ struct PetConfig : BaseRes {
 PetConfig config;
 
 UserPetData userPets;
-bool isFileUnread = false;  // it may hold pets, so it stays as it is
+bool isFileUnread = false;  // the file exists but can't be read: never overwrite it, it may contain pets
 bool isFileBeingWritten = false;
 
 template <class T> void RemoveNameless(std::vector<T>& entries, std::string T::* name) {
@@ -47,7 +47,7 @@ std::optional<UserPetData> ReadPets(std::string_view text) {
   return isSound ? std::optional(std::move(pets)) : std::nullopt;
 }
 
-// In the background, until the file has what the player's progress holds for it
+// Writes the pets to their file in the background. The text stays in the saved progress until that has succeeded.
 void WritePetFile() {
   const std::string text = EngineSetting::GetString(GameConfig::KEY::UNWRITTEN_PETS);
   if (text.empty() || std::exchange(isFileBeingWritten, true)) return;
@@ -71,7 +71,7 @@ std::optional<UserPetData> ReadPetFile() {
 
 namespace GameData {
 
-// ---- All there are
+// ---- Tables
 
 const std::vector<Pet>& PetList() { return config.petList; }
 const std::vector<PetResourceItem>& WashToolList() { return config.washToolList; }
@@ -117,12 +117,13 @@ std::string GetPetsItemsSpriteIcon(std::string_view iconName) {
   return "Main/Sprite/PetIcons/" + std::string(iconName) + ".png";
 }
 
-// ---- The player's own
+// ---- The player's pets
 
 UserPetData& UserPetInfo() { return userPets; }
 
 void LoadUserPetInfo() {
-  auto pets = ReadPets(EngineSetting::GetString(GameConfig::KEY::UNWRITTEN_PETS));  // the game ended too early
+  // Not empty if the game was closed before the pet file was written.
+  auto pets = ReadPets(EngineSetting::GetString(GameConfig::KEY::UNWRITTEN_PETS));
   if (!pets) pets = ReadPetFile();
   userPets = pets.value_or(UserPetData());
   isFileUnread = !pets && DataFolder().Exists(petFile);
@@ -132,7 +133,8 @@ void LoadUserPetInfo() {
   Egg::MatchPets();
 }
 
-// First into the player's progress: the two tell one story, and that is written at once without waiting for the disk.
+// Saves the pets in the player's progress first, which is written at once, so that both always match. The separate file
+// follows in the background.
 void SaveUserPetInfo() {
   if (isFileUnread || !EngineSetting::IsKept()) return;
   EngineSetting::SetString(GameConfig::KEY::UNWRITTEN_PETS, ToJson(userPets).ToText());
@@ -159,8 +161,8 @@ void UpdatePetInfo(PetInfo info) {
   SaveUserPetInfo();
 }
 
-// Set aside and not wiped: they may be of this game after all. Where the saved game was damaged, they surely are: it is
-// the mark that was lost.
+// Removes the pets of an earlier version: renames their file, in case they are still wanted. If the saved progress was
+// damaged, perhaps only the flag HasDeletedOldPetData was lost, so the pets are kept.
 void DeleteUserPetInfo() {
   if (!EngineSetting::HasLosses()) {
     if (EngineSetting::IsKept() && DataFolder().SetAside(petFile)) {

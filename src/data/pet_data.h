@@ -1,4 +1,4 @@
-// Pets: which there are, what they like, and those that the player has.
+// Pets: the tables of all pets, eggs and pet items, and the pets that the player has.
 #ifndef DATA_PET_DATA_H
 #define DATA_PET_DATA_H
 
@@ -9,43 +9,43 @@ namespace GameData {
 
 constexpr int HATCH_TOTAL_TIME = 24 * 60 * 60;  // seconds until an egg hatches
 
-// ---- All there are
+// ---- Tables
 struct Pet : BaseRes {
   std::string nameId, name, foodName;
-  float x = 0, y = 0, scale = 1;  // where it stands on its screens
+  float x = 0, y = 0, scale = 1;  // position and scale on its screens
   Pet() : BaseRes(13) {}
   RESOURCE(nameId, name, foodName, x, y, scale)
 };
-struct PetResourceItem : BaseRes {  // food, a drink, or something to wash with
+struct PetResourceItem : BaseRes {  // food, a drink, or a washing item
   std::string name, nameId, iconName;
-  int coins = 0;  // its price
+  int coins = 0;  // price
   int StatusValue = 0;
   PetResourceItem() : BaseRes(14) {}
   RESOURCE(name, nameId, iconName, coins, StatusValue)
 };
 struct EggInfo {
-  std::string EggID;         // also that of the pet in it
-  int GainNeedLevelNum = 0;  // levels to finish for it
+  std::string EggID;         // also the id of the pet in it
+  int GainNeedLevelNum = 0;  // how many levels the player must finish to get it
   RECORD(EggID, GainNeedLevelNum)
 };
 const std::vector<Pet>& PetList();
 const std::vector<PetResourceItem>& WashToolList();
 const std::vector<PetResourceItem>& FoodList();
 const std::vector<PetResourceItem>& DrinkList();
-const std::vector<EggInfo>& EggInfos();  // in the order in which players get them
+const std::vector<EggInfo>& EggInfos();  // in the order in which the player gets them
 
-std::string GetNextEggID();  // "": the player has had them all
+std::string GetNextEggID();  // "" if the player has had all eggs
 std::string GetRandomFoodIconName();
 std::string GetRandomDrinkIconName();
 std::string GetRandomWashIconName();
 std::string GetPetsSpriteIcon(std::string_view petId);
 std::string GetPetsItemsSpriteIcon(std::string_view iconName);
-bool GetPetData(std::string_view json);  // fills the lists above
+bool GetPetData(std::string_view json);  // fills the tables above
 
-// ---- The player's own
+// ---- The player's pets
 struct PetInfo {
-  std::string ID;                   // of the egg it came from
-  std::optional<std::string> Name;  // that the player gave it
+  std::string ID;                   // same as the id of its egg
+  std::optional<std::string> Name;  // given by the player
   DateTime HatchTime{.year = 1};
   bool IsEgg = false, IsHatchOver = false;
   double Intimacy = 0, Food = 0, Drink = 0, Wash = 0;
@@ -61,14 +61,15 @@ struct UserPetData {
   std::vector<PetInfo> UserPetList;
   RECORD(UserPetList)
 };
-UserPetData& UserPetInfo();  // whoever changes it calls SaveUserPetInfo
+UserPetData& UserPetInfo();  // after changing it, call SaveUserPetInfo
 void LoadUserPetInfo();
 void SaveUserPetInfo();
 
-PetInfo* GetPetInfoWithId(std::string_view petId);  // null if the player has none; a pet that comes or goes moves it
+// Null if the player doesn't have the pet. Adding or deleting pets invalidates the pointer.
+PetInfo* GetPetInfoWithId(std::string_view petId);
 void AddPetInfo(PetInfo);
-void UpdatePetInfo(PetInfo);  // in place of the one with its id
-void DeleteUserPetInfo();     // once, those of an older game
+void UpdatePetInfo(PetInfo);  // replaces the pet with the same id
+void DeleteUserPetInfo();     // removes the pets of an earlier version; called once per player
 
 }  // namespace GameData
 

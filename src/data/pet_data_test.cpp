@@ -17,7 +17,7 @@ constexpr char eggs[] = R"({
 
 class PetDataTest : public PlayerTest {
  protected:
-  // It can't be opened for a while, whatever our rights are.
+  // Makes a file unreadable, even for root.
   void PutOutOfReach(const std::string& name) {
     fs::rename(folder.PathOf(name), path + "/elsewhere");
     fs::create_symlink(folder.PathOf(name), folder.PathOf(name));
@@ -35,7 +35,7 @@ class PetDataTest : public PlayerTest {
     UserData::SetHatchBeginTime("12/26/2026 18:00:00");
   }
 
-  // The file follows in the background.
+  // Returns the pet file once the background has written it.
   std::optional<std::string> PetFile() {
     FinishWriting();
     return folder.Read(petFile);
@@ -46,16 +46,16 @@ class PetDataTest : public PlayerTest {
 
 }  // namespace
 
-// Whenever the game ends, the pet has had what is missing from the shelf.
+// Whenever the game is killed, no food is lost: the pet has eaten what is missing from the stock.
 TEST_F(PetDataTest, ThePetsOutliveAnyEndOfTheGame) {
   BeginWithEgg();
   int meals = 0;
   for (int round = 0; round < 30; round++) {
     PetFile();
-    EngineSetting::Reopen();  // its threads would be missing in the other process
+    EngineSetting::Reopen();  // closes the saved game, whose threads would be missing in the forked process
     meals += KillAfter(1 + round % 5, [&](auto stepDone) {
       for (int i = meals + 1;; i++, stepDone()) {
-        if (i % 3 == 0) RunPosted();  // sometimes the file is ready by then
+        if (i % 3 == 0) RunPosted();  // lets the game notice that the file was written
         UpdatePetInfo({.ID = "A", .Name = std::string(i * 100 % 5000, 'x'), .Food = double(i)});
         UserData::SetPetItemCount("Carrot", -i);
       }
@@ -82,7 +82,7 @@ TEST_F(PetDataTest, EggsComeInTheirOrder) {
   EXPECT_EQ(UserData::GetGainEggRemainLevelNum(), 3);
   UserData::SetLastEggID("A");
   EXPECT_EQ(GetNextEggID(), "B");
-  EXPECT_EQ(UserData::GetGainEggNeedLevelNum(), 3);  // the way to it has begun already
+  EXPECT_EQ(UserData::GetGainEggNeedLevelNum(), 3);  // still as for egg A, since that count hasn't run out
   UserData::SetGainEggRemainLevelNum(0);
   EXPECT_EQ(GetNextEggID(), "B");
   EXPECT_EQ(UserData::GetGainEggRemainLevelNum(), 5);
@@ -146,7 +146,7 @@ TEST_F(PetDataTest, PetsStayWhileTheProgressCannotBeRead) {
   const auto before = PetFile();
   EngineSetting::Reopen();
   PutOutOfReach("prefs");
-  BeginWithEgg();  // as if the player were new
+  BeginWithEgg();  // the progress can't be read, so the player seems to be new
   BringBack("prefs");
   EXPECT_EQ(PetFile(), before);
   EXPECT_EQ(folder.List("Pet").size(), 1u);
@@ -165,7 +165,7 @@ TEST_F(PetDataTest, ALostEggCanBeEarnedAgain) {
 TEST_F(PetDataTest, NoEggComesTwice) {
   GetPetData(eggs);
   BeginWithEgg();
-  AddPetInfo({.ID = "B"});  // and the game ends before it notes that
+  AddPetInfo({.ID = "B"});  // and the game is closed before it saves B as the last egg
   LoadUserPetInfo();
   EXPECT_EQ(GetNextEggID(), "");
 }

@@ -11,7 +11,8 @@ namespace {
 
 using namespace GameData;
 
-// The levels of the main collection that play a board of this mode name it by its id.
+// Whether the list contains all boards of this mode that levels of the main collection use. They refer to a board by
+// its id.
 template <class T, class Id = std::identity>
 bool HasBorrowed(GameCategoryEnum mode, const std::vector<T>& levels, Id id = {}) {
   return std::ranges::all_of(LevelRows().Find("levels")->AllMembers(), [&](const Json::Member& row) {
@@ -21,7 +22,7 @@ bool HasBorrowed(GameCategoryEnum mode, const std::vector<T>& levels, Id id = {}
   });
 }
 
-// Whole tubes of each colour, room to pour, and tubes that fit on the screen
+// Each colour fills whole tubes, there is an empty slot, and the tubes fit on the screen.
 bool IsWhole(const WaterSortLevel& level) {
   constexpr int tubeful = 4, fewest = 2, most = 14;
   std::map<int, int> colors;
@@ -32,7 +33,7 @@ bool IsWhole(const WaterSortLevel& level) {
          std::ranges::all_of(colors, [](const auto& color) { return color.second % tubeful == 0; });
 }
 
-// A countdown, and toys that this version has, in threes
+// The level has a countdown, and all its toys exist in this version and come in threes.
 bool IsWhole(const DataSource_LevelTable& level) {
   constexpr int most = 150;
   auto areWhole = [](const std::vector<std::string>& types, const std::vector<int>& counts) {

@@ -1,5 +1,6 @@
-// Lists come from the net, too. One is taken only if its boards are whole, and if those are there that the main
-// collection borrows: most modes have no way past a broken one. That a whole one can be won is up to whoever made it.
+// Checks level lists before they replace the current ones, since they may come from the server. A list is accepted only
+// if all its boards are complete, and if it contains the boards that the main collection uses: in most modes the player
+// couldn't skip a broken level. Whether a board can be won isn't checked.
 #ifndef DATA_PLAYABLE_H
 #define DATA_PLAYABLE_H
 
@@ -7,7 +8,7 @@
 
 namespace GameData {
 
-bool IsWellFormed(const std::vector<GameCategory>&);  // the main one, others, none that is unknown
+bool IsWellFormed(const std::vector<GameCategory>&);  // requires CalmoGame first, then another, none unknown
 bool IsWellFormed(const std::vector<WaterSortLevel>&);
 bool IsWellFormed(const std::vector<RiseUpLevel>&);
 bool IsWellFormed(const std::vector<DataSource_LevelTable>&);

@@ -1,4 +1,4 @@
-// For tests: records, and a player who has just installed the game.
+// For tests: reads records from JSON, and simulates a player who has just installed the game.
 #ifndef DATA_PLAYER_TEST_H
 #define DATA_PLAYER_TEST_H
 
@@ -39,11 +39,11 @@ class PlayerTest : public testing::Test {
     FinishWriting();
     ListenToLog({});
     SetWallClock({});
-    EngineSetting::Reopen();  // nothing is being written any more
+    EngineSetting::Reopen();  // closes the file before its folder is deleted
     std::filesystem::remove_all(path);
   }
 
-  // Once more for what has changed meanwhile
+  // Two rounds: the callbacks of the first may write again.
   static void FinishWriting() {
     for (int i = 0; i < 2; i++) FinishBackgroundWork(), RunPosted();
   }

@@ -1,4 +1,4 @@
-// While a new version of the game is being reviewed by a store, it shows fewer ads.
+// "Release mode": a store is still reviewing this version. The game then shows fewer ads.
 #ifndef DATA_RELEASE_MODE_TOOL_H
 #define DATA_RELEASE_MODE_TOOL_H
 
@@ -6,9 +6,9 @@
 
 namespace ReleaseModeTool {
 
-bool IsReleaseMode();                 // players have an older version than this one
-inline void MatchEventLog() {}        // for builds that report more of a first start
-inline std::string IpState = "miss";  // whether the player's network is that of a store: "true", "false", or not known
+bool IsReleaseMode();                 // compares this version with RemoteConfig().onlineVersion
+inline void MatchEventLog() {}        // does nothing in this build; others send more events on the first launch
+inline std::string IpState = "miss";  // whether the player's network is a store's: "true", "false"; "miss": unknown
 
 }  // namespace ReleaseModeTool
 

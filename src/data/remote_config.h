@@ -1,4 +1,5 @@
-// What can be changed without a new version of the game. A login brings it; until then these values hold.
+// Settings that the server can change without a new version of the game. They arrive with a login. Until then the saved
+// ones of an earlier launch hold, or else the defaults below.
 #ifndef DATA_REMOTE_CONFIG_H
 #define DATA_REMOTE_CONFIG_H
 
@@ -8,24 +9,24 @@
 
 namespace QZVClient {
 
-// Its members are named as in the server's text.
+// The members have the same names as in the server's JSON.
 struct QZVSwitcherConfig {
-  std::string onlineVersion = "1.0";  // the newest version that players have; a later one is still being reviewed
+  std::string onlineVersion = "1.0";  // published versions are lower; a store still reviews this one and later ones
   std::string test_cdn = "https://test.content.calmo.example/resources/CalmoPuzzle/";
   std::string cdn = "https://content.calmo.example/resources/CalmoPuzzle/";
 
-  // ---- Reports
-  std::string EventsNeedAddSuffixWhiteList;  // these are also sent with the player's variant in their name
+  // ---- Analytics
+  std::string EventsNeedAddSuffixWhiteList;  // events that are sent once more, with "_A" or "_B" after their name
   double QZLoggerEventProbability = 1;
   bool AutoCheckConnect = true;
   std::string NotificationTime = "20:00:00";
 
-  // ---- Ads. "Release" stands for versions that are being reviewed.
-  bool EnableAdValueCompare = false;  // an interstitial that pays more may stand in for a rewarded video
-  bool RewardAdHasInterval = true;    // a rewarded video, too, puts the next interstitial off
+  // ---- Ads. Members with "Release" in their name apply while a store reviews this version.
+  bool EnableAdValueCompare = false;  // an interstitial that pays more may replace a rewarded video
+  bool RewardAdHasInterval = true;    // rewarded videos also delay the next interstitial
   double Interstitial_Radio_Temp = 1, Play_Interstitial_Radio_Temp = 1;
-  int Interstitial_Play_Interval = 45, Rlease_Interstitial_Play_Interval = 45;  // seconds, at least
-  // How likely one is, by its place
+  int Interstitial_Play_Interval = 45, Rlease_Interstitial_Play_Interval = 45;  // minimum seconds between interstitials
+  // Probability of an interstitial, from 0 to 1, at each place
   double Play_Interstitial_Radio_BackToHome = 0, Release_Play_Interstitial_Radio_BackToHome = 0;
   double Play_Interstitial_Radio_BackToLevelList = 0, Release_Play_Interstitial_Radio_BackToLevelList = 0;
   double Play_Interstitial_Radio_FinishViewReplay = 0.5, Release_Play_Interstitial_Radio_FinishViewReplay = 0;
@@ -35,17 +36,17 @@ struct QZVSwitcherConfig {
   double Play_Interstitial_Radio_PlayMore = 0.5, Release_Play_Interstitial_Radio_PlayMore = 0;
   double Play_Interstitial_Radio_CompleteViewToPet = 0, Release_Play_Interstitial_Radio_CompleteViewToPet = 0;
 
-  // ---- Values for some players only: lists of members of this record
-  std::vector<std::string> QZLogWhiteList;  // events that our own log gets
-  Json ListABTestKeys;                      // [{"groupName": "A", "RateShowingLevel": 8}, ...]
-  Json mediaConfig;                         // {"source#campaign": {"RateShowingLevel": 8}, ...}; "" is any source
+  // ---- Values for some players only. The entries of ListABTestKeys and mediaConfig contain members of this struct.
+  std::vector<std::string> QZLogWhiteList;  // the only events that our own servers get
+  Json ListABTestKeys;                      // by A/B variant: [{"groupName": "A", "RateShowingLevel": 8}, ...]
+  Json mediaConfig;  // by ad source and campaign: {"source#campaign": {"RateShowingLevel": 8}, ...}; "" is any source
 
-  int RateShowingLevel = 5;  // from this level on the player is asked for a rating, once
+  int RateShowingLevel = 5;  // from this level on, the player is asked once for a rating
   bool OpenTestLog = true;
-  int QZLogRatio = 0;  // of a hundred players, whose events our own log gets
+  int QZLogRatio = 0;  // percentage of players whose events are sent to our own servers
   bool CheckMutedStatus = true;
 
-  // ---- Lists of levels
+  // ---- Level lists
   bool OpenLevelListJson_ABTest = false, OpenAdUserLevelListJson_ABTest = false;
   int GameCategoryJson_version = 0, CalmoGameLevelJson_version = 0, PaperFoldLevelList_Version = 0,
       WaterSortLevelList_Version = 0, OneLineLevelList_Version = 0, RiseUpLevelList_Version = 0,
@@ -60,8 +61,9 @@ struct QZVSwitcherConfig {
   int PetClaimCoinCount = 20;
   bool UseNewHomeView_v3 = true;
 
-  // ---- After how many levels "next" shows an ad; -1: after each
-  bool CompleteViewNextBtnAdModeUseTimeForCalmoCategory = false;  // by the clock instead
+  // ---- The "next" button of the completion screen shows an ad each time this many levels were won; -1: after each
+  // level. Where a switch with "UseTime" in its name is on, the time since the last ad decides instead.
+  bool CompleteViewNextBtnAdModeUseTimeForCalmoCategory = false;
   int NextBtnAdCycleLevel_CalmoGame = 2;
   bool CompleteViewNextBtnAdModeUseTimeForOtherCategory = false;
   int NextBtnAdCycleLevel_PolySphere = 2, NextBtnAdCycleLevel_OneLine = 2, NextBtnAdCycleLevel_TapAway = 2,
@@ -71,25 +73,26 @@ struct QZVSwitcherConfig {
   int PlayAdsMoreThanSeconds = 60;
   int UseNewHomeViewAfterLevelN = 100;
 
-  float PetStatusReduceRate = 0.7f;  // how fast pets get hungry, thirsty and dirty
+  float PetStatusReduceRate = 0.7f;  // factor for how fast pets get hungry, thirsty and dirty
   bool CompleteViewShowPetBtn = false;
-  float LevelTimeRatio = 1, ReviveTimeRatio = 0.1f;  // of a level's time
+  float LevelTimeRatio = 1, ReviveTimeRatio = 0.1f;  // countdown and extra time, as fractions of the level's time
   bool OpenCalmoCountdownFeature = true;
   bool CompleteViewShowNewPetBtn = true;
 
-  // ---- What some levels ask for
+  // ---- Goals of single levels
   int PickMushroomHardTargetNum = 3, PickShellsHardTargetNum = 3, ShootBasketballTargetNum = 3,
       FrogEatMosquitoTargetNum = 15, FlappyJumpTargetNum = 5;
   bool ShowClaimEggViewAfterAds = false;
   bool CompleteViewPlayAdsAfterAnimation = false;
   bool ShowComingSoon = false;
 
-  void KeepWithinBounds();  // a slip of the server would else take the player's coins, or fill the memory
+  void KeepWithinBounds();  // limits values, so that a mistake on the server can't take coins or break levels
 
-  // What the record says for one variant of the game, or null
+  // The entry of ListABTestKeys for an A/B variant, or null
   const Json* GetCurrentABTestConfig(AB_MODE_TYPE) const;
-  bool UpdateConfigWithABTestConfig(AB_MODE_TYPE);  // false: it says nothing for that one
-  // Applies what is meant for players who came that way. The answer is its name, if there is any.
+  bool UpdateConfigWithABTestConfig(AB_MODE_TYPE);  // applies that entry; returns whether there is one
+  // Applies the entry of mediaConfig that matches the ad network and campaign that the player came from. Returns the
+  // entry's key, or empty if none matches.
   std::optional<std::string> UpdateConfigWithMediaConfig(std::string_view mediaSource, std::string_view campaign);
 
   RECORD(onlineVersion, test_cdn, cdn, EventsNeedAddSuffixWhiteList, QZLoggerEventProbability, AutoCheckConnect,
@@ -120,7 +123,7 @@ struct QZVSwitcherConfig {
 };
 
 struct QZVRemoteConfig {
-  std::optional<QZVSwitcherConfig> switchers_config{std::in_place};  // unsaid, all is as usual
+  std::optional<QZVSwitcherConfig> switchers_config{std::in_place};  // a reply without it means the default values
   RECORD(switchers_config)
 };
 

@@ -21,20 +21,21 @@ void BindPacked(std::string_view file, auto bind) {
   if (auto text = LoadLocalDatasSync<std::string>(file)) bind(*text);
 }
 
-// Home shows the main collection at once. Most players open few of the puzzles, and each would wait for all their lists
-// at every start.
+// Fills the main collection at once, since the home screen shows it. The lists of puzzles are read when first used:
+// most players open only a few, and reading all would delay each launch.
 void BindPacked(const LevelList& list) {
   auto bind = [&list] { BindPacked(list.file, [&list](const auto& text) { list.bind(text, From::Package); }); };
   if (list.category > GameCategoryEnum::CalmoGame) GameData::BindWhenAsked(list.file, bind);
   else bind();
 }
 
-// What was downloaded last. A new version of the game forgets the versions of its lists: then the package is newer.
+// The last download, or "". After an update of the game the version is -1, since the package then has the newer list.
 std::string Downloaded(const LevelList& list) {
   return *list.version == -1 || Global::LoadLocalConfig ? "" : EngineSetting::GetString(list.key);
 }
 
-// Some players are tried with lists of their own. If there is none, they get the usual one.
+// Where to download a list, in order of preference. In an A/B test, some players have separate lists; the usual one
+// follows in case that is missing.
 std::vector<std::string> Addresses(const std::string& file) {
   const QZVSwitcherConfig& switches = Global::RemoteConfig();
   const std::string version(ConfigManager::Json_Version), start = ConfigManager::DownloadURL() + version + "/" + file;
@@ -81,7 +82,7 @@ void ConfigManager::LoadJson(JsonType type) {
   else if (!Global::LoadLocalConfig) Run(LoadOnLineJson(type, isDownloaded));
 }
 
-// A text counts only if it is such a list: servers also answer with pages of their own, or break off.
+// Rejects texts that aren't such a list: servers also return error pages or incomplete answers.
 bool ConfigManager::BindDataWithJson(JsonType type, std::string_view text) {
   const LevelList* list = ListOf(type);
   const bool isBound = list && list->bind(text, From::Server);

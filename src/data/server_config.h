@@ -1,4 +1,4 @@
-// Brings the lists of levels into the tables: at once those that are here, and later newer ones from the server.
+// Loads the level lists: first from the package or the last download, then newer ones from the server.
 #ifndef DATA_SERVER_CONFIG_H
 #define DATA_SERVER_CONFIG_H
 
@@ -8,34 +8,33 @@
 
 class ConfigManager : public Singleton<ConfigManager> {
  public:
-  void Initialization();  // the game can begin without waiting for any list
+  void Initialization();  // only reports that it is done: the game can start without waiting for downloads
   float GetProgress() const { return 1; }
 
-  // Once, when the game starts. Whoever shows levels of the main collection hears "OnlineJsonReplaceOver" if a newer
-  // list of them comes.
+  // Call this once at the start. "OnlineJsonReplaceOver" is sent if the server has a newer list of the main collection.
   void FetchAndFillOnlineData();
 
   // clang-format off
-  enum class JsonType {  // the lists. That of eggs is only in the package: for it these three do nothing
+  enum class JsonType {  // eggInfo exists only in the package: the next three functions ignore it
     gameCategory, calmoGame, paperFold, waterSort, oneLine, riseUp, polySphere, tapAway, jigsaw, tripleMatch, eggInfo
   };
   // clang-format on
-  void LoadJson(JsonType);  // what is here; and it asks for the server's, if that is of another version
-  static bool BindDataWithJson(JsonType, std::string_view text);  // the server's. False: nobody could play it
-  static void BindUserDataJsonVersion(JsonType, int version);     // of what was downloaded
+  void LoadJson(JsonType);  // loads the local list, and downloads the server's if its version differs
+  static bool BindDataWithJson(JsonType, std::string_view text);  // false: the downloaded list is invalid
+  static void BindUserDataJsonVersion(JsonType, int version);     // saves the version of a download
 
-  static std::string DownloadURL();                        // where the lists of this build lie
-  static constexpr std::string_view Json_Version = "v13";  // of their format
+  static std::string DownloadURL();                        // folder of the level lists on the server
+  static constexpr std::string_view Json_Version = "v13";  // version of the lists' format
 
-  // What a server has at the first address, or else at the other. As a text or a record: nothing if neither answers,
-  // or if it can't be read.
+  // Downloads a file from `address`, or from `otherwise` if that fails. LoadConfig converts it to text or a record; it
+  // returns empty if both fail or the file is invalid.
   Answer<WebReply> RequestConfig(std::string address, std::string otherwise = "");
   template <class T> Answer<std::optional<T>> LoadConfig(std::string address, std::string otherwise = "") {
     WebReply reply = co_await RequestConfig(address, otherwise);
     co_return reply.error.empty() ? ReadAs<T>(reply.body, address) : std::nullopt;
   }
 
-  // The same of a file in the package: at once, or in the next frame.
+  // The same for a file in the package: at once, or in the next frame.
   template <class T> static std::optional<T> LoadLocalDatasSync(std::string_view fileName) {
     return ::LoadLocalDatasSync<T>(fileName);
   }
@@ -45,7 +44,7 @@ class ConfigManager : public Singleton<ConfigManager> {
   }
 
  private:
-  Sequence LoadOnLineJson(JsonType, bool isDownloaded);  // true: the list in use was downloaded, too
+  Sequence LoadOnLineJson(JsonType, bool isDownloaded);  // isDownloaded: the current list is a download
 };
 
 #endif

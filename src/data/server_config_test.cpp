@@ -1,4 +1,4 @@
-// Newer lists from the server: when they are asked for, which, and what becomes of bad answers.
+// Level lists from the server: which are requested, and what happens after invalid answers.
 #include "data/server_config.h"
 
 #include "data/global.h"
@@ -17,7 +17,8 @@ class ServerConfigTest : public PlayerTest {
  protected:
   ServerConfigTest() { replaced = 0; }
 
-  // The game starts, and the server has these texts, by a part of their addresses. Returns what it was asked for.
+  // Launches the game with a server that has these texts, each with a part of its address. Returns the addresses that
+  // were requested.
   std::vector<std::string> Start(std::vector<std::pair<std::string, std::string>> texts) {
     auto server = std::make_unique<ScriptedWeb>();
     const ScriptedWeb& web = *server;
@@ -65,7 +66,7 @@ TEST_F(ServerConfigTest, TakesNewerListsAndAsksOnce) {
   EXPECT_EQ(CountOf(Start({}), "CalmoGame_Level_v13.json"), 0u);
   EXPECT_EQ(FirstLevel(), "Darts");
 
-  UserData::RestJsonVersion();  // a new version of the game has newer lists in its package
+  UserData::RestJsonVersion();  // as after an update of the game, which has newer lists in its package
   EXPECT_EQ(CountOf(Start({}), "CalmoGame_Level_v13.json"), 1u);
   EXPECT_EQ(FirstLevel(), "LightOn");
 }
@@ -146,7 +147,7 @@ TEST_F(ServerConfigTest, TriesListsWithSomePlayers) {
   EXPECT_EQ(CountOf(asked, "CalmoGame_Level_v13_B.json"), 1u);
   EXPECT_EQ(CountOf(asked, "CalmoGame_Level_v13.json"), 0u);
   EXPECT_EQ(CountOf(asked, "Jigsaw_Level_v13_B.json"), 1u);
-  EXPECT_EQ(CountOf(asked, "Jigsaw_Level_v13.json"), 1u);  // there is none of their own
+  EXPECT_EQ(CountOf(asked, "Jigsaw_Level_v13.json"), 1u);  // the server has no separate list for variant B
   EXPECT_EQ(FirstLevel(), "Darts");
 }
 

@@ -1,22 +1,22 @@
-// Switches for whoever tests the game.
+// Switches for testers.
 #ifndef DATA_SR_OPTIONS_H
 #define DATA_SR_OPTIONS_H
 
 namespace SROptions {
 
-inline bool AdUserBoolean = false;   // the player counts as one who came through an ad
-inline bool SkipAdBoolean = false;   // ads count as watched, and none is shown
-inline bool OpenScreenShot = false;  // levels have their pictures taken
-inline int VibrationValue = 15;      // milliseconds, and
-inline int AmplitudeValue = 255;     // how strong: what Vibrate() does
+inline bool AdUserBoolean = false;   // treats the player as one who came from an ad
+inline bool SkipAdBoolean = false;   // rewarded ads count as watched, and no ad is shown
+inline bool OpenScreenShot = false;  // gives testers time for screenshots of levels
+inline int VibrationValue = 15;      // duration of Vibrate() in milliseconds
+inline int AmplitudeValue = 255;     // strength of Vibrate(), up to 255
 
-// Nothing but their panel knows these.
+// Without effect; only the debug panel shows these.
 inline bool IsZhCNBoolean = false;
 inline float Bias = 0, NormalBias = 0.7f;
 
-inline bool isPanelOffered = false;  // the start has decided so
+inline bool isPanelOffered = false;  // set at the start: the debug panel is available
 
-// A category goes on with the level that was entered last, also if it was finished. It holds until the next reset.
+// Categories continue with the level that was started last, even if it is finished. Reset when a level is left.
 inline bool IsPalyLastLevel = false;
 
 }  // namespace SROptions

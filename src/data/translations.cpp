@@ -15,7 +15,7 @@ using namespace LocalizationManager;
 using QZCommon::StringExtensions::WrapLines;
 using Texts = std::map<std::string, std::string, std::less<>>;
 
-std::optional<Texts> texts;  // of that language, by their English
+std::optional<Texts> texts;  // of the current language, by English text; empty until first used
 
 CustomLanguage LanguageOf(std::string_view locale) {
   static const std::map<std::string_view, CustomLanguage> languages = {
@@ -31,7 +31,7 @@ CustomLanguage LanguageOf(std::string_view locale) {
   return found == languages.end() ? CustomLanguage::None : found->second;
 }
 
-// English has a text of its own only where the one that stands in the game has a slip.
+// The English column is only filled where the text in the code has a mistake that must be corrected.
 Texts ReadTexts() {
   std::string_view column = customLanguage == CustomLanguage::None ? "English" : NameOf(customLanguage);
   Texts read;

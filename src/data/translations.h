@@ -1,4 +1,4 @@
-// All texts are written in English. This gives them in the player's language, as Translations.csv has them.
+// Translates the game's texts. The code contains them in English; Translations.csv has the other languages.
 #ifndef DATA_TRANSLATIONS_H
 #define DATA_TRANSLATIONS_H
 
@@ -13,15 +13,15 @@ enum class CustomLanguage {
 };
 // clang-format on
 
-void ChooseLanguage(std::string_view locale);                 // of the device: "de", "pt-BR", "zh-Hant-TW"
-inline CustomLanguage customLanguage = CustomLanguage::None;  // the one that was chosen; None is English
+void ChooseLanguage(std::string_view locale);                 // the device's locale: "de", "pt-BR", "zh-Hant-TW"
+inline CustomLanguage customLanguage = CustomLanguage::None;  // the current language; None is English
 
-std::string LoadLocalizedText(std::string_view english);  // the text itself if it is not known
+std::string LoadLocalizedText(std::string_view english);  // returns the English text if there is no translation
 
 }  // namespace LocalizationManager
 
 inline std::string Translate(std::string_view english) { return LocalizationManager::LoadLocalizedText(english); }
 std::string Translate(std::string_view english,
-                      int number);  // that stands in place of "_N_": Translate("_N_ Moves", 3)
+                      int number);  // replaces "_N_": Translate("_N_ Moves", 3)
 
 #endif

@@ -1,4 +1,4 @@
-// Whatever the language, no text and no placeholder may be missing.
+// Checks that all texts are translated into every language, with all placeholders.
 #include "data/translations.h"
 
 #include <gtest/gtest.h>
@@ -24,7 +24,7 @@ class TranslationsTest : public testing::Test {
   TranslationsTest() { inside::OpenPackage("resources"); }
 };
 
-// How often a text has each of the things that the game puts something in for
+// How often each placeholder and tag occurs in a text
 std::vector<size_t> Places(const std::string& text) {
   std::vector<size_t> counts;
   for (std::string_view place : {"_N_", "XXXX", "\\n", "<color=", "</color>"}) {
@@ -46,7 +46,7 @@ std::set<std::string> KnownTexts() {
   return known;
 }
 
-// What a scene writes, but for numbers and signs
+// Collects all texts of a scene, except numbers and symbols.
 void AddTexts(const Json& tree, std::set<std::string>& texts) {
   static const std::regex word("[A-Za-z]{2}");
   const Json* text = tree.Find("text");
@@ -87,7 +87,7 @@ TEST_F(TranslationsTest, SpeaksTheLanguageOfTheDevice) {
   }
 }
 
-// There it fills its square, and in Japan it is a narrow part of other characters.
+// In the Chinese font this character is as wide as a square, in the Japanese one narrower.
 TEST_F(TranslationsTest, WritesChineseInItsOwnFont) {
   const auto width = [](const char* locale) {
     ChooseLanguage(locale);
@@ -101,7 +101,7 @@ TEST_F(TranslationsTest, KnowsWhatScenesSay) {
   const std::set<std::string> known = KnownTexts();
   std::set<std::string> said;
   for (const auto& file : std::filesystem::directory_iterator(inside::PackageFolder()))
-    if (file.path().extension() == ".json" && file.path().stem() != "Widgets")  // which only testers see
+    if (file.path().extension() == ".json" && file.path().stem() != "Widgets")  // whose texts only testers see
       AddTexts(ResManager::Load<Json>(file.path().filename().string()), said);
   EXPECT_GT(said.size(), 20u);
   for (const std::string& text : said) EXPECT_TRUE(known.contains(text)) << text;
@@ -114,7 +114,7 @@ TEST_F(TranslationsTest, KnowsWhatScenesSay) {
   SetTranslator(nullptr);
 }
 
-// Not those that are put together from several, by a plus
+// Checks the texts in calls of Translate and ShowPrompt, except those concatenated with a plus.
 TEST_F(TranslationsTest, KnowsWhatRulesAndScreensSay) {
   const std::regex text(R"re(([+] )?"((?:[^"\\]|\\.)+)"( [+])?)re");
   const std::set<std::string> known = KnownTexts();
@@ -141,7 +141,7 @@ TEST_F(TranslationsTest, LeavesUnknownTextsAlone) {
   EXPECT_EQ(Translate("LEVEL _N_"), "EBENE _N_");
   EXPECT_EQ(Translate("LEVEL _N_", 12), "EBENE 12");
   EXPECT_EQ(Translate("If you like the game,\nPlease rate it."), "Wenn dir das Spiel gefällt,\nbewerte es bitte.");
-  EXPECT_EQ(Translate("Egg is hatching..."), "Egg is hatching...");  // it ends with a space
+  EXPECT_EQ(Translate("Egg is hatching..."), "Egg is hatching...");  // in the table, this text ends with a space
   EXPECT_EQ(Translate("Darts"), "Darts");
   ChooseLanguage("en-GB");
   EXPECT_EQ(Translate("Save"), "Save");

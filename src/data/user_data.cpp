@@ -63,14 +63,14 @@ void AddId(std::string_view key, std::string_view id) {
   SetIds(key, ids);
 }
 
-// An empty id only holds a place in its list: nobody can play it.
+// An empty id only reserves a number; there is no level to finish.
 bool IsDone(const std::vector<std::string>& finished, std::string_view id) { return id.empty() || Holds(finished, id); }
 
 }  // namespace
 
 namespace UserData {
 
-// ---- Where to go on
+// ---- Which level comes next
 
 bool IsCategoryAllFinished(GameCategoryEnum category) {
   std::vector<std::string> finished = GetCategoryLevelFinishedList(NameOf(category));
@@ -216,9 +216,9 @@ int GetHatchRetainTime() {
   std::optional<std::int64_t> begin = ParseWhole(text);
   if (auto local = ParseDateTime(text)) begin = UnixSecondsOf(*local);
   if (!begin) return 0;
-  begin = std::min(*begin, UnixSeconds());  // the clock was ahead when the egg came
+  begin = std::min(*begin, UnixSeconds());  // if the clock was ahead when the egg came
   const std::string moment = std::to_string(*begin);
-  if (text != moment) SetHatchBeginTime(moment);  // local times change with the place
+  if (text != moment) SetHatchBeginTime(moment);  // replaces the local time of older saved games
   return std::max(AsCount(GameData::HATCH_TOTAL_TIME - (UnixSeconds() - *begin) - GetReduceTime()), 0);
 }
 

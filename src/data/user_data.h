@@ -1,7 +1,7 @@
-// What the player has reached, won and been told. It is kept for good, and saved whenever it changes.
+// The player's progress, possessions and one-time events. Every change is saved at once.
 //
-// Categories and levels go by their ids: "WaterSort", and what the category's list calls the level. Levels are counted
-// from 1.
+// Categories and levels are identified by their ids. A level's id is the one in its category's level list; level
+// numbers begin with 1.
 #ifndef DATA_USER_DATA_H
 #define DATA_USER_DATA_H
 
@@ -13,16 +13,16 @@
 
 namespace UserData {
 
-// ---- Where to go on
+// ---- Which level comes next
 bool IsCategoryAllFinished(GameCategoryEnum);
-int GetCategoryNextLevel(GameCategoryEnum);        // after the last one it is the first again
-int GetCurrentLevelIndexWithId(GameCategoryEnum);  // of the level that was entered last, or -1
-inline int AutoUnlockLevelIndex = 0;               // is open although nobody has unlocked it yet
+int GetCategoryNextLevel(GameCategoryEnum);        // the first unfinished level, or the next one if all are finished
+int GetCurrentLevelIndexWithId(GameCategoryEnum);  // number of the level started last; -1: not in the list
+inline int AutoUnlockLevelIndex = 0;  // the home screen's next level, which can be played without being unlocked
 
-// ---- Levels finished
-int GetCategoryLevel(std::string_view categoryId);  // how many there are, plus 1
+// ---- Finished levels
+int GetCategoryLevel(std::string_view categoryId);  // number of finished levels, plus 1
 void SetCategoryLevel(std::string_view categoryId, int level);
-int GetCategoryLastLevel(std::string_view categoryId);  // the last one
+int GetCategoryLastLevel(std::string_view categoryId);  // number of the level that was finished last
 void SetCategoryLastLevel(std::string_view categoryId, int level);
 bool GetCategoryLevelFinished(std::string_view categoryId, std::string_view levelId);
 void SetCategoryLevelFinished(std::string_view categoryId, std::string_view levelId);
@@ -30,15 +30,16 @@ std::vector<std::string> GetCategoryLevelFinishedList(std::string_view categoryI
 void SetCategoryLevelFinishedList(std::string_view categoryId, const std::vector<std::string>& levelIds);
 void AddCategoryLevelFinishedList(std::string_view categoryId, std::string_view levelId);
 
-// ---- Levels whose hint the player has
+// ---- Levels whose hint the player has unlocked
 bool GetCategoryLevelHinted(std::string_view categoryId, std::string_view levelId);
 void SetCategoryLevelHinted(std::string_view categoryId, std::string_view levelId);
 void AddCategoryLevelHintedList(std::string_view categoryId, std::string_view levelId);
 
-// ---- Levels entered and unlocked
-std::string GetCurrentCategoryLevelId(std::string_view categoryId);  // entered last
+// ---- Started and unlocked levels
+std::string GetCurrentCategoryLevelId(std::string_view categoryId);  // the level started last
 void SetCurrentCategoryLevelId(std::string_view categoryId, std::string_view levelId);
-int GetCurrentLevelStartedCategoryLevelId(std::string_view categoryId, std::string_view levelId);  // 1: started before
+// 1 if the level was started before, else 0
+int GetCurrentLevelStartedCategoryLevelId(std::string_view categoryId, std::string_view levelId);
 void SetCurrentLevelStartedCategoryLevelId(std::string_view categoryId, std::string_view levelId);
 bool GetLevelUnlockCategoryLevelId(std::string_view categoryId, std::string_view levelId);
 void SetLevelUnlockCategoryLevelId(std::string_view categoryId, std::string_view levelId);
@@ -46,18 +47,18 @@ void SetLevelUnlockCategoryLevelId(std::string_view categoryId, std::string_view
 // ---- Categories
 bool GetGameCategoryUnlock(std::string_view categoryId);
 void SetGameCategoryUnlock(std::string_view categoryId);
-std::string GetCurrentBeginCategory();  // entered from the home screen; "": none yet
+std::string GetCurrentBeginCategory();  // the category chosen on the home screen, or "" before the first choice
 void SetCurrentBeginCategory(std::string_view categoryId);
-std::string GetCurrentRandomCategory();  // picked by chance and not finished yet, or ""
+std::string GetCurrentRandomCategory();  // the randomly chosen category that is being played, or ""
 void SetCurrentRandomCategory(std::string_view categoryId);
-bool IsRandomChosen(GameCategoryEnum);  // chance has picked it already
+bool IsRandomChosen(GameCategoryEnum);  // was already chosen randomly in this round
 void SetRandomChosen(GameCategoryEnum, int value);
-void SetLastPageIndex(int page);  // of the level list on the home screen
-int GetLastLevelIndex();          // started last from that list
+void SetLastPageIndex(int page);  // page of the home screen's level list
+int GetLastLevelIndex();          // number of the main collection's level that was started last
 void SetLastLevelIndex(int level);
 inline Once HasTapRandomBtn{GameConfig::KEY::HasTapRandomBtn};
 
-// ---- Versions of the downloaded lists; -1: that of the package
+// ---- Versions of the downloaded level lists; -1: the list in the package is used
 inline Kept<int> gameCategoryList_Version{GameConfig::KEY::GameCategory_Version, -1};
 inline Kept<int> calmoGameLevelList_Version{GameConfig::KEY::CalmoLevelList_Version, -1};
 inline Kept<int> paperFoldLevelList_Version{GameConfig::KEY::PaperFoldLevelList_Version, -1};
@@ -68,33 +69,33 @@ inline Kept<int> polySphereLevelList_Version{GameConfig::KEY::PolySphereLevelLis
 inline Kept<int> tapAwayLevelList_Version{GameConfig::KEY::TapAwayLevelList_Version, -1};
 inline Kept<int> jigsawLevelList_Version{GameConfig::KEY::JigsawLevelList_Version, -1};
 inline Kept<int> tripleMatchData_Version{GameConfig::KEY::TripleMatchData_Version, -1};
-void RestJsonVersion();  // all of them are downloaded again
+void RestJsonVersion();  // sets all versions to -1, so that all lists are downloaded again
 
 // ---- Coins and counters
 inline KeptCount Money{GameConfig::KEY::MONEY};                  // coins
-inline KeptCount TotalGetMoney{GameConfig::KEY::TotalGetMoney};  // all that were ever gained
-void AddMoney(int count);                                        // below 0 they are spent
-inline KeptCount PromisedCoins{GameConfig::KEY::PromisedCoins};  // for a won level, as long as its screen is open
-int TakePromisedCoins();                                         // then they are promised no more
+inline KeptCount TotalGetMoney{GameConfig::KEY::TotalGetMoney};  // all coins ever earned
+void AddMoney(int count);                                        // a negative count spends coins
+inline KeptCount PromisedCoins{GameConfig::KEY::PromisedCoins};  // coins of a won level, until its screen closes
+int TakePromisedCoins();                                         // sets PromisedCoins to 0, and returns what it was
 void PayPromisedCoins();
 inline KeptCount TotalAdCount{GameConfig::KEY::TOTAL_AD_COUNT};
 inline KeptCount StartIntAdCount{GameConfig::KEY::START_INT_AD_COUNT, 1};  // interstitials only
 inline Kept<float> TotalAdValue{GameConfig::KEY::START_AD_AD_VALUE, 1};
-inline KeptCount PlayGamesCount{GameConfig::KEY::Pet_PlayGamesCount};  // levels and videos, as the pets count them
+inline KeptCount PlayGamesCount{GameConfig::KEY::Pet_PlayGamesCount};  // levels won while the current egg hatches
 inline KeptCount watchVideoCount{GameConfig::KEY::Pet_WatchVideoCount};
 
-// ---- Tools and hints that are left
+// ---- Remaining tools and hints
 inline KeptCount OneLineTipCount{GameConfig::KEY::OneLine_Tip_COUNT, 2};
 inline KeptCount TapAwayHammerCount{GameConfig::KEY::TapAway_HAMMER_COUNT};
 inline KeptCount TapAwayBombCount{GameConfig::KEY::TapAway_BOMB_COUNT};
 inline Once HasUnlockTapAwayHammer{GameConfig::KEY::HasUnlockTapAwayHammer};
 inline Once HasUnlockTapAwayBomb{GameConfig::KEY::HasUnlockTapAwayBomb};
-bool HasSetPropData();  // the first props of triple match were given
+bool HasSetPropData();  // whether the player has received the initial props of triple match
 void SetHasSetPropData();
-int GetPropDataDefaultCount(std::string_view propName);  // how many there are now
+int GetPropDataDefaultCount(std::string_view propName);  // how many the player has now
 void SetPropDataDefaultCount(std::string_view propName, int count);
 
-// ---- Albums, by the names of their pictures; the latest is "1" while there is none
+// ---- Albums: unlocked pictures, by name. The latest name is "1" if there is none yet.
 bool GetDollUnlock(std::string_view name);
 void SetDollUnlock(std::string_view name);
 std::string GetLatestDollName();
@@ -104,32 +105,32 @@ void SetVaseUnlock(std::string_view name);
 bool GetPopUnlock(std::string_view name);
 void SetPopUnlock(std::string_view name);
 
-// ---- Whatever can be chosen, unlocked or bought
+// ---- Items that can be chosen, unlocked or bought
 GameData::ResState CheckState(const GameData::BaseRes&);
 void UnlockRes(const GameData::BaseRes&);
 
 // ---- Eggs and pets
 int GetHatchRetainTime();         // seconds until the egg hatches
-std::string GetHatchBeginTime();  // Unix seconds, or the local time in older saved games. "": no egg hatches
+std::string GetHatchBeginTime();  // Unix seconds; in older saved games a local date and time; "": no egg is hatching
 void SetHatchBeginTime(std::string_view moment);
-int GetReduceTime();  // seconds that the player has won
+int GetReduceTime();  // seconds by which the player has shortened the hatching
 void SetReduceTime(int seconds);
-std::string GetLastEggID();  // "": there was none yet
+std::string GetLastEggID();  // the pet that came last, as egg or hatched; "" if there was none yet
 void SetLastEggID(std::string_view id);
-int GetGainEggNeedLevelNum();  // levels from one egg to the next
+int GetGainEggNeedLevelNum();  // how many levels the player must finish to get the next egg
 void SetGainEggNeedLevelNum(int count);
-int GetGainEggRemainLevelNum();  // how many of them are left
+int GetGainEggRemainLevelNum();  // how many of those levels are left
 void SetGainEggRemainLevelNum(int count);
 int GetHatchGuideStep();
 void SetHatchGuideStep(int step);
 bool IsHatchGuideCompleted();
-int GetPetItemCount(std::string_view name);  // food, drink and things to wash with
+int GetPetItemCount(std::string_view name);  // number of a food, drink or washing item
 void SetPetItemCount(std::string_view name, int count);
 bool HasDeletedOldPetData();
 void SetHasDeletedOldPet();
 void DeleteUserPetKeys();
 
-// ---- What the player was shown, asked and told
+// ---- One-time events: what the player was already shown or has answered
 inline Once RiseUpHasShowGuide{GameConfig::KEY::RiseUpHasShowGuide};
 inline Once HasShownRate{GameConfig::KEY::HasShownRate};
 inline Once HasShowPetNotification{GameConfig::KEY::HasShowPetNotification};
@@ -138,10 +139,12 @@ inline Once IsOpenPetNotification{GameConfig::KEY::IsOpenPetNotification};
 inline Once hasShowCalmoFirstLevelGuide{GameConfig::KEY::hasShowCalmoFirstLevelGuide};
 inline Once hasShowFirstLevelGuide{GameConfig::KEY::hasShowFirstLevelGuide};
 
-// ---- Logs, and where the player came from
+// ---- Analytics, and the ad that the player came from
 inline Kept<bool> OpenTextLogForRelease{GameConfig::KEY::OpenTextLogForRelease};
-inline Kept<bool> CurrentUserIsAllocationQZLogTask{GameConfig::KEY::UserIsAllocationQZLogTask};  // the lot was drawn,
-inline Kept<bool> CurrentUserIsExecuteQZLog{GameConfig::KEY::UserIsExecuteQZLog};  // and fell on this player
+// It was decided already whether our own servers get this player's events.
+inline Kept<bool> CurrentUserIsAllocationQZLogTask{GameConfig::KEY::UserIsAllocationQZLogTask};
+// Our own servers get this player's events
+inline Kept<bool> CurrentUserIsExecuteQZLog{GameConfig::KEY::UserIsExecuteQZLog};
 inline Kept<std::string> AdjustNetwork{GameConfig::KEY::ADJUST_ATTRIBUTION_NETWORK};
 inline Kept<std::string> AdjustCampaign{GameConfig::KEY::ADJUST_ATTRIBUTION_CAMPAIGN};
 inline Kept<std::string> AdjustAdgroup{GameConfig::KEY::ADJUST_ATTRIBUTION_ADGROUP};

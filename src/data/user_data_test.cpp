@@ -1,4 +1,4 @@
-// What the player has reached, and where to go on.
+// The player's progress, and which level comes next.
 #include "stock/data/player_extras.h"
 
 #include "data/data_manager.h"
@@ -31,7 +31,7 @@ TEST_F(UserDataTest, StartsWithWhatANewPlayerHas) {
   EXPECT_FALSE(UserData::HasShownRate);
 }
 
-// The names under which things are kept, as other versions of the game know them
+// The keys must not change, or older saved games lose their data.
 TEST_F(UserDataTest, KeepsEachThingUnderItsOwnKey) {
   UserData::SetCategoryLevelFinished("WaterSort", "3");
   UserData::SetCategoryLevelFinished("WaterSort", "12");
@@ -46,7 +46,7 @@ TEST_F(UserDataTest, KeepsEachThingUnderItsOwnKey) {
   EXPECT_FALSE(UserData::HasUnlockRes(hat));
   UserData::UnlockRes(hat);
   EXPECT_TRUE(UserData::HasUnlockRes(hat));
-  UserData::HasTapRandomBtn = false;  // it did happen
+  UserData::HasTapRandomBtn = false;  // a Once becomes true, whatever is assigned
 
   EngineSetting::Reopen();
   EXPECT_EQ(EngineSetting::GetString("CategoryLevelFinishedList_WaterSort"), "3,12");
@@ -80,10 +80,10 @@ TEST_F(UserDataTest, GoesOnWithTheNextLevel) {
   const Case cases[] = {
       {three, {}, 1, 1},
       {three, {"A", "C"}, 3, 2},
-      {R"({"Levels": ["A", "", "C"]})", {"A"}, 1, 3},  // nobody can play the second one
+      {R"({"Levels": ["A", "", "C"]})", {"A"}, 1, 3},  // the second level is missing
       {three, {"A", "B", "C"}, 1, 2},
       {three, {"C", "B", "A", "Gone"}, 3, 1},
-      {three, {"A", "B", "C"}, 7, 2},  // the list was longer once
+      {three, {"A", "B", "C"}, 7, 2},  // finished when the list was longer
       {none, {}, 1, 2},
   };
   for (const Case& given : cases) {

@@ -1,4 +1,4 @@
-// Goes up with every version that players get. Versions are compared as text.
+// The game's version. Increase it for every release. Versions are compared as text.
 #ifndef DATA_VERSION_H
 #define DATA_VERSION_H
 

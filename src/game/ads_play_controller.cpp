@@ -19,7 +19,7 @@ namespace AdsPlayController {
 
 namespace {
 
-// Its reward comes when it closes.
+// Shows the screen AdForm in place of an ad. It reports the reward when it closes.
 struct AdPanel : AdUnit {
   bool IsReady() const override { return true; }
   std::optional<AdInfo> LastLoaded() const override { return AdInfo{.networkName = "Calmo"}; }
@@ -33,28 +33,28 @@ struct AdPanel : AdUnit {
 };
 
 struct Asked {
-  std::string place;                            // as it is reported
-  bool isRewarded = false, isReplaced = false;  // an interstitial stands in for a video
-  Callback<> start;                             // when the game has been stopped for it
+  std::string place;                            // name of the place, for analytics
+  bool isRewarded = false, isReplaced = false;  // isReplaced: an interstitial is shown in place of the rewarded video
+  Callback<> start;                             // called once the game is paused
   PendingAnswer<bool> answer;
 };
 
 struct Shown {
   Asked asked;
-  bool hasAppeared = false, hasServed = false;  // it has done what it is for
+  bool hasAppeared = false, hasServed = false;  // hasServed: an interstitial was seen, or a video watched to its end
   PendingAnswer<AdResult> end;
 };
 
-constexpr Seconds longestWait = 10s;  // for an ad to appear
-constexpr RealTime lastWord{2s};      // may come so late, when the game is in front again
+constexpr Seconds longestWait = 10s;  // until an ad appears
+constexpr RealTime lastWord{2s};      // after the player is back in the game, the ad's result may still arrive
 
 struct Ads : Component {
-  std::shared_ptr<AdUnit> rewarded_, interstitial_;  // none before their network is ready
-  std::int64_t lastPlayTime_ = UnixMilliseconds();   // the first interstitial, too, has to wait for its time
+  std::shared_ptr<AdUnit> rewarded_, interstitial_;  // empty until the ad network is ready
+  std::int64_t lastPlayTime_ = UnixMilliseconds();   // starts now, so that the first interstitial is delayed, too
   bool isShowing_ = false;
   bool isBannerCreate_ = false, hasLoadedBanner_ = false, hasCallShownBanner_ = false;
 
-  // It goes on when whoever has asked is gone: the game has to be given back in any case.
+  // Runs on even if the caller is destroyed: the game must be resumed in any case.
   Sequence Play(std::shared_ptr<AdUnit> unit, Asked asked) {
     const Lasting standstill = PauseGame();
     const auto ad = std::make_shared<Shown>(Shown{asked});
@@ -89,7 +89,7 @@ struct Ads : Component {
     if (!asked.isRewarded) lastPlayTime_ = UnixMilliseconds();
   }
 
-  // A video has to be watched to its end, the others need only be seen.
+  // A rewarded video counts when it was watched to its end, an interstitial as soon as it appears.
   Sequence Show(std::shared_ptr<AdUnit> unit, std::shared_ptr<Shown> ad) {
     const bool isVideo = ad->asked.isRewarded && !ad->asked.isReplaced;
     auto displayed = [=, this](const AdInfo& info) {
@@ -102,13 +102,14 @@ struct Ads : Component {
     ad->end.Give(co_await unit->Show({.displayed = {this, displayed}, .rewarded = {this, rewarded}}));
   }
 
-  // Not every ad tells of its end.
+  // Some ads never report that they have closed. Ends the wait when the player is back in the game, or if no ad
+  // appears.
   Sequence EndWhenSilent(std::shared_ptr<Shown> ad) {
     bool isBack = false;
     const Lasting listening = Listen<bool>("ApplicationPause", {this, [&](bool isAside) { isBack |= !isAside; }});
     const Seconds asked = TimeSinceStart();
     co_await Until{[&] {
-      if (ViewController::FindTopView("AdForm")) return false;  // our own always does
+      if (ViewController::FindTopView("AdForm")) return false;  // our own panel always reports its end
       return isBack || (!ad->hasAppeared && TimeSinceStart() - asked > longestWait);
     }};
     co_await lastWord;
@@ -170,10 +171,10 @@ void SendSkip(const char* reason, INTERSTITIAL_PLACE place) {
     return all;
   };
   EventLogger::QzLogEvent("SkipWatchVideo", values(false));
-  EventLogger::LogEvent("SkipWatchVideo", values("false"));  // in other reports it would be "False"
+  EventLogger::LogEvent("SkipWatchVideo", values("false"));  // the text "false", since a bool would be sent as "False"
 }
 
-void ReportSkip(const char* reason, INTERSTITIAL_PLACE place) {  // in the next frame
+void ReportSkip(const char* reason, INTERSTITIAL_PLACE place) {  // sent in the next frame
   EngineMainThreadDispatcher::Enqueue([=] { SendSkip(reason, place); }, false);
 }
 
@@ -247,7 +248,7 @@ bool ShouldPlay(INTERSTITIAL_PLACE place, bool log) {
   const QZVClient::QZVSwitcherConfig& config = Global::RemoteConfig();
   int interval =
       ReleaseModeTool::IsReleaseMode() ? config.Rlease_Interstitial_Play_Interval : config.Interstitial_Play_Interval;
-  const std::int64_t passed = std::abs(UnixMilliseconds() - Instance().lastPlayTime_);  // clocks are also set back
+  const std::int64_t passed = std::abs(UnixMilliseconds() - Instance().lastPlayTime_);  // the clock may be set back
   bool isTime = passed >= interval * std::int64_t(1000);
   bool isPlayed = isTime && Probability(place) > Random::Real(0, 1);
   if (!isPlayed && log) ReportSkip(isTime ? "prob" : "timelimit", place);
@@ -289,7 +290,7 @@ Lasting KeepBanner(Callback<bool> makeRoom) {
   Lasting following = makeRoom ? Global::FollowBanner(std::move(makeRoom)) : Lasting();
   ShowBannerToPlayers();
   return Lasting([following]() mutable {
-    following.Stop();  // a screen that closes must not move once more
+    following.Stop();  // or a closing screen would move once more
     HideBanner();
   });
 }

@@ -1,4 +1,4 @@
-// Decides whether an ad is shown, and takes care of the game meanwhile: its touches, its music and its countdown.
+// Decides whether to show an ad, and pauses the game, its touches and its music meanwhile.
 #ifndef GAME_ADS_PLAY_CONTROLLER_H
 #define GAME_ADS_PLAY_CONTROLLER_H
 
@@ -7,31 +7,33 @@
 
 namespace AdsPlayController {
 
-// A video that the player has asked for. True: it was watched to its end, so there is the reward.
+// Plays a rewarded ad. Returns true if the player has earned the reward.
 //   if (!co_await AdsPlayController::StartPlayRewarded(REWARDED_PLACE::UNDO)) co_return;
 Answer<bool> StartPlayRewarded(REWARDED_PLACE place, Callback<> startAction = {});
 bool IsRewardedReady();
 
-// One that comes by itself, not too often. It answers also when none was shown: then with false.
+// Plays an interstitial, an ad that the player didn't ask for, and returns whether one was shown. WhenItIsTime limits
+// how often. `saysWhenNotReady`: tells the player if no ad is loaded.
 enum class Often { WhenItIsTime, Always };
 Answer<bool> StartPlayInterstitial(INTERSTITIAL_PLACE place, Often = Often::WhenItIsTime,
                                    bool saysWhenNotReady = false);
-bool ShouldPlay(INTERSTITIAL_PLACE place, bool log);  // it is time for one
+// Whether it is time for an interstitial. Partly random, so two calls may differ. `log`: reports why not.
+bool ShouldPlay(INTERSTITIAL_PLACE place, bool log);
 
-void SetInputEnabled(bool enabled);  // of the game, around an ad
+void SetInputEnabled(bool enabled);  // turns touches and music off before an ad, and on again after it
 
-// ---- The banner at the lower edge. Whoever draws it, or makes room for it, listens to "ShowBanner".
+// ---- The banner at the bottom of the screen. "ShowBanner" is sent when it appears or disappears.
 void TryCreateBanner();
 void ShowBanner();
-void ShowBannerToPlayers();  // none to the store that reviews this version
+void ShowBannerToPlayers();  // except while a store reviews this version
 void HideBanner();
-// Shows the banner to players until the handle is destroyed. `makeRoom` is told whether there is a banner: now, and at
-// each change.
+// Shows the banner to players until the handle is destroyed. `makeRoom` is called with whether there is a banner: now,
+// and at each change.
 Lasting KeepBanner(Callback<bool> makeRoom = {});
 void DestroyBanner();
 
-// ---- Where ads come from
-std::shared_ptr<AdUnit> Panel();  // a moment to breathe, where there are no ads
+// ---- Ad sources
+std::shared_ptr<AdUnit> Panel();  // a short breathing exercise in place of an ad, for builds without an ad network
 void Init(std::shared_ptr<AdUnit> rewarded, std::shared_ptr<AdUnit> interstitial);
 
 }  // namespace AdsPlayController

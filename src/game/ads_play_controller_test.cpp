@@ -1,4 +1,4 @@
-// When ads are shown, what they pay, and that the game always comes back.
+// When ads are shown, when the player gets a reward, and that the game always resumes.
 #include "game/ads_play_controller.h"
 
 #include "data/game_setup.h"
@@ -45,13 +45,13 @@ class AdsTest : public PlayerTest {
     SetWallClock([] { return std::int64_t(TimeSinceStart() / 1ms); });
     AdsPlayController::Init(video, other);
     SoundMgr::PlayBGM();
-    Wait(60s);  // an earlier test may have shown one
+    Wait(60s);  // an earlier test may have shown an ad, which delays the next one
   }
   ~AdsTest() override { player.Destroy(); }
 
   static void SetSwitches(auto change) {
     QZVClient::QZVSwitcherConfig config;
-    config.onlineVersion = "9";  // players have this version already
+    config.onlineVersion = "9";  // this version is published, not under review
     change(config);
     Global::SetRemoteConfig(config);
   }
@@ -95,11 +95,11 @@ TEST_F(AdsTest, ReportsAVideoWhenItsRewardIsEarned) {
   };
   Instead<QZLogger::IQZLoggerSDK, Ours> ours;
   Ask(AdsPlayController::StartPlayRewarded(REWARDED_PLACE::UNDO));
-  video->events.rewarded({.revenue = 0.75});  // another one came than was loaded
+  video->events.rewarded({.revenue = 0.75});  // not the ad that was loaded, which has 0.5
   EXPECT_EQ(ours->revenues, (std::map<std::string, double>{{"StartWatchVideo", 0.5}, {"FinishWatchVideo", 0.75}}));
   EXPECT_TRUE(SoundMgr::BGMPlayer().IsPlaying());
   Wait(0.1s);
-  EXPECT_EQ(Answers(), All{});  // it is still on the screen
+  EXPECT_EQ(Answers(), All{});  // the ad is still open
   End(video, AdEnd::Closed);
   EXPECT_EQ(Answers(), All{true});
 }
@@ -121,7 +121,7 @@ TEST_F(AdsTest, GivesTheGameBackWhenAnAdNeverTellsOfItsEnd) {
   EXPECT_EQ(Answers(), All{false}) << "it has never appeared";
   EXPECT_TRUE(SoundMgr::BGMPlayer().IsPlaying());
   EXPECT_EQ(TimeScale(), 1);
-  video->events.rewarded(video->ad);  // too late
+  video->events.rewarded(video->ad);  // the game has given up on this ad already
   Ask(AdsPlayController::StartPlayRewarded(REWARDED_PLACE::UNDO));
   End(video, AdEnd::Closed);
   EXPECT_EQ(Answers(), (All{false, false}));
@@ -133,7 +133,7 @@ TEST_F(AdsTest, RefusesASecondOneMeanwhile) {
   Ask(AdsPlayController::StartPlayInterstitial(INTERSTITIAL_PLACE::BackToHome));
   EXPECT_EQ(Answers(), (All{false, false}));
   End(video, AdEnd::Watched);
-  EXPECT_EQ(Answers(), (All{false, false, true}));  // the first one has lost nothing
+  EXPECT_EQ(Answers(), (All{false, false, true}));  // the refused requests haven't disturbed the running ad
 }
 
 TEST_F(AdsTest, GivesTheGameBackWhenNobodyWaitsAnyMore) {
@@ -181,7 +181,7 @@ TEST_F(AdsTest, TellsWhyThereWasNone) {
 TEST_F(AdsTest, LetsTimePassBetweenInterstitials) {
   auto show = [&](auto... often) {
     Ask(AdsPlayController::StartPlayInterstitial(INTERSTITIAL_PLACE::BackToHome, often...));
-    End(other, AdEnd::Closed);  // it has been seen, and more is not asked for
+    End(other, AdEnd::Closed);  // an interstitial counts as soon as it has appeared
     return Answers().back();
   };
   EXPECT_TRUE(show());
@@ -201,7 +201,7 @@ TEST_F(AdsTest, LetsTimePassBetweenInterstitials) {
 TEST_F(AdsTest, TakesWhatPaysMoreIfItMay) {
   other->ad.revenue = 0.6;
   SetSwitches([](auto& config) { config.EnableAdValueCompare = true; });
-  for (bool isVideoReady : {false, true}) {  // what the last one paid is known in both cases
+  for (bool isVideoReady : {false, true}) {  // the revenue of the last video is known in both cases
     video->isReady = isVideoReady;
     Ask(AdsPlayController::StartPlayRewarded(REWARDED_PLACE::UNDO));
     End(other, AdEnd::Closed);
@@ -234,7 +234,7 @@ TEST_F(AdsTest, ShowsTheBannerOnceThereIsOne) {
     bool isShown = false;
   };
   Instead<AdNetwork, Network> network;
-  AdsPlayController::ShowBanner();  // this build has none
+  AdsPlayController::ShowBanner();  // has no effect: this build has no banner ads
   EXPECT_FALSE(network->isShown);
   GameSetup::appConfig().MaxBottomBannerAdUnitId = "banner";
   AdsPlayController::ShowBanner();
@@ -248,7 +248,8 @@ TEST_F(AdsTest, ShowsTheBannerOnceThereIsOne) {
   AdsPlayController::ShowBanner();
   EXPECT_TRUE(Global::IsBannerActive);
   AdsPlayController::DestroyBanner();
-  for (auto [newest, isShown] : {std::pair{"0.1", false}, {"9", true}}) {  // this version is being reviewed, or is out
+  // The newer version 9 is out, so this one isn't under review
+  for (auto [newest, isShown] : {std::pair{"0.1", false}, {"9", true}}) {
     SetSwitches([newest](auto& config) { config.onlineVersion = newest; });
     AdsPlayController::ShowBannerToPlayers();
     EXPECT_EQ(network->isShown, isShown);

@@ -31,7 +31,7 @@ Seconds In(bool animation) { return animation ? 0.7s : 0s; }
 
 void ResetCameraPosEnum() { cameraPosEnum = CameraPosEnum::None; }
 
-// ---- Places
+// ---- Positions
 
 Awaitable SetCameraToTool() {
   if (cameraPosEnum != CameraPosEnum::ToolScene) MainCamera()->SetEnabled(true);

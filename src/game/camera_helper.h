@@ -1,4 +1,4 @@
-// Moves the main camera: to the places from which faces are treated.
+// Moves the main camera to fixed positions, such as those for treating a face.
 #ifndef GAME_CAMERA_HELPER_H
 #define GAME_CAMERA_HELPER_H
 
@@ -6,7 +6,8 @@
 
 namespace CameraHelper {
 
-// Where the main camera was sent last. A level begins with None, so its first call always moves it.
+// The position that the main camera was last sent to. None at the start of a level, so that the first call always moves
+// it.
 // clang-format off
 enum class CameraPosEnum {
   None = -1, ToolScene, AllFace, BlackGirlAllFace, BlackGirlLeftBlowHair, BlackGirlRightBlowHair, CutBraces,
@@ -15,8 +16,8 @@ enum class CameraPosEnum {
 // clang-format on
 void ResetCameraPosEnum();
 
-// They end when the camera is there; in the next frame if it needn't go anywhere.
-Awaitable SetCameraToTool();  // at once
+// Each function ends when the camera has arrived, or in the next frame if it doesn't move.
+Awaitable SetCameraToTool();  // without animation
 Awaitable SetCameraToAllFace(bool animation = true);
 Awaitable SetCameraToBlackGirlAllFace(bool animation = true);
 Awaitable SetCameraToAllFaceForBlackGirlLeftBlowHair();
@@ -28,16 +29,16 @@ Awaitable SetCameraToLeftEyeTakeOff();
 Awaitable SetCameraToRightEyeTakeOff();
 Awaitable SetCameraToForeheadBlain();
 Awaitable SetCameraToCheek(bool animation = true);
-Awaitable SetCameraToHairyFaceGirlDealEar(bool animation = true);  // also when it is there already
+Awaitable SetCameraToHairyFaceGirlDealEar(bool animation = true);  // moves even if the camera is there already
 
 void SetCameraPosAndOrthSize(Vec position, float size);
-void StopCamera();  // where it is
+void StopCamera();  // stops its movement where it is
 
-// ---- The cameras by their names
+// ---- Access to the cameras
 inline Ref<Camera> RecordCamera() { return CameraNamed("RecordCamera"); }
 inline Ref<Camera> UIRecordCamera() { return CameraNamed("UIRecordCamera"); }
 
-// Those that take the pictures of levels
+// The cameras that take pictures of levels
 void CloseUIRecordCamera();
 void ResetRecordCamera(Vec position, Vec angles, float fovOrSize, bool isUIRecordCamera, bool isOrthographic);
 

@@ -1,4 +1,4 @@
-// The places from which faces are treated.
+// The fixed positions of the main camera.
 #include "game/camera_helper.h"
 
 #include <gtest/gtest.h>
@@ -23,7 +23,7 @@ TEST(CameraHelperTest, GoesToEachPlaceOnce) {
   EXPECT_EQ(MainCamera()->Size(), 5);
 
   SetCameraPosAndOrthSize({1, 1, -10}, 4);
-  EXPECT_FALSE(SetCameraToAllFace(false).IsRunning());  // as far as it knows, it is there
+  EXPECT_FALSE(SetCameraToAllFace(false).IsRunning());  // doesn't move, since this position was the last one requested
   EXPECT_EQ(MainCamera()->Size(), 4);
   ResetCameraPosEnum();
   SetCameraToAllFace(false);

@@ -1,4 +1,4 @@
-// Finds out whether the player lets the device show our notices. A yes is kept for good.
+// Checks at the start whether the player has allowed notifications. Once the answer was yes, it stays saved.
 #ifndef GAME_CHECK_NOTIFY_HELPER_H
 #define GAME_CHECK_NOTIFY_HELPER_H
 

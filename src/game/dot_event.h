@@ -1,4 +1,4 @@
-// Events whose names and values are fixed.
+// Analytics events with fixed names and parameters.
 #ifndef GAME_DOT_EVENT_H
 #define GAME_DOT_EVENT_H
 
@@ -7,16 +7,16 @@
 namespace QZCommon::DotEvent {
 
 // ---- Levels
-void FinishLevelStep(std::string_view stepName);  // "washDirt": a step of a cleaning level is done
+void FinishLevelStep(std::string_view stepName);  // the player has finished a step of a level, such as "washDirt"
 
-// ---- Ads. Their reason is the name of their place.
+// ---- Ads. `reason` is the name of the ad's place.
 void StartWatchVideo(std::string_view reason, bool is_reward, double adValue);
 void FinishWatchVideo(std::string_view reason, bool is_reward, double money);
 void IntVideoNotReady();
 
-// ---- The start. Times are seconds since it began.
+// ---- The start. Times are seconds since the launch.
 struct UserState {
-  bool hasAFStatus = false;  // it is known where the player came from
+  bool hasAFStatus = false;  // whether the ad attribution has arrived: the ad that the player came from
   bool isAdUser = false, hasConfig = false, isRelease = false;
   std::string ipconfig;
   int waitTime = 0;

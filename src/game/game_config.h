@@ -1,6 +1,5 @@
-// How screens, messages and folders are called, for whoever doesn't want to spell them. The keys of what is kept of the
-// player stand in data/keys.h, the names of sounds in game/sound_names.h, names that nothing uses in
-// stock/game/names_and_limits.h.
+// Names of screens, messages and folders as constants. See also data/keys.h (saved data), game/sound_names.h, and
+// stock/game/names_and_limits.h (names without a user).
 #ifndef GAME_GAME_CONFIG_H
 #define GAME_GAME_CONFIG_H
 
@@ -16,7 +15,7 @@ constexpr int DOLL_TOTAL_COUNT = 34;
 constexpr int DOLL_TOTAL_New_COUNT = 6;
 }  // namespace Data
 
-// For ViewController::ShowView
+// Screens, for ViewController::ShowView
 namespace UI {
 constexpr char DEFEND_BALLON_FAILED_VIEW[] = "DefendBallonFailedView";
 constexpr char CATCH_DOLL_ALBUM_VIEW[] = "CatchDollAlbumView";
@@ -24,7 +23,7 @@ constexpr char JIGSAW_VIEW[] = "JigsawView";
 constexpr char HEXPUZZLE_GUIDE_VIEW[] = "GuideForm";
 }  // namespace UI
 
-// For Send and Listen
+// Messages, for Send and Listen
 namespace EVENT {
 constexpr char SHOW_BANNER[] = "ShowBanner";
 constexpr char DOMINO_RUSH[] = "Domino_Rush";
@@ -38,7 +37,7 @@ constexpr char SHOW_WIN_VIEW[] = "Show_Win_View";
 constexpr char MOVE_FINISH[] = "Move_Finish";
 }  // namespace EVENT
 
-// Of the package
+// Folders in the resource package
 namespace PATH {
 constexpr char FOLDPAPER_LEVEL_PATH[] = "Main/Sprite/FoldPaper/";
 constexpr char CATCH_DOLL_PATH[] = "Main/Sprite/CatchDoll/DollCollect/";

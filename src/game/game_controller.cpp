@@ -18,17 +18,17 @@ namespace GameController {
 
 namespace {
 
-// What is played, or was played last
+// The current level, or the last one
 struct Played {
   GameData::GameCategory category;
-  std::string levelId;  // lists may be replaced, so its place is looked up whenever somebody asks
+  std::string levelId;  // stored instead of an index, since the level list may be replaced
   std::int64_t startedAt = 0;
   Node scene;
   bool isTest = false;
-  bool isDecided = true;  // won or skipped. Whatever comes after that doesn't count
+  bool isDecided = true;  // won, skipped or left: any later end is ignored
   bool wasFinished = false;
-  Awaitable delayedFinish;  // it is won, but a tester takes a picture first
-  Lasting standstill;       // it is skipped, and must not end by itself before the next one comes
+  Awaitable delayedFinish;  // gives testers a second for a screenshot before the completion screen opens
+  Lasting standstill;       // keeps a skipped level paused, so that it can't end by itself before the next one starts
 } played;
 
 constexpr auto failureScreens = {"GameFailedView", "TapAwayFailedView", "DefendBallonFailedView"};
@@ -38,7 +38,7 @@ const GameData::GameCategory* CategoryNamed(std::string_view id) {
   return found == GameData::categoryList().end() ? nullptr : &*found;
 }
 
-// ---- Beginning a level
+// ---- Starting a level
 
 void Begin(Node scene) {
   played.scene = scene;
@@ -46,14 +46,14 @@ void Begin(Node scene) {
   if (Ref<BaseController> level = CurrentGameController()) level->Init();
 }
 
-// Makes it the one that is played, and reports that. A player who asks for one that isn't there goes home.
+// Makes it the current level, and reports its start. If the category has no such level, the player is sent home.
 bool Announce(const std::string& levelId) {
   if (GameData::IndexOf(CurrentGameCategory(), levelId) == 0) {
     LogError("Unknown level \"" + levelId + "\" in " + CurrentCategoryId());
     GoHome();
     return false;
   }
-  if (played.scene || LevelOverlay::Find()) ResetGameState();  // there is one level at a time, and one countdown
+  if (played.scene || LevelOverlay::Find()) ResetGameState();  // only one level and one overlay at a time
   played.levelId = levelId;
   UserData::SetCurrentCategoryLevelId(CurrentCategoryId(), CurrentLevelId());
   played.startedAt = GetCurrentTimeMillis();
@@ -96,7 +96,7 @@ PictureCamera AsThePlayerSeesIt() {
           .isOrthographic = isFlat};
 }
 
-// Some lists show each level as it looked when it was first won.
+// Saves a picture of the level when it is first won, for level lists that show finished levels.
 void KeepPicture(std::optional<PictureCamera> camera) {
   const std::string name = CurrentCategoryId() + "_" + CurrentLevelId();
   const bool isShown = LevelTable::ModeOf(CurrentGameCategory()).gallery == LevelTable::Gallery::Records;
@@ -110,14 +110,15 @@ void RecordImageAndToCompleteView(const std::string& picture, std::optional<Pict
   AdsPlayController::HideBanner();
   KeepPicture(camera);
   ViewController::ShowView("PetGameCompletedView", true, {picture});
-  if (Ref<LevelOverlay> overlay = LevelOverlay::Find()) overlay->Hide("PetGameCompletedView");  // also below a guide
+  // ShowView only hides the top screen. If that is a guide, the overlay behind it must be hidden here.
+  if (Ref<LevelOverlay> overlay = LevelOverlay::Find()) overlay->Hide("PetGameCompletedView");
   Send("Level_Won");
 }
 
-// What takes time, or waits for a screen that covers the change
+// Coroutines, and callbacks of the black transition. They need an owner that outlives the level.
 struct Road : Component {
   Sequence Forget() {
-    co_await NextFrame;  // then the old scene is gone
+    co_await NextFrame;  // by then the old scene is destroyed
     engine::inside::ForgetScenes();
   }
 
@@ -152,7 +153,7 @@ Road* TheRoad() {
 
 // ---- Ending a level
 
-// Only the first end of a level counts, and none after it was lost.
+// Only the first end of a level counts. A lost level can't be won.
 void Finish(std::string picture, std::optional<PictureCamera> camera) {
   if (played.isDecided) return;
   GameWillFinishGame();
@@ -165,7 +166,7 @@ void Finish(std::string picture, std::optional<PictureCamera> camera) {
 
 }  // namespace
 
-// ---- What is played
+// ---- The current level
 
 GameCategoryEnum CurrentGameCategory() { return played.category.gameCategoryEnumName; }
 std::string CurrentCategoryId() { return played.category.categoryId; }
@@ -189,7 +190,7 @@ bool IsLost() {
 void SetTestGame(bool isTest) { played.isTest = isTest; }
 void SetCurrentCategory(const GameData::GameCategory& category) { played.category = category; }
 
-// ---- Where to go
+// ---- Navigation
 
 void EnterGame(const GameData::GameCategory& category) {
   Road* road = TheRoad();
@@ -214,7 +215,7 @@ void SelectLevel(const std::string& levelId) {
   ColorTitle(LevelTable::TitleColor(category));
   if (!mode.hasOwnMusic) SoundMgr::PlayBGM();
   Begin(LevelTable::Create(category, played.levelId));
-  if (!played.scene && mode.hasOwnOverlay) GoHome();  // there is nothing to play here, and no button to leave by
+  if (!played.scene && mode.hasOwnOverlay) GoHome();  // or the player could not leave the empty screen
 }
 
 void EnterLevel(GameCategoryEnum category, int level) {
@@ -234,7 +235,7 @@ void LoadCalmoGameLevel(const std::string& levelId) {
     overlay->SetSkipLevelBtnCallback([] { SkipLevel(); });
   }
   ColorTitle(LevelTable::TitleColor(played.levelId));
-  SoundMgr::PlayBGM();  // the level before may have brought its own
+  SoundMgr::PlayBGM();  // the previous level may have had its own music
   Begin(LevelTable::Create(played.levelId));
 }
 
@@ -265,8 +266,8 @@ void DoReplayCurrentGame(bool isFailReplay) {
   SelectLevel(played.levelId);
 }
 
-// The one that the player has begun with, as long as it has levels that aren't finished; then others, as chance has it,
-// each once before any comes again.
+// Continues with the category that the player started, until all its levels are finished. After that, picks random
+// categories, each once before any is repeated.
 GameData::GameCategory ChooseCategory() {
   const auto& all = GameData::categoryList();
   const GameData::GameCategory* begin = CategoryNamed(UserData::GetCurrentBeginCategory());
@@ -306,7 +307,7 @@ void ResetGameState() {
 void ResetEnv() { LevelTable::ResetCamera(); }
 
 void ResetGame() {
-  played.isDecided = true;  // first: what the player still holds is let go now, and could win
+  played.isDecided = true;  // first: destroying the level drops what the player holds, which could win it
   if (Ref<BaseController> level = CurrentGameController()) level->Release();
   if (played.scene) played.scene.Destroy();
   GameRecordManager::Release();
@@ -317,7 +318,7 @@ void ResetGame() {
   Run(TheRoad()->Forget());
 }
 
-// ---- Back to where a level is chosen
+// ---- Back to the level lists
 
 void ShowLevelSelectView() {
   ViewController::ShowView("LevelSelectView", false, {GameData::LevelIds(CurrentGameCategory()).size()});
@@ -353,14 +354,14 @@ void GoHome() {
 // ---- The end of a level
 
 void GameWillFinishGame() {
-  ViewController::CloseView("TimeUpView");  // whoever has just given up there has lost
+  ViewController::CloseView("TimeUpView");  // it offers to give up, which would lose a level that is already won
   if (Ref<LevelOverlay> overlay = LevelOverlay::Find()) overlay->EndCalmoCountdown();
 }
 
 void FinishGame(std::string picture) { Finish(std::move(picture), std::nullopt); }
 void FinishGame(const PictureCamera& camera, std::string picture) { Finish(std::move(picture), camera); }
 
-// Each step sees what those before it have kept.
+// The order matters: each step reads what the previous ones have saved.
 void OnGameCompleted() {
   if (std::exchange(played.isDecided, true) || played.isTest || played.category.categoryId.empty()) return;
   const std::string category = CurrentCategoryId(), level = CurrentLevelId();
@@ -381,7 +382,7 @@ void OnGameCompleted() {
       UserData::SetGameCategoryUnlock(other.categoryId);
 }
 
-// ---- Pictures for those who make the game
+// ---- Screenshots for testers
 
 void TestScreenShot() {
   if (!played.levelId.empty() && Global::OpenScreenShot()) screenShotIndex++;

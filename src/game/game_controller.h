@@ -1,4 +1,4 @@
-// The road of the player: from a category to a running level, to its end, and on to the next one.
+// Level progression: from a category to a running level, to its end, and on to the next one.
 #ifndef GAME_GAME_CONTROLLER_H
 #define GAME_GAME_CONTROLLER_H
 
@@ -13,76 +13,77 @@ namespace GameController {
 // ---- For levels
 GameCategoryEnum CurrentGameCategory();  // CalmoGame is the main collection
 std::string CurrentCategoryId();         // "CalmoGame"; "" before the first level
-std::string CurrentLevelId();            // in the main collection the name of its kind
-int CurrentLevelIndex();                 // from 1. 0: a newer list lacks it
-bool IsTestGame();                       // a tester plays: nothing is kept
+std::string CurrentLevelId();            // id in the level list, such as "Jewelry"
+int CurrentLevelIndex();                 // number in the level list, from 1; 0 if a newer list lacks the level
+bool IsTestGame();                       // a tester plays: finishing a level isn't saved
 
-void GameWillFinishGame();                  // the goal is reached: the countdown stops
-void FinishGame(std::string picture = "");  // won. The completion screen shows that picture, or the level's usual one
+void GameWillFinishGame();                  // call this when the goal is reached; stops the countdown
+void FinishGame(std::string picture = "");  // the level is won; `picture` replaces the usual completion image
 
-// From where the picture is taken that the list of levels shows. Only one-line and poly-sphere keep one.
+// Camera for the picture of a won level. Only the level lists of one-line and poly-sphere show such pictures.
 struct PictureCamera {
   Vec position, angles;
-  float size = 9;  // or its field of view
+  float size = 9;  // half the view's height in world units; in perspective the field of view
   bool isUIRecordCamera = false, isOrthographic = true;
 };
 void FinishGame(const PictureCamera&, std::string picture = "");
 
-// A JSON file of the package, as text or as a record. The name may begin with folders.
+// Reads a JSON file of the package, as text or as a record. The name may contain folders.
 using ::LoadLocalDatasSync;
 
-// ---- For screens: what is played, or was played last
+// ---- For screens: the current level, or the last one
 const GameData::GameCategory& CurrentCategory();
-const GameData::CalmoGameLevel& CurrentCalmoLevel();  // its entry in the main collection
-Node CurrentGameObj();                                // the running level's scene
+const GameData::CalmoGameLevel& CurrentCalmoLevel();  // the level's row in the main collection's list
+Node CurrentGameObj();                                // root node of the level's scene
 Ref<BaseController> CurrentGameController();
-bool CurrentLevelIsFinished();      // it had been won before it was won now
-bool IsLost();                      // a screen says so
+bool CurrentLevelIsFinished();      // the level had already been finished before this win
+bool IsLost();                      // whether one of the failure screens is open
 std::int64_t StartGameTimestamp();  // Unix seconds
 
 // clang-format off
-enum class GameWhere {                   // from where a level was entered, for the reports
+enum class GameWhere {  // how the player got to the level, for analytics
   None, play, replay, next, levelList, playMore, random, watchVideoUnlock, homeIcon, pet, petGuide, newHomePage
 };
 // clang-format on
 inline GameWhere gameFromWhere{};
-inline int curLevelAdCount = 0, curLevelTotalAdCount = 0;  // watched to their end in this level
+inline int curLevelAdCount = 0, curLevelTotalAdCount = 0;  // ads watched during this level
 inline int curLevelUseHintsCount = 0;
-inline int LastLevelPlayAds = 0;         // the level after which the completion screen has shown its last ad
-inline int BowlingFinishNumber = 0;      // throws, until the player goes home
-inline bool isCheckMutedStatus = false;  // the home screen has looked whether the device is muted
+inline int LastLevelPlayAds = 0;         // number of the level after which the completion screen last showed an ad
+inline int BowlingFinishNumber = 0;      // throws so far in the bowling level, which restarts after each throw
+inline bool isCheckMutedStatus = false;  // the home screen has checked whether the device is muted
 
-// ---- For screens: where to go. Only the first three do so behind a black transition, and leave the old level first.
-void EnterGame(const GameData::GameCategory&);  // its next level, or the list when all are finished
+// ---- For screens: navigation. The first three functions cover the change with a black transition.
+void EnterGame(const GameData::GameCategory&);  // plays the next level, or opens the level list if all are finished
 void DoNextGame(bool isSkipLevel = false);
-void SkipLevel(bool isTold = false);  // counts as finished; the reports of the next one may tell of it
+void SkipLevel(bool isTold = false);  // counts as finished; isTold: the next level's events mention the skip
 void DoReplayCurrentGame(bool isFailReplay = false);
 
-void ResetGameState();  // leaves the level, and closes all screens but the top ones
-void ResetEnv();        // of that only the cameras, the light and the clock,
-void ResetGame();       // or only the level itself, and all that it has begun
+void ResetGameState();  // leaves the level, and closes all screens except top views
+void ResetEnv();        // resets only cameras, light, time scale and physics step
+void ResetGame();       // destroys only the level, and stops its sounds
 void SetCurrentCategory(const GameData::GameCategory&);
-void StartGameCategory(const GameData::GameCategory&);  // makes it the current one, and plays its next level
-void SelectLevel(const std::string& levelId);           // of the current category
-void EnterLevel(GameCategoryEnum, int level);           // of that one, which becomes the current one
+void StartGameCategory(const GameData::GameCategory&);  // switches to the category, and plays its next level
+void SelectLevel(const std::string& levelId);           // plays this level of the current category
+void EnterLevel(GameCategoryEnum, int level);  // switches to the category, and plays its level of this number (from 1)
 void StartNextLevel(GameCategoryEnum);
-void LoadCalmoGameLevel(const std::string& levelId);  // of the main collection, without its hint and its countdown
-void LoadBoard(std::string_view like, int number);  // another board of that level's puzzle, in place of what is played
-GameData::GameCategory ChooseCategory();            // that "next" goes on with
+void LoadCalmoGameLevel(const std::string& levelId);  // plays one of the main collection, without hint and countdown
+// Replaces the running level by another board of a puzzle. `like` is a level that uses the same puzzle.
+void LoadBoard(std::string_view like, int number);
+GameData::GameCategory ChooseCategory();  // the category that DoNextGame continues with
 
 void ShowLevelSelectView();
-void BackLevelSelectView();                             // from the settings
-void BackLevelListView();                               // of testers
-void EnterHome(const std::string& fromWhere = "none");  // the present one, or the first if a switch says so
-void GoHome();                                          // out of the level
+void BackLevelSelectView();                             // opens the level list from the settings screen
+void BackLevelListView();                               // opens the testers' level list
+void EnterHome(const std::string& fromWhere = "none");  // UseNewHomeView_v3 chooses between two designs
+void GoHome();                                          // leaves the level, and opens the home screen
 void SetTestGame(bool);
 
-void OnGameCompleted();  // the level counts as finished, however that came
+void OnGameCompleted();  // saves that the level is finished, whether won or skipped
 
-inline std::int64_t GetCurrentTimeMillis() { return UnixSeconds(); }  // seconds, whatever its name says
+inline std::int64_t GetCurrentTimeMillis() { return UnixSeconds(); }  // returns seconds, despite its name
 
-// ---- Pictures for those who make the game
-inline int screenShotIndex = 1;  // of this level
+// ---- Screenshots for testers
+inline int screenShotIndex = 1;  // number of this level's screenshots; TestScreenShot only increases it
 void TestScreenShot();
 
 }  // namespace GameController

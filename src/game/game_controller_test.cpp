@@ -1,4 +1,4 @@
-// From a category to a level, to its end, and on: what is kept, what counts once, and what comes next.
+// Level progression: starting, finishing, skipping and losing levels, and which one comes next.
 #include "game/game_controller.h"
 
 #include "data/player_test.h"
@@ -67,7 +67,7 @@ TEST_F(GameControllerTest, KeepsWhatWasReachedAndCountsAnEndOnce) {
   EXPECT_FALSE(UserData::GetGameCategoryUnlock("TapAway"));
   FinishGame();
   FinishGame();
-  EXPECT_EQ(CountEvents("FinishGame,"), 2);  // one for everybody, one for us
+  EXPECT_EQ(CountEvents("FinishGame,"), 2);  // sent once to our servers, and once to the other back ends
   EXPECT_EQ(UserData::GetCategoryLevel("CalmoGame"), 2);
   EXPECT_EQ(UserData::GetCategoryLastLevel("CalmoGame"), 2);
   EXPECT_TRUE(UserData::GetLevelUnlockCategoryLevelId("CalmoGame", "Jewelry"));
@@ -80,7 +80,7 @@ TEST_F(GameControllerTest, KeepsWhatWasReachedAndCountsAnEndOnce) {
   EXPECT_EQ(UserData::GetCategoryLevel("CalmoGame"), 2);
   EXPECT_TRUE(CurrentLevelIsFinished());
   EXPECT_EQ(CountEvents("FinishGame,"), 4);
-  EXPECT_EQ(CountEvents("StartLevel,"), 4);  // it goes out again since the counter has moved on
+  EXPECT_EQ(CountEvents("StartLevel,"), 4);  // sent again, since the number of finished levels has changed
   EXPECT_TRUE(complaints.empty()) << complaints[0];
 }
 
@@ -111,7 +111,7 @@ TEST_F(GameControllerTest, IsNotWonOnceItIsLost) {
   FinishGame();
   EXPECT_EQ(UserData::GetCategoryLevel("CalmoGame"), 1);
   ViewController::CloseView(failed);
-  FinishGame();  // the player had another try
+  FinishGame();  // the player was given another try, and wins
   EXPECT_EQ(UserData::GetCategoryLevel("CalmoGame"), 2);
 }
 
@@ -140,7 +140,7 @@ TEST_F(GameControllerTest, LeavesAWayOutOfWhatIsMissing) {
   GameData::BindJigsawLevelData(R"({"Levels": [""]})");
   for (auto [enter, level] : {std::pair(&EnterCalmoGame, 0),
                               {&EnterCalmoGame, -1},
-                              {&EnterCalmoGame, 3},  // the list names one, but this version lacks it
+                              {&EnterCalmoGame, 3},  // listed, but missing in this version
                               {&EnterDomino, 1},
                               {&EnterJigsaw, 1}}) {
     EnterCalmoGame(1);
@@ -149,7 +149,7 @@ TEST_F(GameControllerTest, LeavesAWayOutOfWhatIsMissing) {
     EXPECT_FALSE(std::exchange(complaints, {}).empty());
     ASSERT_TRUE(ViewController::FindView("HomeView_v2"));
     ViewController::CloseView("HomeView_v2");
-    EXPECT_FALSE(ViewController::FindView("InGameView"));  // nor is that of the level before still there
+    EXPECT_FALSE(ViewController::FindView("InGameView"));  // the previous level's overlay is closed, too
   }
 }
 
@@ -205,7 +205,7 @@ TEST_F(GameControllerTest, LoadsAnotherBoardOfAPuzzle) {
 }
 
 TEST_F(GameControllerTest, LetsNothingOfALevelHappenInTheNext) {
-  SROptions::OpenScreenShot = true;  // the completion screen comes a second later
+  SROptions::OpenScreenShot = true;  // delays the completion screen by a second
   EnterCalmoGame(1);
   FinishGame();
   CameraHelper::PullToothCameraShakeAction();
@@ -273,14 +273,14 @@ TEST_F(GameControllerTest, GoesOnWithOtherCategoriesOnceTheFirstIsDone) {
   FinishAll("CalmoGame");
   std::string chosen = ChooseCategory().categoryId;
   EXPECT_TRUE(chosen == "TapAway" || chosen == "WaterSort");
-  EXPECT_EQ(ChooseCategory().categoryId, chosen);  // until a level of it is finished
+  EXPECT_EQ(ChooseCategory().categoryId, chosen);  // stays the same until one of its levels is finished
   UserData::SetCurrentRandomCategory("");
   std::string other = ChooseCategory().categoryId;
   EXPECT_TRUE(other != chosen && other != "CalmoGame" && other != "ComingSoon") << other;
 
   FinishAll("TapAway");
   FinishAll("WaterSort");
-  for (int i = 0; i < 20; i++) {  // all is done: any will do that has levels at all
+  for (int i = 0; i < 20; i++) {  // everything is finished: any category that has levels may come
     UserData::SetCurrentRandomCategory("");
     EXPECT_NE(ChooseCategory().categoryId, "ComingSoon");
   }

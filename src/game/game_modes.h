@@ -1,4 +1,4 @@
-// What the levels of all modes say.
+// Shared by the levels of all puzzle modes.
 #ifndef GAME_GAME_MODES_H
 #define GAME_GAME_MODES_H
 
@@ -7,7 +7,7 @@
 
 namespace GameController {
 
-// For a mode that was begun in a category where it can't be played
+// Logs that a puzzle mode was started in a category that it doesn't support.
 inline void LogUnsupported(std::string_view mode, GameCategoryEnum category) {
   LogError(std::string(mode) + "关卡不支持" + std::string(NameOf(category)) +
            "玩法 (this mode can't be played in that category)");

@@ -14,7 +14,7 @@ std::string FileOf(std::string_view folder, std::string_view name, const char* k
   return std::string(folder) + "/" + std::string(name) + kind;
 }
 
-// A picture takes longer to pack than a frame lasts.
+// Encodes and writes the picture in the background: that takes longer than a frame.
 using Pack = std::vector<std::uint8_t> (*)(const draw::Picture&);
 void Keep(const std::string& file, const draw::Picture& picture, Pack pack) {
   if (DataFolder().PathOf(file).empty()) return;
@@ -70,7 +70,7 @@ const draw::Picture& TextureBefore() { return textureBefore; }
 void Release() { textureBefore = {}; }
 
 draw::Picture TakeTransparentScreenshot(Ref<Camera> camera, int pixels) {
-  draw::Texture target = draw::MakeTexture(2 * pixels, 2 * pixels);  // and then shrunk, which makes edges smooth
+  draw::Texture target = draw::MakeTexture(2 * pixels, 2 * pixels);  // drawn larger, then shrunk, for smooth edges
   camera->Draw(Rect::Around(Screen().Centre(), {pixels, pixels}), target, MainCamera()->Background());
   draw::Picture picture = draw::Shrunk(draw::Read(target), pixels, pixels);
   draw::Free(target);

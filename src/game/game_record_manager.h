@@ -1,4 +1,4 @@
-// Pictures of levels: taken when a level is won for the first time, and shown by the lists of levels.
+// Pictures of finished levels, for the level lists. They are taken when a level is first won.
 #ifndef GAME_GAME_RECORD_MANAGER_H
 #define GAME_GAME_RECORD_MANAGER_H
 
@@ -7,20 +7,20 @@
 
 namespace GameRecordManager {
 
-// Names are a category's id and a level's: "OneLine_12".
+// `name` is the category's id and the level's: "OneLine_12".
 bool CheckTxtIsExists(std::string_view name);
-Answer<draw::Picture> GetRecordBefore(std::string name);  // an empty one if there is none
+Answer<draw::Picture> GetRecordBefore(std::string name);  // empty if there is none
 
-// A square around what the record camera looks at: as large in the world as 512 pixels of the screen, or as wide as the
-// whole screen. The file comes a little later.
+// RecordBefore and RecordLevel take a square picture of the centre of the record camera's view. It is 512 screen pixels
+// wide, or as wide as the screen. The file is written in the background.
 const draw::Picture& RecordBefore(std::string_view name, Vec position, Vec angles, float fieldOfViewOrSize,
                                   bool isUIRecordCamera = false, bool isOrthographic = true);
 const draw::Picture& RecordLevel(std::string_view name, Vec position, Vec angles, float fieldOfViewOrSize,
                                  bool isOrthographic = true);
-const draw::Picture& TextureBefore();  // the one taken last
-void Release();                        // forgets it
+const draw::Picture& TextureBefore();  // the last picture taken
+void Release();                        // frees the last picture
 
-draw::Picture TakeTransparentScreenshot(Ref<Camera>, int pixels);  // the middle of what it would show on the screen
+draw::Picture TakeTransparentScreenshot(Ref<Camera>, int pixels);  // the centre of the camera's view
 void PersistentRecordBefore(std::string_view name, const draw::Picture&, std::string_view folder = "Records");
 void PersistentRecordLevel(std::string_view name, const draw::Picture&, std::string_view folder = "Records");
 

@@ -1,4 +1,4 @@
-// Pictures of levels, taken and found again.
+// Taking, saving and loading the pictures of levels.
 #include "game/game_record_manager.h"
 
 #include "data/player_test.h"
@@ -34,7 +34,7 @@ TEST_F(GameRecordManagerTest, KeepsThePictureOfALevel) {
   MainCamera()->SetBackground("#204060");
   Ref<List> list = Scene().Create("List").Add<List>();
   list->Show("OneLine_1");
-  EXPECT_TRUE(list->isAnswered);  // there is none yet
+  EXPECT_TRUE(list->isAnswered);  // at once, since no picture was saved yet
   EXPECT_FALSE(list->shown);
 
   draw::Picture taken = GameRecordManager::RecordBefore("OneLine_1", {0, 0, -10}, {}, 9);
@@ -45,7 +45,7 @@ TEST_F(GameRecordManagerTest, KeepsThePictureOfALevel) {
   EXPECT_TRUE(Soon([&] { return list->isAnswered; }));
   EXPECT_EQ(list->shown.pixels, taken.pixels);
 
-  // Far away from the level there is nothing but the background.
+  // A camera far away from the level sees only the background.
   taken = GameRecordManager::RecordBefore("OneLine_2", {100, 0, -10}, {}, 9);
   Color middle = taken.At(256, 256);
   EXPECT_NEAR(middle.b, 0x60 / 255.f, 0.01f);
@@ -88,7 +88,7 @@ TEST_F(GameRecordManagerTest, LooksThroughTheRecordCamera) {
         sum += Vec(x + 0.5f, y + 0.5f) * taken.At(x, y).r;
         count += taken.At(x, y).r;
       }
-    // It is where the camera would show it on the screen, of which the picture is the middle.
+    // The picture shows the centre of the camera's view, so the dot must be at the same offset from its centre.
     Vec expected = CameraHelper::RecordCamera()->ToScreen(dot.Position()) - Screen().Centre() + Vec(256, 256);
     EXPECT_NEAR(sum.x / count, expected.x, 1) << size;
     EXPECT_NEAR(sum.y / count, expected.y, 1) << size;

@@ -1,4 +1,5 @@
-// What the game itself asks of the screen over a running level. All that a level may ask of it is in InGameView.
+// What GameController needs of the overlay in front of a running level. Levels use InGameView, which has more
+// functions.
 #ifndef GAME_LEVEL_OVERLAY_H
 #define GAME_LEVEL_OVERLAY_H
 
@@ -6,7 +7,8 @@
 
 class LevelOverlay : public View {
  public:
-  static Ref<LevelOverlay> Find() { return ViewController::GetView<LevelOverlay>("InGameView"); }  // if it is open
+  // Empty if the overlay isn't open
+  static Ref<LevelOverlay> Find() { return ViewController::GetView<LevelOverlay>("InGameView"); }
 
   virtual void ShowTitle(bool show) = 0;
   virtual void SetTitleColor(Color) = 0;

@@ -13,9 +13,10 @@ using namespace GameController;
 
 namespace {
 
-Seconds startTimestamp{};  // in the game's time, which stands still under a dialog
+Seconds startTimestamp{};  // game time, which stops while the game is paused
 
-// The second one goes out once for each number of finished levels, and once on each of the two ways.
+// Sends the event `each` every time, and `first` once for each number of finished levels. Both go to our servers and to
+// the other back ends.
 void Send(const char* each, const char* first, std::string key, const EventLogger::Parameters& values) {
   std::string ofLevel = CurrentCategory().Name + "_" + std::to_string(UserData::GetCategoryLevel(CurrentCategoryId()));
   EventLogger::LogEvent(each, values);

@@ -1,4 +1,4 @@
-// Reports to ourselves and to others of the level that is played.
+// Analytics events about the current level.
 #ifndef GAME_LEVEL_REPORTS_H
 #define GAME_LEVEL_REPORTS_H
 
@@ -6,16 +6,16 @@
 
 namespace LevelReports {
 
-void Report(std::string_view event, EventLogger::Parameters more = {});  // which level it is goes with it
+void Report(std::string_view event, EventLogger::Parameters more = {});  // adds the level's number, id and category
 void SkipLevel();
 void ShowLevelList(std::string_view where);
 
-// ---- Within the game flow only
+// ---- Only for GameController
 
-inline bool curLevelIsSkipLevel = false;  // the level before was skipped
+inline bool curLevelIsSkipLevel = false;  // the previous level was skipped
 inline bool curLevelIsReplay = false;
 
-void DoStartGameEvent();  // also begins to count what happens in the level
+void DoStartGameEvent();  // also resets the level's counters of ads and hints
 void DoFinishGameEvent();
 
 }  // namespace LevelReports

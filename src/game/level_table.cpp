@@ -19,7 +19,7 @@ const Json* RowOf(std::string_view part, std::string_view name) {
   return rows ? rows->Find(name) : nullptr;
 }
 
-// What a row says for this screen: its own words go before those of the row that it is like.
+// Looks up a key for this screen size: in the row itself, then in the row named by its "like".
 const Json* Find(const Json* row, std::string_view word) {
   while (row) {
     const Json* here = row->Find(Global::IS_IPHONEX ? "tall" : Global::IS_IPAD ? "tablet" : "");
@@ -45,7 +45,7 @@ std::optional<Color> TitleColorOf(const Json* row) {
   return Find(row, "titleColor") ? std::optional(Read(row, "titleColor", Color())) : std::nullopt;
 }
 
-// ---- What the level is seen with
+// ---- Camera and light
 
 void SetLight(const Json* row) {
   static const Ref<Light> light = Scene().Create("Directional Light").Add<Light>();
@@ -61,13 +61,13 @@ void SetCamera(const Json* row) {
   Ref<Camera> camera = MainCamera();
   CameraHelper::StopCamera();
   Vec position = Read(row, "position", usualPosition);
-  if (position.z == 0) position.z = usualPosition.z;  // most rows name two axes only
+  if (position.z == 0) position.z = usualPosition.z;  // most rows give only x and y
   camera.SetPosition(position);
   camera.SetLocalAngles(Read(row, "angles", Vec()));
   camera->SetSize(Read(row, "size", 9.f));
   camera->SetFieldOfView(Read(row, "fieldOfView", 0.f));
   camera->SetBackground(Read(row, "background", Color("#80858C")));
-  camera->LeaveOut("Water", false);  // levels with a liquid draw it by a camera of their own
+  camera->LeaveOut("Water", false);  // levels with liquids exclude this layer here, and draw it with their own camera
   ViewController::SetUICameraSize(Read(row, "uiSize", ViewController::usualUICameraSize));
   CameraNamed("UIRecordCamera")->SetBackground(camera->Background());
   SetLight(row ? Find(row, "light") : nullptr);
@@ -85,7 +85,7 @@ Node Create(const Json* row, std::string_view name, const Json* settings) {
 }
 
 Node CreateNumbered(const Json* row, std::string_view name, int number) {
-  static Json settings;  // the scene keeps to it as long as it is there
+  static Json settings;  // static, since the scene keeps a pointer to it
   const Json* said = row ? row->Find("with") : nullptr;
   settings = said ? *said : Json::Object();
   settings["currentLevel"] = number;

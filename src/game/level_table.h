@@ -1,4 +1,4 @@
-// How each level begins: the rows of LevelTable.json. They go by names, so a new one needs no compiler.
+// Reads LevelTable.json, which tells how each level starts: its scene, camera, light and settings.
 #ifndef GAME_LEVEL_TABLE_H
 #define GAME_LEVEL_TABLE_H
 
@@ -6,21 +6,22 @@
 
 namespace LevelTable {
 
-// Makes a level's scene, after the camera and the light have been put where its row wants them. One without a row is
-// played in the scene of its name, and all is as usual. Nothing, and an error, if there is no scene.
+// Sets up the camera and the light, and creates the level's scene. A level without a row uses the scene of its own
+// name, and default settings. If there is no scene, logs an error and returns an empty node.
 Node Create(std::string_view level);
-Node Create(std::string_view level, int currentLevel);  // with another board than its row names
+Node Create(std::string_view level, int currentLevel);  // with a different board than in the level's row
 Node Create(GameCategoryEnum category, std::string_view levelId);
 
-// Some categories have a file for each level. Its number stands in the level's id, after six letters: "Level_12".
+// The number in a level's id, after six letters: 12 for "Level_12". Categories with a file for each level use it.
 std::optional<int> NumberIn(std::string_view levelId);
 
-std::string SceneOf(std::string_view level);  // that it is played in
+std::string SceneOf(std::string_view level);  // name of the scene in which the level is played
 
-// The level that plays a scene, by the name of either; "" if no row does. Several may share one: it is the first.
+// Returns the name of the level that is played in a scene: the first if several share the scene, "" if there is none.
+// `name` may also be a level's name, which is returned unchanged.
 std::string KindOf(std::string_view name);
 
-// What a category does in its own way
+// Settings of a whole category; LevelTable.json explains them
 enum class Gallery { None, Records, Jigsaws, FoldedPapers };
 struct Mode {
   bool hasOwnOverlay = false, hasOwnMusic = false;
@@ -30,10 +31,10 @@ struct Mode {
 };
 Mode ModeOf(GameCategoryEnum);
 
-bool HasHint(std::string_view level);                     // its solution can be looked up
-std::optional<Color> TitleColor(std::string_view level);  // over it; nothing: the usual one
+bool HasHint(std::string_view level);                     // whether the player can look at its solution
+std::optional<Color> TitleColor(std::string_view level);  // empty: the default color
 std::optional<Color> TitleColor(GameCategoryEnum);
-void ResetCamera();  // as every level finds it
+void ResetCamera();  // resets cameras, light, time scale and physics step to the defaults
 
 }  // namespace LevelTable
 #endif

@@ -1,4 +1,4 @@
-// The table of levels is read by many and written by hand.
+// Checks LevelTable.json, which is written by hand.
 #include "game/level_table.h"
 
 #include "data/player_test.h"
@@ -19,7 +19,7 @@ TEST_F(LevelTableTest, KnowsEveryKindAndEveryWord) {
   std::vector<std::string_view> withoutRow;
   for (int kind = 1; !NameOf(CalmoGameEnum(kind)).empty(); kind++)
     if (std::string_view name = NameOf(CalmoGameEnum(kind)); !levels.Find(name)) withoutRow.push_back(name);
-  // These two only keep the numbers of those after them.
+  // These two are unused, but kept in the enum so that the values after them don't change.
   EXPECT_EQ(withoutRow, (std::vector<std::string_view>{"TangHuLuSort_Fruit1", "TangHuLuSort_Fruit3"}));
   for (const char* part : {"levels", "categories"})
     for (const Json::Member& row : (*table)[part].AllMembers()) {

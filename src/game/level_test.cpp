@@ -1,4 +1,4 @@
-// How a level is won.
+// Winning a level with FinishAfter.
 #include <gtest/gtest.h>
 
 #include "engine/assets/package.h"

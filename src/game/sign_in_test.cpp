@@ -1,4 +1,4 @@
-// The game and a real server: what they say to each other, and what becomes of the start when it answers badly.
+// Signing in to a real HTTPS server, and what the game's start does after invalid answers.
 #include "data/release_mode_tool.h"
 #include "data/version.h"
 #include "engine/messages.h"
@@ -26,7 +26,7 @@ Server::Handler Says(std::string body, int status = 200) {
   };
 }
 
-// All of the text comes, but more was promised.
+// Sends the whole text, but has announced one more byte.
 Server::Handler BreaksOff(std::string body) {
   return [=](httplib::Response& reply) {
     reply.set_content_provider(body.size() + 1, "application/json", [=](size_t, size_t, httplib::DataSink& sink) {
@@ -70,7 +70,7 @@ class SignInTest : public StartTest {
     return reply;
   }
 
-  // Since the last look
+  // Returns the paths of all requests since the last call.
   std::string Asked() {
     std::string targets;
     const std::vector<Server::Heard> all = std::exchange(server->heard, {});
@@ -84,7 +84,7 @@ class SignInTest : public StartTest {
     told.clear();
     Lasting success = Listen("LoginSuccess", [] { told += "success;"; });
     Lasting failure = Listen<std::string>("LoginFailed", [](std::string code) { told += code + ";"; });
-    EXPECT_LT(Start(), 5);  // in the game's own time: it has not waited for its time-out
+    EXPECT_LT(Start(), 5);  // seconds of game time: the start doesn't wait until its time-out
     EXPECT_EQ(told, "-1;");
     EXPECT_EQ(Stored("user_id") + Stored("user_info") + Stored("user_env"), "nonenonenone");
   }
@@ -230,13 +230,13 @@ TEST_F(SignInTest, DoesNotWaitForItWhenTheGameIsClosed) {
 }
 
 TEST_F(SignInTest, TellsNothingToAServerThatItCannotTrust) {
-  config.UserServiceProductPrefix = "other.";  // the certificate is not for this name
+  config.UserServiceProductPrefix = "other.";  // the server's certificate doesn't contain this name
   ExpectOneFailure("empty response");
   config.UserServiceProductPrefix = "api.";
   config.UserServiceKey = "short";
   ExpectOneFailure("service key is invalid.");
   config.UserServiceKey = test_server::serviceKey;
-  config.TrustedCertificates = "";  // and nobody whom the system knows vouches for it
+  config.TrustedCertificates = "";  // uses the system's certificates, which don't include the server's
   online.Stop();
   online = GameSetup::GoOnline();
   users->SetBaseUrlString(server.Domain());
@@ -263,7 +263,7 @@ TEST_F(SignInTest, BringsSwitchesAndLevelsThatStayWithoutTheServer) {
     Start();
     EXPECT_EQ(SDKManager::Instance()->IsLoginSuccess, isServed);
     EXPECT_EQ(QZVClient::QZVUserInfoCache().CurrentUser().user_id, "user1");
-    EXPECT_TRUE(ReleaseModeTool::IsReleaseMode());  // players have an older version, so a store reviews this one
+    EXPECT_TRUE(ReleaseModeTool::IsReleaseMode());  // this version isn't below 0.9, so a store still reviews it
     EXPECT_EQ(GameData::calmoGameLevelList().at(0).levelId, "Darts");
     EXPECT_EQ(UserData::calmoGameLevelList_Version, 4);
 

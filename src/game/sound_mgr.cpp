@@ -6,25 +6,25 @@
 
 namespace {
 
-const std::vector<std::string> BGMs = {"default_bgm"};  // the first one is the usual music
+const std::vector<std::string> BGMs = {"default_bgm"};  // the first one is the default
 constexpr Seconds musicFade = 0.3s, loopFade = 0.5s;
-constexpr Seconds pushPlayPulse = 0.05s;  // dominoes fall faster than one can hear
+constexpr Seconds pushPlayPulse = 0.05s;  // shortest time between two domino sounds; closer ones would sound like one
 
-// How much of the music is left while a sound plays a tune of its own
+// The fraction of the music's volume that is left while this sound plays. Only jingles lower it.
 float MusicUnder(SoundName sound) {
   if (sound == "soundtrack") return 0;
   return sound == "win_game_1" || sound == "combo" || sound.Name().ends_with("_end") ? 0.35f : 1;
 }
 
-// The players, and what waits for their sounds.
+// The sound players and their state
 struct Sounds : Component {
   SoundPlayer music_, effects_, loopPlayer_;
-  SoundPlayer clicks_;          // apart: a button that leaves a level ends its effects, and is heard all the same
-  SoundName currentSoundName_;  // it is dropped while it is still to be heard
+  SoundPlayer clicks_;          // separate, since leaving a level stops all effects, but not the click of the button
+  SoundName currentSoundName_;  // the effect started last; ignored if requested again while it plays
   Awaitable loopFade_, musicChange_, tune_;
-  std::weak_ptr<void> loop_;  // whoever keeps the looping effect
+  std::weak_ptr<void> loop_;  // expires with the last handle of the looping effect
   int playCount_ = 0;
-  float musicVolume_ = 1;  // when no other tune plays
+  float musicVolume_ = 1;  // when no jingle plays
   std::optional<Seconds> lastPushTime_;
 
   Sounds() {
@@ -37,12 +37,13 @@ struct Sounds : Component {
     LetLoopRest();
   }
 
-  // What sounds in a loop is at work in the game, and stands still with it.
+  // Looping sounds belong to the game's action, so they pause with it.
   void LetLoopRest() { loopPlayer_.SetEnabled(effects_.IsEnabled() && TimeScale() > 0); }
   void EveryFrame(Seconds) override { LetLoopRest(); }
 
   Awaitable PlayEffect(SoundName name, Seconds atLeast, float speed, bool again) {
-    bool isDropped = std::exchange(currentSoundName_, name) == name && !again;  // also one that is missing
+    // currentSoundName_ is also set for a missing sound, or each call would log an error.
+    bool isDropped = std::exchange(currentSoundName_, name) == name && !again;
     SoundClip clip = isDropped ? SoundClip() : Load(name);
     if (clip) {
       effects_.SetPitch(speed);
@@ -70,7 +71,7 @@ struct Sounds : Component {
     music_.Play();
   }
 
-  // Under a second tune the music is as soft as under the first.
+  // If another jingle already lowers the music, it isn't raised for this one.
   Sequence StepBackFor(Seconds tune, float share) {
     music_.FadeTo(std::min(music_.Volume(), musicVolume_ * share), 0.15s);
     co_await RealTime{tune};
@@ -80,7 +81,8 @@ struct Sounds : Component {
 
   static SoundClip Load(SoundName name) { return name == SoundName() ? SoundClip() : SoundClip(name.Name()); }
 
-  // In real time: screens make sounds while the game stands still. What began meanwhile is forgotten, too.
+  // Clears currentSoundName_ after some time, even if another effect has started meanwhile. Uses real time, since
+  // screens play sounds while the game is paused.
   Sequence Forget(Seconds time) {
     co_await RealTime{time};
     currentSoundName_ = {};
@@ -214,7 +216,7 @@ void onChangeBGM(int id, float volume) {
   if (id >= 0 && id < int(BGMs.size())) sounds.musicChange_ = sounds.ChangeMusic(BGMs[id], volume);
 }
 
-// ---- The player's switches
+// ---- The player's sound settings
 
 void OpenBgm() { BGMPlayer().SetEnabled(true); }
 void CloseBgm() { BGMPlayer().SetEnabled(false); }

@@ -31,7 +31,7 @@ void ReportToAll(const char* name, const char* onlyOnceKey = "") {
 
 }  // namespace
 
-// ---- What is loaded ahead
+// ---- Preloading
 
 void PreloadManager::OnBundleReady() {
   packageReady_.Stop();
@@ -84,7 +84,7 @@ Sequence GameLauncher::OnLoadFinish() {
   StartFirstLaunchEvent();
   GameData::LoadUserPetInfo();
   Egg::Repair(GameConfig::Name::PET_CAPYBARA);
-  UserData::PayPromisedCoins();  // the game was killed on the screen of a won level
+  UserData::PayPromisedCoins();  // for a game that was closed while its completion screen was open
   if (Global::RemoteConfig().NoNeedHatch && Egg::HasBegun()) Egg::Shorten(GameData::HATCH_TOTAL_TIME);
   co_await NextFrame;
   ViewController::ShowTopView("BannerView", 100);
@@ -129,9 +129,9 @@ void GameLauncher::HandlePause(bool isPaused) {
   Send("ApplicationPause", isPaused);
   if (!isPaused) return;
   if (EngineSetting::Has(SevenDayNotification::FistLaunchTime)) SevenDayNotification::UpdateSevenDaysNotification(true);
-  RunPosted();  // the next frame comes only when the player is back, and needs no reminder
+  RunPosted();  // posted work would otherwise wait for the next frame, which comes only when the player is back
   if (!Global::RemoteConfig().IsOpenPet_v2 || !UserData::IsOpenPetNotification) return;
-  SevenDayNotification::CleanNotification();  // the pets' notices take their place, and their ids
+  SevenDayNotification::CleanNotification();  // the pets' notifications replace these, and reuse their ids
   Send("ConfigPetNotification");
   RunPosted();
 }

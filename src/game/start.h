@@ -1,22 +1,22 @@
-// The game starts: what it needs gets ready behind the splash, then the home screen opens.
+// Starts the game: loads everything behind the splash screen, then opens the home screen.
 #ifndef GAME_START_H
 #define GAME_START_H
 
 #include "engine/messages.h"
 #include "foundation/singleton.h"
 
-// Something that gets ready. It tells how far it is, from 0 to 1.
+// One part of the loading, with its progress from 0 to 1
 struct IProgress {
   std::string name;
   std::function<float()> GetProgress;
 };
 
-// What the first screens need, so that nobody waits for it later. It begins when the package is ready.
+// Prepares the sounds and the first screens, once the resource package is ready.
 class PreloadManager : public Component {
  public:
   float GetProgress() const { return progress_; }
   void StartPreload();
-  void StartMainPrefab(float share);  // that much more is done
+  void StartMainPrefab(float share);  // adds a fraction to the progress
   void Release() { screens_.clear(); }
 
  private:
@@ -30,11 +30,11 @@ class PreloadManager : public Component {
 class GameLauncher : public Singleton<GameLauncher> {
  public:
   GameLauncher();
-  Sequence OnLoadFinish();  // all is ready: the splash calls it, and fades when it ends
+  Sequence OnLoadFinish();  // called by the splash screen when everything is loaded; it closes when this returns
 
-  static void SortScreen();                // tall, a tablet's, or neither
-  static void HandlePause(bool isPaused);  // others listen to "ApplicationPause"
-  static void OfferPanel();                // that testers have over all else
+  static void SortScreen();                // sets Global::IS_IPHONEX (tall screens) and IS_IPAD
+  static void HandlePause(bool isPaused);  // called when the game goes to the background, or comes back
+  static void OfferPanel();                // opens the testers' debug panel in front of all screens
 
  private:
   void BeforeFirstFrame() override;

@@ -17,7 +17,7 @@ namespace {
 Kept<int> PlayerFirstLaunch{"PlayerFirstLaunch"}, PlayerSecondLaunch{"PlayerSecondLaunch"};
 Kept<std::string> FistLaunchTime{SevenDayNotification::FistLaunchTime};
 
-// Reports wait until the game has begun: then it is known who takes them.
+// Sends events only after the game has launched, when all analytics back ends have been added.
 void ReportLater(std::function<void()> report) { EngineMainThreadDispatcher::Enqueue(std::move(report), true); }
 
 }  // namespace
@@ -102,7 +102,8 @@ void SDKManager::AppFlyerCategoryDidConfirmed(bool) {
   });
 }
 
-// Also for answers that come too late: the switches may still change for players who came through some ad.
+// Also runs for answers that arrive after the start, since the remote config can depend on the ad that the player came
+// from.
 void SDKManager::CheckEnterGameCondition() {
   const std::string network = UserData::AdjustNetwork, campaign = UserData::AdjustCampaign;
   if (auto matchKey = IsLoginComplete ? Global::UpdateConfigWithMediaConfig(network, campaign) : std::nullopt)

@@ -1,5 +1,5 @@
-// The game begins when three things are known: who plays, from where the player came, and whether a store still reviews
-// this version. If an answer doesn't come, it begins without.
+// Decides when the game may start. It waits for the login, for the ad attribution (which ad the player came from), and
+// for a check whether a store still reviews this version: at most 10 seconds on the first launch, and later 5.
 #ifndef GAME_START_GATE_H
 #define GAME_START_GATE_H
 
@@ -12,9 +12,9 @@ class SDKManager : public Singleton<SDKManager> {
   bool GetAppflyerComplete() const { return IsAppflyerComplete; }
   bool GetQzSuccess() const { return IsLoginSuccess; }
 
-  bool IsLoginSuccess = false, IsLoginComplete = false;  // it answered, whatever it said
-  bool IsAppflyerComplete = false;                       // so did those who know which ad a player came through,
-  bool IsReleaseCheckComplete = false;                   // and the look-up of stores
+  bool IsLoginSuccess = false, IsLoginComplete = false;  // complete: the login has answered, even with an error
+  bool IsAppflyerComplete = false;                       // the ad attribution has arrived
+  bool IsReleaseCheckComplete = false;                   // the store check has answered
   int SecondsSinceStart() const;
 
  private:

@@ -59,7 +59,7 @@ void RequestAppTracking() {
   recordRequestIDFA();
 }
 
-// A new player has a say before any ad is loaded.
+// New players are asked for the tracking permission before any ad is loaded.
 void configIDFA() {
   waitAdInit = Global::IsFirstLaunch;
   if (waitAdInit) RequestAppTracking();

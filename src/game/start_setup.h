@@ -1,4 +1,4 @@
-// Starts what the game needs from the device and from elsewhere.
+// Starts the services that the game uses: ads, analytics, login.
 #ifndef GAME_START_SETUP_H
 #define GAME_START_SETUP_H
 
@@ -6,20 +6,20 @@
 
 namespace GameSetup {
 
-// Until then the game knows no server. From then on it knows the build's Hosts, and signs in if one of them is the
-// user service's. It goes offline again when this ends.
+// Allows requests to the hosts that the build's config lists in Hosts. Until then the game is offline. If the user
+// service is among them, the game signs in there. The game is offline again when the handle is destroyed.
 Lasting GoOnline();
 
-void StartSetup();  // once; the answers come later
-void ResetSetup();  // the next StartSetup does it all again
+void StartSetup();  // only the first call has an effect; the services answer later
+void ResetSetup();  // lets StartSetup run once more
 inline std::string AppName;
 
 inline bool InDebugMode() { return appConfig().InDebugMode; }
 
-// ---- Whether ads may know who the player is: nobody asks that here, so they may not.
+// ---- Permission to track the player for ads. This platform can't ask for it, so it is never given.
 constexpr bool isATTUserAuthorized() { return false; }
 constexpr bool IsIosHighVersion = true, IsIosHighVersionReleaseMode = false, ExistNormalApp = true;
-void releaseModePopupIDFA();  // asks late, where a store wants it so
+void releaseModePopupIDFA();  // for platforms that ask during a store review; does nothing here
 void recordRequestIDFA();
 
 }  // namespace GameSetup

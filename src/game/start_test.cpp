@@ -1,4 +1,4 @@
-// The whole start, from the first frame to the home screen, whatever other services say, and when they say nothing.
+// The complete start, from the first frame to the home screen, with services that answer, fail or stay silent.
 #include "game/start_test.h"
 
 #include "data/pet_data.h"
@@ -39,7 +39,7 @@ constexpr float splash = 2.7f, aMoment = 0.2f;
 }  // namespace
 
 TEST_F(StartTest, TakesNoLongerThanItsSplash) {
-  draw::Open(draw::Display::Hidden);  // for once, with all that is seen
+  draw::Open(draw::Display::Hidden);  // this test includes rendering
   EXPECT_NEAR(Start(), splash, aMoment);
   EXPECT_FALSE(ReleaseModeTool::IsReleaseMode());
   EXPECT_TRUE(Global::IsFirstLaunch);
@@ -78,7 +78,7 @@ TEST_F(StartTest, WaitsOnlyAWhileForAnswers) {
   Use<IQZUserServiceSDK>(std::make_unique<ScriptedUsers>(std::nullopt));
   Use<AttributionService>(std::make_unique<SilentAttribution>());
   Use<StoreLookUp>(std::make_unique<SilentLookUp>());
-  const float bar = splash - 2;  // it has come far enough by then, and only has to fade
+  const float bar = splash - 2;  // by then the progress bar is nearly full; the rest takes this long
   EXPECT_NEAR(Start(), 10 + bar, 0.7f);
   EXPECT_TRUE(Recorder::Heard("AFStatusNotReady"));
   EXPECT_NEAR(Start(), 5 + bar, 0.7f);
@@ -225,7 +225,7 @@ TEST_F(StartTest, TellsOfEachStepOnce) {
   namespace Steps = QZVEngineLaunch::QZV3LaunchEventHelper;
   static std::string told;
   told.clear();
-  Steps::LogMainSceneShow();  // nobody hears it, so it doesn't count
+  Steps::LogMainSceneShow();  // ignored, since EventLogger isn't set yet
   Steps::EventLogger = [](const std::string& category, const std::string& key, const std::string& value) {
     told += category + "." + key + "=" + value + " ";
   };
@@ -249,7 +249,7 @@ TEST_F(StartTest, RemembersForGoodThatNoticesAreAllowed) {
   Start();
   EXPECT_FALSE(UserData::HasNotificationAuthority);
   Node screen = ViewController::ShowView("GameSettingView");
-  screen.SetName("PetNotificationView");  // while that is open, the answer is its business
+  screen.SetName("PetNotificationView");  // that screen handles the answer itself
   AndroidHelper::RequestNotificationAuthorization();
   EXPECT_FALSE(UserData::HasNotificationAuthority);
   ViewController::CloseView(screen);

@@ -1,4 +1,4 @@
-// For tests: a game that is started, closed, and started again.
+// For tests: starts the game, closes it, and records its analytics events.
 #ifndef GAME_START_TEST_H
 #define GAME_START_TEST_H
 
@@ -17,7 +17,7 @@
 
 struct Recorder : IEventLogger {
   inline static std::vector<std::string> events;
-  inline static std::map<std::string, std::string> values;  // of the last one of each name: "level=3 won=True"
+  inline static std::map<std::string, std::string> values;  // last parameters by event name: "level=3 won=True"
   void LogEvent(std::string_view name, const EventLogger::Parameters& said) override {
     std::string all;
     for (const auto& [key, value] : said) all += (all.empty() ? "" : " ") + key + "=" + std::get<std::string>(value);
@@ -31,7 +31,7 @@ class StartTest : public PlayerTest {
   StartTest() {
     static const bool isRecorded = (EventLogger::AddEventLogger<Recorder>(), true);
     EXPECT_TRUE(isRecorded);
-    draw::Open(draw::Display::None);  // nobody looks, and the splash takes longer to draw than all else to happen
+    draw::Open(draw::Display::None);  // without rendering, which would take longer than the tests themselves
   }
   ~StartTest() override {
     End();
@@ -41,7 +41,7 @@ class StartTest : public PlayerTest {
     Global::SetRemoteConfig({});
   }
 
-  // The seconds that it took until the home screen was there and the splash had gone
+  // Starts the game, and returns the seconds until the home screen is open and the splash screen closed.
   float Start() {
     End();
     Seconds begin = TimeSinceStart();
@@ -53,7 +53,7 @@ class StartTest : public PlayerTest {
 
   static bool IsHome() { return ViewController::FindView("HomeView_v2") && !ViewController::FindTopView("SplashView"); }
 
-  // As if the game had been closed
+  // Simulates closing the game.
   static void End() {
     play::Kill();
     Recorder::events.clear();

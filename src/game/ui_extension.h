@@ -1,4 +1,4 @@
-// What the game opens over all screens: a word in passing, a curtain while the scene behind it changes.
+// Short messages (toasts), and the black transition between scenes.
 #ifndef GAME_UI_EXTENSION_H
 #define GAME_UI_EXTENSION_H
 
@@ -13,10 +13,11 @@ struct ToastParams {
 
 namespace UIExtension {
 
-// UIExtension::OpenToast({.Msg = Translate("Video not available")});
+// Shows a short message: UIExtension::OpenToast({.Msg = Translate("Video not available")});
 void OpenToast(ToastParams);
 
-// The screen is covered, `middle` changes what is behind, and it opens again. Nobody can touch anything meanwhile.
+// Covers the screen in black, calls `middle` to change the scene behind it, then uncovers it. Touches are blocked
+// meanwhile.
 void TransitionsBlack(Callback<> middle = {}, Callback<> completed = {});
 
 }  // namespace UIExtension

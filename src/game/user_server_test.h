@@ -1,5 +1,5 @@
-// For tests: our servers, on this machine, over real HTTPS. They know the user service from the outside only, and use
-// nothing of the game's: a slip in its cipher or its JSON must not be made on both sides.
+// For tests: a local HTTPS server that answers like the user service and the content server. It doesn't use the game's
+// encryption and JSON code, as it would then make the same mistakes.
 #ifndef GAME_USER_SERVER_TEST_H
 #define GAME_USER_SERVER_TEST_H
 
@@ -58,7 +58,7 @@ inline std::string RequestId(const httplib::Request& request, const std::string&
   return Base64({hex.begin(), hex.end()});
 }
 
-// It vouches for itself.
+// A self-signed certificate
 struct Certificate {
   explicit Certificate(const char* names) {
     X509_set_version(x509, X509_VERSION_3);
@@ -88,7 +88,7 @@ struct Certificate {
   X509* x509 = X509_new();
 };
 
-// All names that end in "localhost" are this machine's.
+// Names that end in "localhost" always lead to this machine.
 class Server {
  public:
   using Handler = std::function<void(httplib::Response&)>;
@@ -97,11 +97,11 @@ class Server {
     std::string payload;
   };
   struct State {
-    std::map<std::string, std::string> users;  // their records, by id
+    std::map<std::string, std::string> users;  // JSON records, by user id
     std::string switches = "{}";
-    std::map<std::string, std::string> files;  // by their paths
-    std::map<std::string, Handler> instead;    // by the first step after "user/": what happens in place of an answer
-    std::vector<Heard> heard;                  // by the user service
+    std::map<std::string, std::string> files;  // contents, by path
+    std::map<std::string, Handler> instead;    // replaces answers, by the first part of the path after "user/"
+    std::vector<Heard> heard;                  // requests to the user service
     int signUps = 0;
   };
 
@@ -112,7 +112,7 @@ class Server {
       if (state_.files.contains(request.path)) reply.set_content(state_.files[request.path], "application/json");
       else reply.status = 404;
     });
-    constexpr time_t forEver = 3600;  // however busy the machine is
+    constexpr time_t forEver = 3600;  // no time-outs, even on a busy machine
     https_.set_read_timeout(forEver).set_write_timeout(forEver).set_keep_alive_timeout(forEver);
     port_ = https_.bind_to_any_port("127.0.0.1");
     thread_ = std::thread([this] { https_.listen_after_bind(); });
@@ -127,9 +127,9 @@ class Server {
     thread_.join();
   }
   std::string Domain() const { return "localhost:" + std::to_string(port_); }
-  void KeepSilent() const { hasEnded_.wait(); }  // for a handler
+  void KeepSilent() const { hasEnded_.wait(); }  // call this in a handler to leave a request unanswered
 
-  // The server waits while somebody looks: server->users.clear();
+  // Access to the server's state, which is locked during the expression: server->users.clear();
   auto operator->() {
     struct Locked {
       std::unique_lock<std::mutex> lock;

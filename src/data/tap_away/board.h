@@ -1,4 +1,5 @@
-// A board of the tap-away, as plain values: what stands in which cell. It has no edge. tools/tapaway makes them.
+// The rules of a tap-away board, without graphics: which piece is in which cell, and what it can do. The board has no
+// border. tools/tapaway uses this file to generate boards.
 #ifndef DATA_TAP_AWAY_BOARD_H
 #define DATA_TAP_AWAY_BOARD_H
 
@@ -12,36 +13,37 @@ namespace TapAway {
 enum class E_TapeDirection { Up, Down, Left, Right };
 constexpr E_TapeDirection clockwise[] = {E_TapeDirection::Up, E_TapeDirection::Right, E_TapeDirection::Down,
                                          E_TapeDirection::Left};
-constexpr int spareMoves = 7;  // besides one for each piece
+constexpr int spareMoves = 7;  // how many moves more than pieces the player has
 
 struct Cell {
-  int x = 0, y = 0;  // from the upper left, as one reads
+  int x = 0, y = 0;  // counted from the upper left; y points down
   Cell Next(E_TapeDirection) const;
-  std::string Name() const;  // "a1" is the upper left one, "b1" is beside it
+  std::string Name() const;  // "a1" is the upper left cell, "b1" the one to its right
   auto operator<=>(const Cell&) const = default;
 };
 
 struct Piece {
   enum Kind : int { Arrow, Slide, Rotate } kind = Arrow;
-  E_TapeDirection direction = E_TapeDirection::Up;  // of an arrow
-  Cell home;                                        // where it began: by that it is known
+  E_TapeDirection direction = E_TapeDirection::Up;  // for arrows only
+  Cell home;                                        // start cell, which also identifies the piece
   auto operator<=>(const Piece&) const = default;
 };
 
 struct Board {
   std::map<Cell, Piece> pieces;
 
-  // "^>v<" are arrows, "O" is a slide and "@" a turning block. All else is empty.
+  // "^>v<" are arrows, "O" is a slide, "@" a turning block. Other characters are empty cells.
   static Board FromRows(const std::vector<std::string>&);
 
   std::optional<Piece> At(Cell) const;
   bool Has(Cell, Piece::Kind) const;
   int Count(Piece::Kind) const;
   std::optional<Cell> FirstOnWay(Cell from, E_TapeDirection) const;
-  bool CanLeave(Cell from, E_TapeDirection) const;  // over the edge, or down a slide
+  bool CanLeave(Cell from, E_TapeDirection) const;  // its path is free, or a slide is the first piece on it
   bool CanAnyLeave() const;
 
-  // The arrows beside it go a quarter round, clockwise. False: one would land on what stands firm, so all stay.
+  // Moves the arrows beside a turning block a quarter turn clockwise around it. Returns false, and moves nothing, if
+  // one would land on a slide or a turning block.
   bool Turn(Cell around);
 };
 

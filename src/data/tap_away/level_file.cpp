@@ -10,11 +10,11 @@ using engine::Json;
 
 namespace {
 
-constexpr int posX_Center = 320, posY_Center = 546;  // these pixels are the middle of the world
-constexpr int usualPitch = 80, farthest = 100'000;   // pixels
+constexpr int posX_Center = 320, posY_Center = 546;  // the world's origin, in canvas pixels
+constexpr int usualPitch = 80, farthest = 100'000;   // canvas pixels
 constexpr float widestBlock = 0.686f, halfWidth = 2;
 
-// Tags 1 to 4 are the arrows, clockwise.
+// Tags 1 to 4 are arrows: up, right, down, left.
 constexpr int slideTag = 5, rotateTag = 6;
 
 int TagOf(const Piece& piece) {
@@ -48,7 +48,8 @@ std::vector<Position> PositionsOf(const Json& level) {
   return positions;
 }
 
-// The smallest distance between two neighbouring columns or rows. Some of them may be empty.
+// The pitch of the grid: the smallest distance between two columns or rows that contain pieces. The grid may have empty
+// rows.
 std::optional<int> PitchOf(const std::set<int>& xs, const std::set<int>& ys) {
   std::optional<int> pitch;
   for (const std::set<int>* lines : {&xs, &ys})
@@ -69,7 +70,7 @@ std::optional<Layout> ReadLevel(const Json& level) {
   const int left = *xs.begin(), top = *ys.rbegin();
 
   Layout layout;
-  float reach = 0;  // of the blocks, from the middle to the farther side
+  float reach = 0;  // How many cells the blocks reach to the left or right of the canvas' centre, whichever is farther.
   for (auto [tag, x, y] : positions) {
     if (tag < 1 || tag > rotateTag) continue;
     const Cell cell{int(std::lround(float(x - left) / pitch)), int(std::lround(float(top - y) / pitch))};

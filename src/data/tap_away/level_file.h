@@ -1,4 +1,5 @@
-// A board as it stands in "TapAway_Level": its pieces, at the pixels of a canvas.
+// Reads and writes a board of the file "TapAway_Level", which lists the pieces with their positions on a canvas, in
+// pixels.
 #ifndef DATA_TAP_AWAY_LEVEL_FILE_H
 #define DATA_TAP_AWAY_LEVEL_FILE_H
 
@@ -10,13 +11,13 @@ namespace TapAway {
 
 struct Layout {
   Board board;
-  engine::Vec corner;    // where the cell "a1" lies in the world
-  float blockWidth = 0;  // less than usual if the board is too wide for that
+  engine::Vec corner;    // world position of the cell "a1"
+  float blockWidth = 0;  // world units; smaller than usual if the board is too wide for the screen
 };
 
-std::optional<Layout> ReadLevel(const engine::Json&);  // nothing if it is broken, or has no arrow
+std::optional<Layout> ReadLevel(const engine::Json&);  // empty if the JSON is invalid or has no arrow
 
-// In the middle of the canvas. `answer` names the pieces whose taps clear it; the game has no use for that.
+// Centres the board on the canvas. `answer` lists the taps that clear the board; the game ignores it.
 engine::Json WriteLevel(const Board&, const std::string& answer);
 
 }  // namespace TapAway
