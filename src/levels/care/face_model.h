@@ -17,7 +17,7 @@ class Base2dModelInfoScript : public Component {
   ModelSvgHelper svgHelper;  // empty if the file is missing or broken
   DotLiHelper dotLiHelper;
 
-  // Here it neither loads the regions nor calls the callback; LoadedModelInfoScript does both.
+  // This version neither loads the regions nor calls the callback. LoadedModelInfoScript does both.
   virtual void Init(std::string_view modelName, Callback<> callback = {});
   void AnalysisModelSvg(Callback<> loaded = {});
 
@@ -32,7 +32,7 @@ class Base2dModelInfoScript : public Component {
   void SetPupil(const std::vector<Node>& eyes);
   void InitFollowingTool(Node target);
   void ClearFollowing();  // the pupils jump back to their start position
-  // One step towards the tool's last position; a higher `speed` is slower
+  // One step towards the tool's last position. A higher `speed` is slower.
   void Following(bool moveImmediately, float speed);
 
  protected:
@@ -41,7 +41,7 @@ class Base2dModelInfoScript : public Component {
     Vec origin, velocity;
   };
   Vec FromCanvas(Vec point) const;
-  // Size of `boundary_` relative to the cheek region; larger if the camera shows more
+  // How much larger than the cheek region `boundary_` is. Grows with the camera's view.
   static float TimesOfFace() { return MainCamera()->Size() / 3.92f * 1.5f; }
 
   std::vector<Pupil> pupils_;

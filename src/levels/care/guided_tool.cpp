@@ -46,8 +46,7 @@ Vec GuidedTool::PlaceOf(const Finger& finger) const {
 }
 
 void GuidedTool::WhenStepped(const Finger& finger, Vec way) {
-  // The tool itself may be elsewhere, if it is held off-centre or lags behind
-  if (IsAtAim(finger)) object.SetLocalPosition(aim_);
+  if (IsAtAim(finger)) object.SetLocalPosition(aim_);  // even if the tool is held off-centre, or lags behind
   ToolDragScript::WhenStepped(finger, way);
 }
 

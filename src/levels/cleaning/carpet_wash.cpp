@@ -8,7 +8,7 @@ constexpr float runsOffBelow = 0.85;  // fraction of the foam that is left when 
 Sequence CarpetWash::SpreadFoam(std::optional<Vec> sprayerLeavesFor) {
   foam_.Show();
   co_await foam_->RubbedIn(0.95, {.with = sprayer_});
-  // Only now, because a sprayer that is used at the wrong time flies back to `rest`, too
+  // Set only now, because a sprayer that is used at the wrong time also flies back to `rest`.
   if (sprayerLeavesFor) sprayer_->rest = *sprayerLeavesFor;
   co_await EndStep("spreadFoam", sprayer_);
 }

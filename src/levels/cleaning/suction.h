@@ -9,7 +9,7 @@
 // then moves up the hose as a lump.
 class Suction : public Component {
  public:
-  // Begins the tool's turn, and returns when all pieces are gone
+  // Begins the tool's turn, and returns when all pieces are gone.
   Sequence SuckUp(Node rubbishes, Ref<BezierCurveTest> hose, Node lump);
 
  private:
@@ -20,7 +20,7 @@ class Suction : public Component {
 
   float suckedWithin_ = FromScene("suckedWithin", 1.5), tremblesWithin_ = FromScene("tremblesWithin", 2.5);
   Seconds lumpStays_ = FromScene("lumpStays", 0.1s);  // time at the far end of the hose
-  // Played when the tool moves, for tools without a looping sound
+  // Played when the tool moves, for tools without a looping sound.
   SoundName sound_ = FromScene("sound", SoundName("none"));
 
   Ref<Tool> head_;

@@ -210,7 +210,7 @@ struct WashThePoolController : PoolWashing {
   Node valve_ = Child("Valve");
   Ref<PolygonCollider> depth_ = Child("Depth");
   Rect toyArea_ = FromScene("toyArea");
-  // The hydrant's sound lasts until it has left; else until the pool is full
+  // Whether the hydrant's sound lasts until it has left. Otherwise it stops when the pool is full.
   bool flushesUntilGone_ = FromScene("flushesUntilGone", true);
 
   Sequence StartFillWater() override {

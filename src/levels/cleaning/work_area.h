@@ -14,7 +14,7 @@ class WorkArea : public Component {
   static constexpr int resting = 20, held = 30;  // draw orders of idle tools, and of the one that is held
   Ref<Tool> due;
   Callback<> whenDueIsTaken;
-  // Tools that aren't due also fly back, without a cross, when they are dropped outside the area
+  // Tools that aren't due also fly back when they are dropped outside the area, without a cross.
   bool keepsTidy = false;
 
   void Guard(Rect area, const std::vector<Ref<Tool>>& tools);

@@ -260,7 +260,7 @@ Sequence PaletteRepair::GlueSlots() {
 }
 
 Sequence PaletteRepair::SetPansIn() {
-  // A pan on the wrong slot would hide the pan that belongs there
+  // Sends back a pan that is dropped on a wrong slot: it would hide the pan that belongs there.
   const Callback<Node> clearSlot(this, [this](Node pan) {
     auto isOn = [=](const Shade& shade) { return IsNear(pan.Position(), shade.slot, over); };
     if (std::ranges::any_of(shades_, isOn)) SendBack(pan, hand_->TakenFrom());

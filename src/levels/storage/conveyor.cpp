@@ -19,7 +19,7 @@ struct ConveyorStorage : PutAwayBoard {
   std::vector<Ref<StorageBox>> storageBoxes_ = object.All<StorageBox>();
   Seconds conveyorInterval_ = FromScene("conveyorInterval", 2s);
   float conveyorSpeed_ = FromScene("conveyorSpeed", 4), offsetY_ = FromScene("offsetY", 0.15);
-  // Y of the table's lower and upper edge: food can be put down between them
+  // The y coordinates of the table's lower and upper edge. Food can be put down between them.
   Vec table_ = FromScene("table", Vec(-INFINITY, INFINITY));
   bool ridesAllAtOnce_ = FromScene("ridesAllAtOnce", false);  // food for later boxes is on the belt from the start
 

@@ -32,7 +32,7 @@ struct ButterflyBoard : AtDesk {
 };
 TEST_F(ButterflyBoard, ANearMissSinksBackAndNothingIsTakenMeanwhile) {
   Vec start = At("Monarch"), shadow = At("Monarch_Shadow"), other = At("Luna");
-  // In the second case it would hide the peacock, so it returns to its start
+  // In the second case the butterfly would hide the peacock, so it returns to its start position.
   for (auto [aside, rests] : {std::pair(0.95f, 0.95f), {0.41f, start.x}}) {
     Bring("Monarch", shadow + Vec(aside, 0));
     Press(other);

@@ -52,15 +52,13 @@ class PutAwayBoard : public BaseController {
   Sequence AllInPlace();
 
   // ---- The steps of one drag, in this order
-  // A finger touches a node that isn't an item; it can't pick up anything else
-  virtual void Touch(Node other, const Finger& finger);
+  virtual void Touch(Node other, const Finger& finger);   // called for nodes that aren't items; ends this touch
   virtual bool Slides(Ref<Item>) const { return false; }  // the item isn't lifted, and only moves sideways
   virtual void PickUp(Ref<Item> item);
   virtual void Carried(Ref<Item>) {}           // at every move, and once more before the drop
   virtual void PutDown(Ref<Item> item);        // at every drop, wherever it is
   virtual Ref<Item> PlaceFor(Ref<Item> item);  // returns the place that accepts the item here, or null
-  // No place accepts the item: it stays, unless it covers a place or was only tapped
-  virtual void Missed(Ref<Item> item);
+  virtual void Missed(Ref<Item> item);  // no place accepts it: it stays, unless it covers a place or was only tapped
   virtual Sequence MoveToTarget(Ref<Item> item, Ref<Item> place);
   virtual bool IsDone(Ref<Item> place) const { return place->isFinish; }
 
@@ -68,9 +66,9 @@ class PutAwayBoard : public BaseController {
   virtual bool IsOnAPlace(Ref<Item> item) const;
 
   // ---- Helpers for the steps
-  Ref<Item> PlaceBelow(Ref<Item> item) const;  // the first place of the item's type that it is over, free or taken
+  Ref<Item> PlaceBelow(Ref<Item> item) const;  // the first place of its type that the item is over, free or taken
   static void Occupy(Ref<Item> item, Ref<Item> place);  // also frees the item's old place; `place` may be null
-  // Drops the item over the rim of a mug or a drawer, and calls Praise when it is in
+  // Drops the item over the rim of a mug or drawer, and calls Praise when it is in.
   Sequence DropInFrom(Vec above, Ref<Item> item, Ref<Item> place);
   virtual OwnPlaces PlacesFor(Ref<Item> item) const;  // the areas that the item may not cover now
   void KeepPlacesFree(Ref<Item> item);                // sends the item back if it covers a place, or was only tapped

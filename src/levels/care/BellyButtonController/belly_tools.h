@@ -7,7 +7,7 @@
 // Flies in and out in the same time on every screen size.
 class HTFingerDragScript : public BaseInOutDragScript {
  public:
-  // Flies in, then enables touch input
+  // Flies in, then enables touch input.
   Awaitable Init(Callback<> moveCallback = {}, Callback<> toolEnterCallback = {});
   Awaitable ToolMoveInAnimation(Callback<> then = {});
   Awaitable ToolMoveOutAnimation(Callback<> then = {});

@@ -105,8 +105,7 @@ struct BlainManager : BookwormLevel {
       const int chosen = co_await pimples_->Chosen(needle_, things);
       const Pimple pimple = left[chosen];
       left.erase(left.begin() + chosen);
-      // Created already here, so that a pinch counts even before the hand has arrived
-      const auto isSqueezed = Squeezed();
+      const auto isSqueezed = Squeezed();  // created here, so that a pinch counts before the hand has arrived
       co_await needle_.LocalMoveTo(pimple.thing.Position(), 0.5s);
       if (!pimple.isBig) pimple.circle.Hide();
       co_await Prick(pimple.thing, pimple.isBig ? Clip::pricked : Clip::popped);

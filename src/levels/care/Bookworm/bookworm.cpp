@@ -49,13 +49,12 @@ Sequence BookwormLevel::TappedNear(Vec place, float near, Node on) {
   taps->SetTouchUp({this, [&](Vec at) { isTapped |= isThere(at); }});
   taps->Init();
 
-  // How far the fingers on the screen have already moved: those strokes were for something else
-  std::map<int, Vec> before;
+  std::map<int, Vec> before;  // how far fingers had already moved: those strokes were for something else
   for (const Finger& finger : Fingers()) before[finger.index] = finger.swipe;
   auto isMeant = [&](const Finger& finger) {
     constexpr float longestTap = 24;  // pixels
     if (finger.isNew) before.erase(finger.index);
-    // Counts even if the finger went down a little too early
+    // A tap counts even if the finger went down a little too early.
     if (finger.isTap && !finger.isResting) return isThere(finger.WorldPoint());
     const Vec way = finger.swipe - before[finger.index];
     return Length(way) > longestTap && (isThere(finger.WorldPoint()) || IsStroked(place, 2 * near, finger, way));

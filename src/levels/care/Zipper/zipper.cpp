@@ -17,8 +17,7 @@ struct ShaveChestController : Shave {
 COMPONENT(ShaveChestController);
 
 constexpr float top = 6.84, bottom = -10;
-// If the zip had to go lower, a finger that holds the end of its tab would reach the banner
-constexpr float opensAt = -5;
+constexpr float opensAt = -5;  // y of the zip; further down, a finger at its tab would reach the banner
 
 // The zip's slider only moves up and down.
 struct ZipperDragScript : SingleToolNoTargetDragScript {

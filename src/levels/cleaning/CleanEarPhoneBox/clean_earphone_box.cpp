@@ -15,7 +15,7 @@ constexpr Seconds slide = 0.5s;
 
 struct Earphone {
   Node thing;
-  // Returns the x just off-screen where the earphone waits while other objects are cleaned
+  // Returns the x just off-screen where the earphone waits while other objects are cleaned.
   float (*beyondItsEdge)(Node);
   Vec seat = thing.Position();
 };
@@ -144,7 +144,7 @@ struct CleanEarphoneBox : BaseController {
                                                isTapped = Length(thing.Position() - taken) < hardlyMoved;
                                              }});
     const Vec above = earphone.seat + Vec(0, lift);
-    // Includes the other earphone's well
+    // This includes the well of the other earphone.
     const Rect wells = Rect::Around({0, earphone.seat.y + lift / 2}, aroundWells);
     Sequence bringing = carried->BringTo(above, {.within = wells, .whenLetGo = true, .slide = 0.3s});
     co_await Until([&] { return isTapped || !bringing.IsRunning(); });

@@ -9,7 +9,7 @@
 
 namespace {
 
-// Relative to the middle of the view
+// Positions relative to the middle of the view
 constexpr Vec upperPlace{-1.6, 5}, lowerPlace{-1.6, -4}, cleanerRest{4, 3}, spongeRest{4.4, -2};
 
 struct Part {

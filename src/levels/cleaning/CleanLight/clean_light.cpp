@@ -16,7 +16,7 @@ struct CleanLight : BaseController {
   Ref<Tool> rag_ = Child("Rag"), bulb_ = Child("Light");
   Node filament_ = Child("Filament"), arrows_ = Child("Rotate"), switch_ = Child("Switch");
   Node dusk_ = Child("Dusk"), lit_ = Child("End");
-  // World position of a new touch, and the finger's movement in pixels; only while it is the only finger
+  // World position of a new touch, and a finger's movement in pixels. Sent only for a single finger.
   Event<Vec> pressed_, moved_;
 
   Sequence Play() override {

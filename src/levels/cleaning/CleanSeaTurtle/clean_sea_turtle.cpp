@@ -89,7 +89,7 @@ struct CleanSeaTurtle : BaseController {
   // what is left of the layer vanishes at the end.
   Sequence RubAway(Node layer, Sequence step) {
     Ref<CoverageLayer> leftOver = layer.Get<CoverageLayer>();
-    leftOver->BeginWiping(0.1s);  // a short delay, as the previous step's tool is still there
+    leftOver->BeginWiping(0.1s);  // delayed: the previous step's tool is still on the shell
     co_await step;
     leftOver->Finish();
   }

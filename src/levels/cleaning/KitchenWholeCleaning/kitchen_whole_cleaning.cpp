@@ -38,7 +38,7 @@ const Kind& KindOf(Node ware) {
   return spatula;
 }
 
-// The faucet and the sink can be pressed like all other objects, but don't move.
+// Picks up the kitchenware, the towel and the plug. The faucet and the sink can be pressed, too, but don't move.
 class KitchenWholeDragScript : public PickerPreset {
  public:
   bool isCanMoveKitchen = false;

@@ -17,7 +17,7 @@ constexpr char bladeName[] = "对象";
 class MowingManDragScript : public FingerFollower {
  public:
   MowingManDragScript() { pauses = Pause::WithSecondFinger; }
-  // Called in every frame of a drag, with 0 to 1
+  // Called in every frame of a drag, with a speed from 0 to 1.
   void SetMovingAndCallbackSpeed(Callback<float> callback) { speedCallback_ = std::move(callback); }
 
   void Init() {

@@ -17,7 +17,7 @@ constexpr float aside = 15;  // how far objects slide in and out
 class PolishBrush : public NailSalonToolDragScript {
  public:
   PolishBrush() { NeedMoveToTarget = false; }
-  // Called with true when it is picked up in its turn; with false if it isn't its turn, and at each drop
+  // Called when the brush is picked up, dropped or put back. True: the player can paint with it now.
   Callback<bool> onWork;
 
   Sequence BackIntoBottle() {

@@ -25,7 +25,7 @@ class NailSalonToolDragScript : public ToolPreset {
  protected:
   void HandleDrag(const Finger& finger) override { Step(finger); }  // also while the finger rests
   void HandleRelease(const Finger&) override;
-  Tween way_;  // its current flight; a new flight stops it
+  Tween way_;  // its current flight; a new flight stops the old one
 
  private:
   void WhenStepped(const Finger&, Vec) override;

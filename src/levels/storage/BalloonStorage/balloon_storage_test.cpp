@@ -12,7 +12,7 @@ struct Circus : InLevel {
   void PutToysAway() {
     std::vector<Ref<Item>> toys = level.All<Item>();
     std::erase_if(toys, [](Node item) { return item.NameContains("Balloon"); });
-    // The toys lie in a heap: begin at its top
+    // The toys lie in a heap: begin at its top.
     std::ranges::sort(toys, std::greater(), [](Node toy) { return toy.Order(); });
     for (Ref<Item> toy : toys) Press(toy.Position()), Flick(toy->finalPos - Vec(0, 1));
   }

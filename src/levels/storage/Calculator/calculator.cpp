@@ -7,7 +7,7 @@
 
 namespace {
 
-// The display, after this number of correct keys
+// What the display shows, by the number of correct keys
 constexpr const char* displayAfter[] = {"", "1", "12", "12", "1", "12", "24"};
 constexpr size_t plusStep = 3;
 

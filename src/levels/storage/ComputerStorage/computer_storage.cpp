@@ -8,7 +8,7 @@ struct ComputerStorage : RowBoard {
   Node asleep_ = Child("ScreenAsleep");
   Ref<Item> keyboard_ = Child("Keyboard"), mouse_ = Child("Mouse");
 
-  // Items with a second image, which is shown while they are held and in their place
+  // Names of the items with a second image, which is shown while they are held or in their place
   std::vector<std::string> changeSpriteList_ = FromScene("changeSpriteList", std::vector<std::string>());
 
   ComputerStorage() : RowBoard(Rows::Sliding, "PerPos") {
@@ -19,8 +19,7 @@ struct ComputerStorage : RowBoard {
 
   Sequence Play() override {
     LayOut();
-    // In front of everything that was put away, so that no item gets hidden
-    for (Ref<Item> item : items_) item.SetLayer(Layer::Mid);
+    for (Ref<Item> item : items_) item.SetLayer(Layer::Mid);  // in front of everything that was put away
     Run(WakeUp());
     co_await AllInPlace();
     co_await FinishAfter(RealTime{0.1s});

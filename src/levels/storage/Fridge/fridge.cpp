@@ -66,7 +66,7 @@ struct FridgeStorage : PutAwayBoard {
   }
 
   void PickUp(Ref<Item> item) override {
-    // The player has caught the item as it falls back
+    // The player has caught the item as it falls back.
     if (item.Layer() == Layer::Bottom && !IsInBasket(item)) Land(item);
     PutAwayBoard::PickUp(item);
     if (!IsInBasket(item)) return;

@@ -18,8 +18,7 @@ struct StampStorage : PutAwayBoard {
   const Vec boxGoal_ = box_.Position() - Vec(0, descent);
   bool isBoxOpen_ = false;
   int posted_ = 0;
-  // Where the held piece was picked up, relative to the box, which moves the letters along as it comes down
-  Vec takenFrom_;
+  Vec takenFrom_;  // where the held piece was picked up, relative to the box, which moves letters along
 
   StampStorage() : PutAwayBoard("Obj") {
     rightSound_ = "stamp_put";
@@ -152,7 +151,7 @@ struct StampStorage : PutAwayBoard {
     piece.Get<Collider>()->SetEnabled(false);
     Occupy(piece, piece);
     co_await (IsLetter(piece) ? Post(piece) : Stick(piece));
-    // Posted letters are in front of loose ones, which may lie over the box's rim
+    // Posted letters are drawn in front of loose ones, which may lie over the box's rim.
     piece.SetLayer(IsLetter(piece) ? Layer::Mid : Layer::Default);
     piece->isFinish = true;
   }
