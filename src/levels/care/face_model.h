@@ -41,7 +41,7 @@ class Base2dModelInfoScript : public Component {
     Vec origin, velocity;
   };
   Vec FromCanvas(Vec point) const;
-  // How much larger than the cheek region `boundary_` is. Grows with the camera's view.
+  // Size of `boundary_` as a multiple of the cheek region. It grows with the camera's view.
   static float TimesOfFace() { return MainCamera()->Size() / 3.92f * 1.5f; }
 
   std::vector<Pupil> pupils_;
@@ -53,7 +53,7 @@ class Base2dModelInfoScript : public Component {
   Vec CanvasSize() const;
   void EveryPhysicsStep(Seconds) override;
 
-  float gaze_ = FromScene("gaze", 1);  // divides that distance, for large eyes
+  float gaze_ = FromScene("gaze", 1);  // large eyes reach their limits when the tool is this many times nearer
   Vec pupilsCentre_;
   Vec targetSeenAt_;
   Seconds step_ = 0.02s;  // duration of the last physics step

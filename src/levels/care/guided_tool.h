@@ -15,7 +15,7 @@ struct GuidedDrag {
 };
 
 struct Guiding {
-  bool fliesIn = true;     // from the side where `away` is; else the tool appears at `from` at once
+  bool fliesIn = true;     // flies in from the side of `away`; else it appears at `from` at once
   bool showsHand = false;  // a hand shows the drag until the player touches the screen
   Callback<> onEntered;
 };

@@ -6,7 +6,8 @@
 
 #include "levels/toolkit/carry/tool.h"
 
-// Sits on the group that holds the spots. While the tool is at work, taps are queued, and so are drags to other spots.
+// Attach it to the group that holds the spots. While the tool is at work, taps are queued, and so are drags to other
+// spots.
 class Spots : public Component {
  public:
   Answer<int> Chosen(Ref<Tool>, std::vector<Node> left);  // returns an index into `left`

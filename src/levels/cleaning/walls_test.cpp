@@ -1,5 +1,5 @@
-// Tests of levels with walls and pictures that play scripts can't do: steps in the wrong order, guides that come back,
-// and ways to get stuck.
+// Tests levels with walls and pictures, with moves that their play scripts don't make: steps in the wrong order, pauses
+// until a guide comes back, and ways to get stuck.
 #include "levels/toolkit/level_test.h"
 #include "levels/toolkit/peel/flip.h"
 #include "levels/toolkit/peel/poster.h"

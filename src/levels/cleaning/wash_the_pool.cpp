@@ -76,7 +76,7 @@ struct PoolWashing : BaseController {
     piece.Get<Collider>()->SetEnabled(false);
     piece.SetParent(net_);
     piece.SetOrder(garbageOrder_++);
-    if (piece.ChildCount() == 1) {  // its child is the image of the piece as a wad in the net
+    if (piece.ChildCount() == 1) {  // the child shows the piece crumpled up, as it lies in the net
       piece.ColorTo({1, 1, 1, 0}, 0.65s);
       piece.Child(0).Show();
       piece.Child(0).FadeTo(1, 0.35s).From(0.f);

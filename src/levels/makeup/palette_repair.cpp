@@ -293,8 +293,8 @@ void PaletteRepair::PutInHand(Node Shade::* thing) {
   hand_->Init();
 }
 
-// Waits until the player taps one of these nodes, or drags it near its place. It can't be picked up any more then.
-// `missed` is called for each node that is dropped elsewhere.
+// Waits until the player taps one of these nodes, or drags one near its place, and returns its shade. That node can't
+// be picked up any more. `missed` is called for each node that is dropped elsewhere.
 Answer<PaletteRepair::Shade> PaletteRepair::Brought(Node Shade::* thing, Node Shade::* place, float near,
                                                     Callback<Node> missed) {
   for (Node held = hand_->Held();; held = hand_->Held()) {  // another finger may already hold the next one

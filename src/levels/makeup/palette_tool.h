@@ -12,7 +12,7 @@ class PaletteTool : public ToolNoTargetDragScript {
   std::optional<float> heldAngle;
 
   PaletteTool();
-  Sequence Leave();  // drops it, and moves it off the screen
+  Sequence Leave();  // takes the tool from the finger, and moves it off the screen
 
   void LieOnTable();
   void LieStill();            // it can't be picked up any more

@@ -55,7 +55,7 @@ struct ConveyorStorage : PutAwayBoard {
     co_await next.MoveTo({.x = next.Position().x}, 0.5s).From({.x = BeyondRightEdge(next)});
   }
 
-  // Food may have been dropped here before its box arrived. Puts it into the box.
+  // Puts food into the new box if it was dropped here before the box arrived.
   void TakeInWhatLiesThere() {
     for (Ref<Item> food : FoodOf(box_)) {
       const Ref<Item> place = food == picker_->Held() ? nullptr : PlaceFor(food);

@@ -7,7 +7,7 @@ namespace Organize {
 namespace {
 
 constexpr float snapDistance = 0.4;  // half the distance between two keys
-constexpr float hiddenShare = 0.8;   // an object can't be picked up where another one covers this fraction of it
+constexpr float hiddenShare = 0.8;   // an object can't be picked up if another one covers this fraction of it
 
 class OrganizeManager : public PutAwayBoard {
  protected:

@@ -116,7 +116,7 @@ void PutAwayBoard::ScanItems() {
 }
 
 Ref<Item> PutAwayBoard::AddItem(Node thing, Vec touchSize, Vec usualTarget) {
-  const float narrowest = 1.5f * Picker::UsualHeight();  // nobody lays a small thing down more exactly
+  const float narrowest = 1.5f * Picker::UsualHeight();  // players can't drop a small item more precisely
   if (!thing.Get<Collider>()) thing.Add<BoxCollider>()->SetSize(touchSize);
   Ref<Item> item = thing.Add<Item>();
   items_.push_back(item);

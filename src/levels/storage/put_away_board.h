@@ -10,7 +10,7 @@
 struct Item : Component {
   Vec initPos = FromScene("initPos", Vec());                  // start position; default: where it is first picked up
   Vec initEulerAngles = FromScene("initEulerAngles", Vec());  // start rotation
-  Ref<Item> place;  // the place that it occupies, which is named by the item that belongs there
+  Ref<Item> place;  // the place that it occupies, given as the item that belongs there
 
   // Offset from the item's pivot to the point that has to be at the place. The scene gives it in heights of the image:
   // 0.5 if the pivot is at the bottom, -0.5 if it is at the top. So items of different heights can take each other's

@@ -4,7 +4,7 @@
 
 #include "levels/toolkit/carry/tool_presets.h"
 
-// Flies in and out in the same time on every screen size.
+// The gloved finger. Flies in and out in the same time on every screen size.
 class HTFingerDragScript : public BaseInOutDragScript {
  public:
   // Flies in, then enables touch input.
@@ -13,7 +13,7 @@ class HTFingerDragScript : public BaseInOutDragScript {
   Awaitable ToolMoveOutAnimation(Callback<> then = {});
 };
 
-// Gets a stain as it wipes.
+// The cotton pad, which gets stained as it wipes.
 class UnderarmCleanNongController : public ToolDragScript {
  public:
   bool isXueShui = FromScene("isXueShui", false);  // the stain is rosy instead of yellow

@@ -22,7 +22,7 @@ struct Styling {
   std::string tool;
   std::vector<Pass> passes;
   SoundName sound = "none";
-  bool fadesOnLeft = true;  // on her left side, too, the sound fades when the finger lifts; else it stops at once
+  bool fadesOnLeft = true;  // when the finger lifts, the sound fades also on her left side; else it stops at once there
   bool clamps = false;      // the clip waits until the finger pulls down, and then the hair sizzles
 };
 const Styling combing{

@@ -54,7 +54,7 @@ struct BlainManager : BookwormLevel {
   Ref<Spots> pimples_ = Child("Pimples");
   Node pimple_ = Child("Pimple");
   Ref<Tool> needle_ = Child("Needle"), hand_ = Child("Pincher");
-  bool needsHint_ = false;  // show how to pinch at the next big pimple; set once in each area
+  bool needsHint_ = false;  // a hand has yet to show how to pinch a big pimple; set once in each area
   Ref<Puppet> packet_ = Child("Packet");
   Ref<Tool> pad_ = Child("Pad");
 

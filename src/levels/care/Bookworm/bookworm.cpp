@@ -65,7 +65,7 @@ Sequence BookwormLevel::TappedNear(Vec place, float near, Node on) {
   noting_ = NoteEarlyTouches();
 }
 
-// Collects taps for the next TappedNear. A finger that is still down has been counted by the last one.
+// Collects taps for the next TappedNear. A finger that is still down was already counted by the last call.
 Sequence BookwormLevel::NoteEarlyTouches() {
   std::vector<int> answered;
   for (const Finger& finger : Fingers())

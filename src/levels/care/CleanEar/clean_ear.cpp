@@ -207,7 +207,7 @@ struct HairyFaceEarController : BaseController {
     co_await 0.6s;
   }
 
-  // ---- What the steps share
+  // ---- Used by several steps
 
   Sequence SlideIn(Ref<Tool> tool, Rect work) {
     pupils_->Watch(tool);

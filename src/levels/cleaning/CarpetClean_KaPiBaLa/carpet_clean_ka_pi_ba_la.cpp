@@ -1,4 +1,4 @@
-// The player cleans a muddy carpet with a capybara on it: soaks it, washes it twice, and squeegees it.
+// The player cleans a muddy carpet in the shape of a capybara: soaks it, washes it twice, and squeegees it.
 #include "levels/cleaning/carpet_wash.h"
 
 namespace {

@@ -139,7 +139,7 @@ struct CleanBlackboardController : BaseController {
     const Vec place = things_.ToLocal(home.Position());
     picker_->ReleaseCurrentObj();
     thing.Get<BoxCollider>()->SetEnabled(false);
-    if (IsHolder(thing)) isHolderPlaced_ = true;  // set already here, as the holder arrives before any pen can
+    if (IsHolder(thing)) isHolderPlaced_ = true;  // set before the holder arrives, as no pen can arrive sooner
     if (IsPen(thing)) {
       co_await thing.LocalMoveTo(place + Vec(0, 1), 0.3s);
       thing.SetOrder(penInHolder);

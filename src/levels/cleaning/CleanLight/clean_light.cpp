@@ -16,7 +16,7 @@ struct CleanLight : BaseController {
   Ref<Tool> rag_ = Child("Rag"), bulb_ = Child("Light");
   Node filament_ = Child("Filament"), arrows_ = Child("Rotate"), switch_ = Child("Switch");
   Node dusk_ = Child("Dusk"), lit_ = Child("End");
-  // World position of a new touch, and a finger's movement in pixels. Sent only for a single finger.
+  // World position of a new touch, and a finger's movement in pixels. Both are sent only while a single finger is down.
   Event<Vec> pressed_, moved_;
 
   Sequence Play() override {

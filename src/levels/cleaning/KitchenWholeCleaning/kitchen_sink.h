@@ -9,14 +9,14 @@ class KitchenSink : public Component {
   KitchenSink();
   Ref<BoxCollider> faucet = Child("ShuiLongTou"), plug = Child("Plug");
 
-  // For the player's touches
-  void TurnFaucet();  // an open faucet closes by itself after a while
+  // To be called when the player touches the faucet or the plug
+  void TurnFaucet();  // opens or closes it; an open faucet closes by itself after a while
   void MoveAwaySaiZi();
-  Sequence DropThePlug();  // the plug snaps into its hole if it is near
+  Sequence DropThePlug();  // lets the plug snap into its hole if it is near
 
   // For levels to await
   Answer<bool> Filled() { return filled_.Ask(); }
-  Answer<bool> Drained() { return drained_.Ask(); }  // the water begins to drain
+  Answer<bool> Drained() { return drained_.Ask(); }  // returns when the water begins to drain
 
   bool HasWater() const { return hasWater_; }
   Callback<> onWater;  // called when the water begins to rise or to drain

@@ -23,7 +23,7 @@ constexpr float nearPlace = 0.8;
 struct Kind {
   std::string_view word;
   int firstPlace = 0, placeCount = 0;
-  Rect shelf;  // a ware that is dropped anywhere in here counts, too
+  Rect shelf;  // dropping a ware anywhere in here is near enough, too
   float height = 0;
   Seconds flight = 0.5s, letDown = 0s;
   int order = 2;

@@ -85,7 +85,7 @@ TEST_F(KitchenWholeCleaningLevel, AFlickOfTheTowelCountsToItsEnd) {
 
 TEST_F(KitchenWholeCleaningLevel, TheShelfTakesOnlyADryPlateAndFromAnywhereAlongIt) {
   Drain();
-  Carry(towel, {1.8, -2});  // the towel has covered the plate
+  Carry(towel, {1.8, -2});  // moves the towel off the plate
   const Vec farLeft{-1.3, 3};
   Carry(plate, farLeft), Frames(40);
   ExpectNear(plate.Position(), farLeft);

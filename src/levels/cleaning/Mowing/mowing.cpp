@@ -1,5 +1,5 @@
-// The player steers a gardener over an overgrown lawn until the last tuft is mown. The joystick appears wherever the
-// finger goes down.
+// The player steers a gardener over an overgrown lawn until the last tuft is mown. The joystick is wherever the finger
+// goes down.
 #include "engine/geometry.h"
 #include "engine/random.h"
 #include "engine/space.h"

@@ -1,4 +1,4 @@
-// The player repairs a broken eyeshadow palette with five colours, in the shape of a cat: cleans it and presses new
+// The player repairs a broken eyeshadow palette with five colours and a cat's ears: cleans it and presses new
 // eyeshadow.
 #ifndef LEVELS_MAKEUP_FIXEYESHADOWPALETTECATBYSTEP_CAT_PALETTE_H
 #define LEVELS_MAKEUP_FIXEYESHADOWPALETTECATBYSTEP_CAT_PALETTE_H

@@ -18,7 +18,7 @@ class NailSalonToolDragScript : public ToolPreset {
   bool isFinished = false;  // it has arrived at `targetPosition`
 
   void Init(Callback<> hitTargetCallback, Callback<> moveToTargetPositionCallback = {});
-  void Release();                                        // drops it; it can be picked up again
+  void Release();                                        // takes the tool from the finger; it can be picked up again
   void ToolMoveBackPos(Callback<> then = {});            // flies back; after that, it follows fingers again
   Awaitable ToolMoveOutAnimation(Callback<> then = {});  // flies back, and no longer follows fingers
 

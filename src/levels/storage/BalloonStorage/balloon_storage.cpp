@@ -11,7 +11,7 @@ constexpr float growth = 0.081 * 5;               // how much its scale grows fo
 constexpr float lowest = -5.12, highest = -2.55;  // limits of the lever's y
 constexpr float headroom = 4;  // distance from the centre of a floating balloon to the screen's upper edge
 
-// On balloons that nobody holds: they rise faster and faster.
+// Attached to balloons that nobody holds, which rise faster and faster
 struct Floating : Component {
   float speed_ = 0;
 

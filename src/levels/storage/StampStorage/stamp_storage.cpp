@@ -52,7 +52,7 @@ struct StampStorage : PutAwayBoard {
     }
   }
 
-  // The box comes down faster once the player has picked up a letter.
+  // The box comes down faster while the player holds a letter, and once the first letter is posted.
   Sequence Descend() {
     isBoxOpen_ = true;
     ShowNextLetters();
