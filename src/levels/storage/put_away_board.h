@@ -48,7 +48,7 @@ class PutAwayBoard : public BaseController {
   Sequence PutAllAway();
   void ScanItems();
   void FlyToStart(Ref<Item> item);
-  void LayOut();  // instead of ScanItems and FlyToStart: puts all items at their start positions at once
+  void LayOut();  // replaces ScanItems and FlyToStart: all items lie at their start at once, and can be picked up
   Sequence AllInPlace();
 
   // ---- The steps of one drag, in this order
