@@ -1,4 +1,4 @@
-// A pot stands on the table. One tap, and it is glad.
+// A pot stands on the table. The player taps it, and it is happy.
 #include "game/level.h"
 
 namespace {

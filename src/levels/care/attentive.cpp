@@ -1,6 +1,6 @@
 #include "levels/care/attentive.h"
 
-constexpr int feelings = 4;  // the track
+constexpr int feelings = 4;  // animation track
 
 void Attentive::Enjoy() {
   if (!leaning_.IsRunning()) leaning_ = LeanIn();
@@ -10,6 +10,6 @@ Sequence Attentive::LeanIn() {
   Ref<Puppet> puppet = object.Get<Puppet>();
   co_await puppet->PlayOver(feelings, "enjoys");
   puppet->Clear(feelings);
-  co_await 0.8s;  // it looks what the hand is doing
+  co_await 0.8s;  // the animal watches the hand for a while, before it can enjoy again
 }
 COMPONENT(Attentive);

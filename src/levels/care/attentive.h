@@ -1,13 +1,14 @@
-// An animal that notices the player.
+// An animal that enjoys being touched.
 #ifndef LEVELS_CARE_ATTENTIVE_H
 #define LEVELS_CARE_ATTENTIVE_H
 
 #include "game/level.h"
 
-// It sits beside a Puppet with the motions of animal_motions.json. There its "Pupils" get a Gaze, too.
+// Attach it to a Puppet whose scene is "like" animal_motions.json. That file also makes the animal's pupils watch the
+// finger.
 class Attentive : public Component {
  public:
-  void Enjoy();  // it shuts its eyes and leans into the hand, over whatever else it does
+  void Enjoy();  // shuts its eyes and leans towards the hand, while its current clip goes on
 
  private:
   Sequence LeanIn();

@@ -1,23 +1,24 @@
-// What cats are groomed and fed with.
+// Tools for grooming and feeding cats.
 #ifndef LEVELS_CARE_CAT_TOOLS_H
 #define LEVELS_CARE_CAT_TOOLS_H
 
 #include "levels/toolkit/carry/picker_preset.h"
 #include "levels/toolkit/carry/tool_presets.h"
 
-// It sits on the level, and takes up floss, toothbrush, towel or swab, also in passing. They hang above the finger.
+// Attach it to the level. Picks up floss, toothbrush, towel or swab, also if the finger only slides onto one, and holds
+// it above the finger.
 class CatCleanToolDragScript : public PickerPreset {
  public:
   CatCleanToolDragScript();
 };
 
-// A bag of food, which is taken only by itself.
+// A bag of food. It must be grabbed directly; touches elsewhere don't move it.
 class CatFoodDragScript : public DragScript {
  public:
   CatFoodDragScript() { isTakenAnywhere = false; }
 };
 
-// Gives each piece a box, of this share of its picture.
+// Gives each piece a box collider, whose size is this fraction of the piece's image. Returns the pieces.
 std::vector<Node> WithBoxes(std::vector<Node> pieces, float share);
 
 #endif

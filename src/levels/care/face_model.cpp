@@ -7,7 +7,7 @@ namespace {
 
 constexpr float usualCanvas = 3000;
 
-// How far the pupils go up, and down
+// How far each model's pupils can move {up, down}
 const std::map<std::string_view, Vec> pupilLimits = {{GameData::hangoverModelName, {0.016, 0.064}},
                                                      {GameData::blainModelName, {0.032, 0.032}},
                                                      {GameData::bookwormModelName, {0, 0.064}},

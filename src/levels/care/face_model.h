@@ -1,12 +1,12 @@
-// A face, or a belly: where its regions are, and pupils that follow a tool.
+// A face or a belly: knows where its regions are, and moves its pupils to follow a tool.
 #ifndef LEVELS_CARE_FACE_MODEL_H
 #define LEVELS_CARE_FACE_MODEL_H
 
 #include "levels/toolkit/guide/dotted_lines.h"
 #include "levels/toolkit/model/svg_shapes.h"
 
-// Its regions are drawn in a file of their own, which is called like the model: "hangoverModel.txt". That canvas is 12
-// units across, around the origin of the model's parent.
+// The regions are drawn in a file named after the model, such as "hangoverModel.txt". Its canvas is 12 units wide,
+// centred on the origin of the model's parent.
 //   face_->Init(GameData::hangoverModelName);
 //   face_->SetPupil(Child("PupilLeft"), Child("PupilRight"));
 //   face_->InitFollowingTool(towel_);
@@ -17,20 +17,23 @@ class Base2dModelInfoScript : public Component {
   ModelSvgHelper svgHelper;  // empty if the file is missing or broken
   DotLiHelper dotLiHelper;
 
-  virtual void Init(std::string_view modelName, Callback<> callback = {});  // reads nothing, and calls nobody
+  // This version neither loads the regions nor calls the callback. LoadedModelInfoScript does both.
+  virtual void Init(std::string_view modelName, Callback<> callback = {});
   void AnalysisModelSvg(Callback<> loaded = {});
 
-  // ---- Rectangles of the canvas, in the model's parent
+  // ---- Convert a rectangle on the canvas to a position and a scale relative to the model's parent
   Vec GetObjLocalPositionWithRect(Rect) const;
   Vec GetObjScaleWithRect(Rect) const;
 
-  // ---- Pupils. They go along with the head that they are part of, and take their steps by themselves.
-  Vec PupilMoveTopToBottomBoundary{0.04, 0.04}, PupilMoveLeftToRightBoundary{0.1, 0.1};  // how far, each way
+  // ---- Pupils. They follow the target by themselves, and move along with the head.
+  // Largest offsets from their start position: {up, down} and {left, right}
+  Vec PupilMoveTopToBottomBoundary{0.04, 0.04}, PupilMoveLeftToRightBoundary{0.1, 0.1};
   void SetPupil(Node left, Node right) { SetPupil({left, right}); }
   void SetPupil(const std::vector<Node>& eyes);
   void InitFollowingTool(Node target);
-  void ClearFollowing();                              // they are back at once
-  void Following(bool moveImmediately, float speed);  // a step towards where the tool was last; more speed is slower
+  void ClearFollowing();  // the pupils jump back to their start position
+  // One step towards the tool's last position. A higher `speed` is slower.
+  void Following(bool moveImmediately, float speed);
 
  protected:
   struct Pupil {
@@ -38,10 +41,11 @@ class Base2dModelInfoScript : public Component {
     Vec origin, velocity;
   };
   Vec FromCanvas(Vec point) const;
-  static float TimesOfFace() { return MainCamera()->Size() / 3.92f * 1.5f; }  // so much larger is the boundary
+  // Size of `boundary_` as a multiple of the cheek region. It grows with the camera's view.
+  static float TimesOfFace() { return MainCamera()->Size() / 3.92f * 1.5f; }
 
   std::vector<Pupil> pupils_;
-  Rect boundary_;  // a tool's way across it is the whole way of the pupils
+  Rect boundary_;  // the pupils reach their limits once the tool is this width or height away from them
   Node target_;
   bool needsFollowing_ = false;
 
@@ -49,13 +53,13 @@ class Base2dModelInfoScript : public Component {
   Vec CanvasSize() const;
   void EveryPhysicsStep(Seconds) override;
 
-  float gaze_ = FromScene("gaze", 1);  // large eyes get to their limits so many times sooner
+  float gaze_ = FromScene("gaze", 1);  // large eyes reach their limits when the tool is this many times nearer
   Vec pupilsCentre_;
   Vec targetSeenAt_;
-  Seconds step_ = 0.02s;  // the last one
+  Seconds step_ = 0.02s;  // duration of the last physics step
 };
 
-// The models of the levels read their regions at once.
+// Loads the regions in Init. All levels use this class.
 class LoadedModelInfoScript : public Base2dModelInfoScript {
  public:
   void Init(std::string_view modelName, Callback<> callback = {}) override;

@@ -1,4 +1,4 @@
-// Regions of a face, and pupils that follow a tool.
+// Tests the regions of a face, and pupils that follow a tool.
 #include "levels/care/face_model.h"
 #include "engine/assets/package.h"
 #include "levels/toolkit/stage_test.h"

@@ -1,7 +1,8 @@
 #include "levels/care/gaze.h"
 
 void Gaze::EveryFrame(Seconds passed) {
-  constexpr float far = 20, quickness = 9;  // at so many reaches they look fully aside
+  // The pupils are fully turned once the target is `far` times their reach away.
+  constexpr float far = 20, quickness = 9;
   std::optional<Vec> sight = Sight();
   Vec way = sight ? object.Parent().ToLocal(*sight) - ahead_ : Vec();
   Vec wanted = ahead_ + way * (reach_ / std::max(Length(way), far * reach_));

@@ -1,10 +1,10 @@
-// Pupils that watch a tool or the finger, for a face that has no model with regions.
+// Pupils that watch a tool or the finger, for faces without a model (face_model.h).
 #ifndef LEVELS_CARE_GAZE_H
 #define LEVELS_CARE_GAZE_H
 
 #include "game/level.h"
 
-// It sits on the pupils. While there is nothing to watch, they look at the player.
+// Attach it to the node of the pupils. If there is nothing to watch, they look straight ahead.
 class Gaze : public Component {
  public:
   void Watch(Node thing) { watched_ = thing; }
@@ -13,7 +13,7 @@ class Gaze : public Component {
   void EveryFrame(Seconds) override;
   std::optional<Vec> Sight() const;
 
-  float reach_ = FromScene("reach", 0.15f);  // how far they go
+  float reach_ = FromScene("reach", 0.15f);  // how far the pupils move from the middle
   bool watchesFinger_ = FromScene("watchesFinger", false);
   Vec ahead_ = object.LocalPosition();
   Node watched_;

@@ -46,7 +46,7 @@ Vec GuidedTool::PlaceOf(const Finger& finger) const {
 }
 
 void GuidedTool::WhenStepped(const Finger& finger, Vec way) {
-  if (IsAtAim(finger)) object.SetLocalPosition(aim_);  // also when it is held elsewhere, or hasn't caught up
+  if (IsAtAim(finger)) object.SetLocalPosition(aim_);  // even if the tool is held off-centre, or lags behind
   ToolDragScript::WhenStepped(finger, way);
 }
 
@@ -56,7 +56,7 @@ static Lasting ShowDots(Node on, const Outlines& outline, bool isBold) {
   Node marker = on.Create("Marker");
   DotLiHelper dots;
   dots.DrawDottedLineWithPositionList(marker, outline, Layer::Mid);
-  if (isBold) {  // a small one on a fair skin
+  if (isBold) {  // small circles need a darker colour on fair skin
     dots.WidenLastLine(1.5);
     dots.GetLastLineObj()->SetColor("#9560D6");
   }

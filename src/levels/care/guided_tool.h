@@ -1,22 +1,22 @@
-// A tool that is led to one marked point after another. Each way is a row of the level's table.
+// A tool that the player drags to one marked point after another. Levels list the drags in a table.
 #ifndef LEVELS_CARE_GUIDED_TOOL_H
 #define LEVELS_CARE_GUIDED_TOOL_H
 
 #include "levels/toolkit/carry/tool_presets.h"
 
-// Its places are seen from the tool's parent.
+// One drag. Positions are relative to the tool's parent.
 struct GuidedDrag {
-  Vec from;             // where it waits for the player
-  Vec aim;              // as soon as it is near this,
-  Vec place;            // it slides here
-  float turn = 0;       // in degrees, all the way
-  float marker = 0.35;  // the scale of the dotted circle around the aim; 0: none
+  Vec from;             // where the tool waits for the player
+  Vec aim;              // where the player has to bring it
+  Vec place;            // where it then slides by itself
+  float turn = 0;       // the tool's rotation, in degrees
+  float marker = 0.35;  // scale of the dotted circle around `aim`; 0: no circle
   float maxDistance = 0.2;
 };
 
 struct Guiding {
-  bool fliesIn = true;     // from the side that `away` is on; else it is there at once
-  bool showsHand = false;  // until the player touches the screen
+  bool fliesIn = true;     // flies in from the side of `away`; else it appears at `from` at once
+  bool showsHand = false;  // a hand shows the drag until the player touches the screen
   Callback<> onEntered;
 };
 
@@ -38,8 +38,8 @@ class GuidedTool : public ToolDragScript {
   float near_ = 0;
 };
 
-// Dotted lines, as long as they are kept
-Lasting ShowMarker(Node on, Vec place, float scale);  // a circle: at the scale 1 it is 0.6 across
+// Dotted lines, visible until the handle is destroyed
+Lasting ShowMarker(Node on, Vec place, float scale);  // a circle, 0.6 units wide at scale 1
 Lasting ShowOutline(Node on, Rect area);
 
 #endif

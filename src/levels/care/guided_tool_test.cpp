@@ -76,7 +76,7 @@ TEST_F(GuidedToolOnStage, TheHandComesAfterTheFlightAndGoesAtAnyTouch) {
 }
 
 TEST_F(GuidedToolOnStage, ALaterHandEndsAtTheAimAndNotWhereTheToolSlidesThen) {
-  swab.Get<BoxCollider>()->SetOffset({2, -1});  // its head isn't in its middle
+  swab.Get<BoxCollider>()->SetOffset({2, -1});  // the tool's head isn't in its middle
   Sequence leading = swab->Lead(way, {.fliesIn = false});
   Frames(360);
   const std::vector<Ref<GuideHand>> hands = Scene().All<GuideHand>();

@@ -1,4 +1,4 @@
-// Levels that end with a long show: from the last touch on, nothing leads out but the win.
+// Some levels end with a long animation. Tests that the player can't leave during it, and so always wins.
 #include "levels/toolkit/level_test.h"
 #include "play/script.h"
 

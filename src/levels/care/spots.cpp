@@ -17,7 +17,7 @@ Answer<int> Spots::Chosen(Ref<Tool> tool, std::vector<Node> left) {
     const Vec place = tool.Position();
     if (std::exchange(last, place) != place && std::ranges::any_of(Fingers(), &Finger::isSwiping)) {
       movedAt = GameTime();
-      chosen_.push_back(At(place, reachOfTool_ / 2));  // on its way to another it may come near
+      chosen_.push_back(At(place, reachOfTool_ / 2));  // a smaller reach: the tool may only pass this spot
     } else if (movedAt && GameTime() - *movedAt > rest) {
       movedAt.reset();
       chosen_.push_back(At(place, reachOfTool_));
@@ -35,7 +35,7 @@ void Spots::EveryFrame(Seconds) {
   if (tool_) NoteStrokes();
 }
 
-// While the tool is at work, the end of a stroke counts as if the tool had followed the finger. A pinch doesn't count.
+// While the tool is at work, the end of a drag counts as if the tool had followed the finger. A pinch doesn't count.
 void Spots::NoteStrokes() {
   const std::vector<Finger> fingers = Fingers();
   const auto moving = std::ranges::count(fingers, false, &Finger::isResting);

@@ -1,4 +1,4 @@
-// Spots on a skin that are treated one after the other, in any order: one is tapped, or a tool is brought to it.
+// Spots on the skin that are treated in any order: the player taps one, or brings a tool to it.
 #ifndef LEVELS_CARE_SPOTS_H
 #define LEVELS_CARE_SPOTS_H
 
@@ -6,10 +6,11 @@
 
 #include "levels/toolkit/carry/tool.h"
 
-// Sits on the group that holds the spots. While the tool is at work, taps are queued, and so are drags to other spots.
+// Attach it to the group that holds the spots. While the tool is at work, taps are queued, and so are drags to other
+// spots.
 class Spots : public Component {
  public:
-  Answer<int> Chosen(Ref<Tool>, std::vector<Node> left);  // which of these
+  Answer<int> Chosen(Ref<Tool>, std::vector<Node> left);  // returns an index into `left`
 
  private:
   void EveryFrame(Seconds) override;
@@ -19,7 +20,7 @@ class Spots : public Component {
   const float reachOfTool_ = FromScene("reachOfTool", 0.2f);
   std::deque<Node> chosen_;
   Ref<Tool> tool_;
-  Vec grip_;  // from the finger to the tool, while the tool followed the finger
+  Vec grip_;  // offset from the finger to the tool, when the tool last followed the finger
   bool isPinching_ = false;
 };
 

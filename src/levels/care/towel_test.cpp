@@ -1,4 +1,4 @@
-// A towel counts the drops that it meets.
+// Tests that a towel wipes and counts the drops that it touches.
 #include "levels/toolkit/stage_test.h"
 #include "stock/levels/called_tools.h"
 

@@ -3,6 +3,6 @@
 ClearBlackBoardDragScript::ClearBlackBoardDragScript() {
   takesInPassing = true;
   lift = Lift::AboveFinger;
-  onlySideways = {"书"};  // books stay on their shelf
+  onlySideways = {"书"};  // books can only slide along their shelf
 }
 COMPONENT(ClearBlackBoardDragScript);

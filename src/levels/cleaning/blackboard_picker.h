@@ -1,4 +1,4 @@
-// How the player picks up the sponge of a blackboard, and what lies on the desk.
+// Picks up the blackboard's eraser and the objects on the desk.
 #ifndef LEVELS_CLEANING_BLACKBOARD_PICKER_H
 #define LEVELS_CLEANING_BLACKBOARD_PICKER_H
 

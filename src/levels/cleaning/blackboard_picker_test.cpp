@@ -1,4 +1,4 @@
-// Pens are lifted, books only slide.
+// Tests that pens are lifted, while books only slide sideways.
 #include "levels/cleaning/blackboard_picker.h"
 #include "levels/toolkit/stage_test.h"
 
@@ -20,11 +20,11 @@ TEST_F(Blackboard, PicksUpWhatLiesUnderTheFinger) {
   ExpectNear(pen.Position(), {0.2, 1});
   Move({1, 2});
   ExpectNear(pen.Position(), {1, 3});
-  Move({1, 50});  // never off the screen
+  Move({1, 50});  // objects can't leave the screen
   EXPECT_NEAR(pen.Position().y, 9, 0.01);
   Lift();
 
-  Press({0, -3});  // beside everything, and then over the book
+  Press({0, -3});  // the finger goes down beside all objects, and then slides onto the book
   Move({2, 3});
   Move({1, 5});
   ExpectNear(book.Position(), {1, 3});
@@ -34,7 +34,7 @@ TEST_F(Blackboard, PicksUpWhatLiesUnderTheFinger) {
 
   told.clear();
   Press({1, 3});
-  hand->Unload();  // with the book in the hand
+  hand->Unload();  // while the book is held
   Move({-1, 3}), Lift();
   ExpectNear(book.Position(), {1, 3});
   EXPECT_EQ(told, "+书_1 ");

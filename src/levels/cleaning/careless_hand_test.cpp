@@ -1,4 +1,4 @@
-// The turtle, the crystal shoe, the earphones and the phone, under a hand that is quick and not thorough.
+// Tests cleaning levels with strokes that are quick and not thorough.
 #include "levels/cleaning/careless_hand_test.h"
 
 #include "levels/cleaning/step_recorder_test.h"

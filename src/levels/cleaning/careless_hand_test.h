@@ -1,4 +1,4 @@
-// For tests: a hand that is quick and not thorough.
+// Test fixture for a player who is quick and not thorough
 #ifndef LEVELS_CLEANING_CARELESS_HAND_TEST_H
 #define LEVELS_CLEANING_CARELESS_HAND_TEST_H
 
@@ -10,7 +10,7 @@ struct Careless : InLevel {
   bool Sees(const char* name) const { return The(name) && The(name).IsShown(); }
   void Tap(const char* name) { Press(The(name).Position()), Lift(); }
 
-  // One zigzag, which turns before the edges. Then the tool has time to go home.
+  // Drags the tool over the area in one zigzag that turns before the edges, then waits until the tool has flown back.
   void Scribble(const char* tool, Rect over, int strokes, Vec speed = {1, 1}) {
     const Vec start = The(tool).Position();
     Vec at = start;

@@ -1,15 +1,16 @@
-// A carpet is vacuumed, foamed, rinsed and squeegeed. Each scene has one of its own.
+// The player vacuums a carpet, foams and rinses it, and squeegees it. Each scene that uses these rules has another
+// carpet.
 #include "levels/cleaning/carpet_wash.h"
 #include "levels/cleaning/suction.h"
 
 namespace {
 
-constexpr Vec outOfSight{9, 6};  // for the end of the hose
+constexpr Vec outOfSight{9, 6};  // where the end of the hose goes when the vacuum cleaner is done
 
 struct CarpetCleanController : CarpetWash {
   Ref<Tool> vacuum_ = Child("Vacuum");
   Ref<BezierCurveTest> hose_ = Child("Hose");
-  Node neck_ = Child("Neck");  // as long as the hose hangs on it
+  Node neck_ = Child("Neck");  // holds the end of the hose; empty once the vacuum cleaner is done
 
   Sequence Play() override {
     co_await VacuumRubbishes();

@@ -3,16 +3,17 @@
 #include "game/dot_event.h"
 #include "levels/toolkit/guide/marks.h"
 
-constexpr float runsOffBelow = 0.85;  // of the foam
+constexpr float runsOffBelow = 0.85;  // fraction of the foam that is left when the dirt begins to run off
 
 Sequence CarpetWash::SpreadFoam(std::optional<Vec> sprayerLeavesFor) {
   foam_.Show();
   co_await foam_->RubbedIn(0.95, {.with = sprayer_});
-  if (sprayerLeavesFor) sprayer_->rest = *sprayerLeavesFor;  // not sooner: a refusal would take it there too early
+  // Set only now, because a sprayer that is used at the wrong time also flies back to `rest`.
+  if (sprayerLeavesFor) sprayer_->rest = *sprayerLeavesFor;
   co_await EndStep("spreadFoam", sprayer_);
 }
 
-// Only the foam counts.
+// Rinses off the foam, and the given layers together with it. The step is done when the foam is gone.
 Sequence CarpetWash::RinseOff(Layers withTheFoam, Callback<> onProgress) {
   for (Ref<CoverageLayer> layer : withTheFoam) layer->SetEnabled(true), layer->BeginWiping();
   co_await foam_->RubbedOff(0.05, {.with = nozzle_, .onProgress = onProgress});
@@ -22,7 +23,7 @@ Sequence CarpetWash::RinseOff(Layers withTheFoam, Callback<> onProgress) {
 Sequence CarpetWash::WashFoam(Layers withTheFoam) {
   water_.Show();
   water_->BeginPainting();
-  dirtyWater_.Show();  // under the foam
+  dirtyWater_.Show();  // still hidden by the foam
   dirtyWater_.FadeTo(1, 0.4s).From(0.f);
   co_await RinseOff(withTheFoam, {this, &CarpetWash::LetTheDirtRunOff});
   LetTheDirtRunOff();

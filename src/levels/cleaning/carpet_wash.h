@@ -1,4 +1,4 @@
-// What all carpet washes share: foam, rinse and squeegee. The tools lie ready.
+// Base class of levels in which a carpet is washed with foam, water and a squeegee. All tools lie ready from the start.
 #ifndef LEVELS_CLEANING_CARPET_WASH_H
 #define LEVELS_CLEANING_CARPET_WASH_H
 
@@ -10,9 +10,9 @@ class CarpetWash : public BaseController {
 
   Sequence SpreadFoam(std::optional<Vec> sprayerLeavesFor = {});
   Sequence RinseOff(Layers withTheFoam, Callback<> onProgress = {});
-  Sequence WashFoam(Layers withTheFoam);  // the last rinse: it leaves the carpet wet, in a puddle
+  Sequence WashFoam(Layers withTheFoam);  // the last rinse, which leaves a puddle on the carpet
   Sequence RemoveDirt();
-  Sequence EndStep(std::string name, Ref<Tool>);  // it is reported, the tool goes back, and the tick shows
+  Sequence EndStep(std::string name, Ref<Tool>);  // reports the step to analytics, puts the tool back and shows a tick
 
   void AfterMoves(Seconds) override;
 

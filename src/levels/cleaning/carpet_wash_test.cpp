@@ -1,4 +1,4 @@
-// The carpets under a sloppy hand, and what they report.
+// Tests the carpet levels with careless strokes, and the steps that they report.
 #include "levels/cleaning/step_recorder_test.h"
 #include "levels/toolkit/level_test.h"
 
@@ -7,7 +7,7 @@ namespace {
 struct CarpetLevel : InLevel {
   using InLevel::InLevel;
 
-  // Wide, uneven strokes, and none of them along an edge.
+  // Wide, uneven strokes that never follow an edge
   void Scribble(std::string name) {
     Node tool = level.Child(name);
     Rect rug = level.Child("Rug").Bounds();
@@ -39,7 +39,7 @@ TEST_P(CarpetWashing, ASloppyHandEndsEachStepAndEachIsReported) {
   EXPECT_EQ(StepRecorder::steps, GetParam().reports);
 }
 
-// Two of them are taken out of their turn.
+// The first "Squeegee" and the second "Vacuum" are used at the wrong time, and must have no effect.
 const std::vector<std::string> sixTools{"Squeegee", "Vacuum", "Sprayer", "Vacuum", "Nozzle", "Squeegee"};
 const std::string fourSteps = "vacumnRubbishes spreadFoam washFoam removeDirt ";
 INSTANTIATE_TEST_SUITE_P(

@@ -1,4 +1,4 @@
-// For tests: the steps that a level reports.
+// Records the steps that a level reports to analytics, for tests.
 #ifndef LEVELS_CLEANING_STEP_RECORDER_TEST_H
 #define LEVELS_CLEANING_STEP_RECORDER_TEST_H
 

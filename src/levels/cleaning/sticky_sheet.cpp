@@ -20,7 +20,7 @@ void StickySheet::StickHair() {
   const float roomBelow = scrolled_ - bandHeight_ / 2 - lowest, roomAbove = highest_ - scrolled_ - bandHeight_ / 2;
   bool isBelow = Random::Whole(0, 2) == 1;
   const float room = isBelow ? roomBelow : roomAbove;
-  float aside = (bandHeight_ + hair.SpriteSize().y) / 2;  // right beside the band
+  float aside = (bandHeight_ + hair.SpriteSize().y) / 2;  // just outside the visible band
   if (room < 0) isBelow = !isBelow;
   else if (scatters_) aside += Random::Real(0, room);
   hair.SetLocalPosition({Random::Real(-halfWidth, halfWidth), scrolled_ + (isBelow ? -aside : aside) - bandMiddle_});

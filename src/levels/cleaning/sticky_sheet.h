@@ -1,21 +1,21 @@
-// The sheet of a lint roller, on which the hairs collect.
+// The sticky sheet of a lint roller, which collects hairs.
 #ifndef LEVELS_CLEANING_STICKY_SHEET_H
 #define LEVELS_CLEANING_STICKY_SHEET_H
 
 #include "game/level.h"
 
-// It scrolls between two bounds, and only what lies within the level's "Band" is seen, so the roller seems to turn. Its
-// hairs are copies of the level's "Feathers". All lengths are seen from the roller.
+// The sheet scrolls within limits. Only the part inside the level's node "Band" is visible, so the roller seems to
+// turn. The hairs are copies of the level's "Feathers". All lengths are in the roller's local space.
 class StickySheet : public Component {
  public:
-  void Scroll(float way);  // not before it has met the first hair
-  void StickHair();        // above or below the band, to come round with the next turn
+  void Scroll(float way);  // does nothing before the first hair sticks to it
+  void StickHair();        // adds a hair just outside the visible band, which appears when the sheet scrolls
 
  private:
   int mostHairs_ = FromScene("mostHairs", 60);
   float bandHeight_ = FromScene("bandHeight", 1.23), bandMiddle_ = FromScene("bandMiddle", 1.52);
   float highest_ = FromScene("highest", 3);
-  bool scatters_ = FromScene("scatters", false);  // over all the sheet; else a hair sticks right beside the band
+  bool scatters_ = FromScene("scatters", false);  // hairs stick anywhere on the sheet, not only right beside the band
   float scrolled_ = 0;
 };
 

@@ -18,7 +18,7 @@ Sequence Suction::SuckUp(Node rubbishes, Ref<BezierCurveTest> hose, Node lump) {
   Sequence sucking = SuckOnTheWay();
   co_await Until([this] { return isDone_; });
   sucking.Stop();
-  SwitchOff();  // it may still be in the hand
+  SwitchOff();  // the player may still hold the vacuum cleaner
   head_->SetTouchDownAndTouchUpCallback({}, {});
 }
 
@@ -31,7 +31,7 @@ Sequence Suction::SuckOnTheWay() {
 }
 
 void Suction::Suck() {
-  for (Node piece : std::vector(rubbish_)) {  // a copy: what is swallowed leaves the list
+  for (Node piece : std::vector(rubbish_)) {  // a copy, because Swallow removes pieces from the list
     float distance = Length(piece.Position() - object.Position());
     if (distance >= suckedWithin_ && distance <= tremblesWithin_) piece.Add<ShakeScript>()->StartShake();
     else piece.Add<ShakeScript>()->StopShake();

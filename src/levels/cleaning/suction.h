@@ -1,15 +1,16 @@
-// What a vacuum cleaner does to the rubbish around it.
+// Lets a vacuum cleaner suck up rubbish.
 #ifndef LEVELS_CLEANING_SUCTION_H
 #define LEVELS_CLEANING_SUCTION_H
 
 #include "levels/toolkit/carry/hose.h"
 #include "levels/toolkit/carry/tool.h"
 
-// On a tool. Pieces tremble when it comes near, go in when it comes nearer, and are seen as a lump that travels up the
-// hose.
+// Attach it to a Tool. Pieces of rubbish shake when the tool comes near, and are sucked in when it comes nearer. Each
+// then moves up the hose as a lump.
 class Suction : public Component {
  public:
-  Sequence SuckUp(Node rubbishes, Ref<BezierCurveTest> hose, Node lump);  // it is the tool's turn until all are gone
+  // Begins the tool's turn, and returns when all pieces are gone.
+  Sequence SuckUp(Node rubbishes, Ref<BezierCurveTest> hose, Node lump);
 
  private:
   Sequence SuckOnTheWay();
@@ -18,13 +19,14 @@ class Suction : public Component {
   Sequence Swallow(Node piece);
 
   float suckedWithin_ = FromScene("suckedWithin", 1.5), tremblesWithin_ = FromScene("tremblesWithin", 2.5);
-  Seconds lumpStays_ = FromScene("lumpStays", 0.1s);         // at the far end
-  SoundName sound_ = FromScene("sound", SoundName("none"));  // of its moves, if the tool has no loop
+  Seconds lumpStays_ = FromScene("lumpStays", 0.1s);  // time at the far end of the hose
+  // Played when the tool moves, for tools without a looping sound.
+  SoundName sound_ = FromScene("sound", SoundName("none"));
 
   Ref<Tool> head_;
   Node lump_;
   Ref<BezierCurveTest> hose_;
-  std::vector<Node> rubbish_;  // that still lies about
+  std::vector<Node> rubbish_;  // the pieces that are left
   bool isDone_ = false;
 };
 

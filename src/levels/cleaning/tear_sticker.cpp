@@ -1,4 +1,4 @@
-// Stickers are all over a fridge, or a suitcase. The player peels them off, one after another.
+// The player peels the stickers off a fridge, or off a suitcase.
 #include "levels/toolkit/peel/flip.h"
 #include "ui/finger_guides.h"
 
@@ -13,7 +13,7 @@ struct FridgeTearStickerController : BaseController {
     co_await FinishAfter(0s);
   }
 
-  // In both pictures the hand takes a sticker by its lower corner.
+  // In both levels, this places the hand at the lower corner of a sticker.
   void ShowGuide() {
     ViewController::ShowView("FixFingerGuide");
     if (Ref<FixFingerGuide> guide = ViewController::GetView<FixFingerGuide>("FixFingerGuide"))

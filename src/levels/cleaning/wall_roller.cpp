@@ -10,7 +10,7 @@ Sequence WallRoller::RollOver(Ref<RubbedLayer> dirt) {
   co_await ComeIn();
   co_await dirt->RubbedOff(0.01, {.with = this, .sound = "tear_brush"});
   SoundMgr::StopSoundPlayer();
-  After(0.3s, [dirt] { dirt.Hide(); });  // its last specks have faded
+  After(0.3s, [dirt] { dirt.Hide(); });  // the last specks have faded by then
 }
 
 void WallRoller::Scroll(float pixels) {

@@ -1,4 +1,5 @@
-// What the scripts of the walls and the pictures can't tell: turns, guides, and ways to get stuck.
+// Tests levels with walls and pictures, with moves that their play scripts don't make: steps in the wrong order, pauses
+// until a guide comes back, and ways to get stuck.
 #include "levels/toolkit/level_test.h"
 #include "levels/toolkit/peel/flip.h"
 #include "levels/toolkit/peel/poster.h"
@@ -9,7 +10,7 @@ struct WallLevel : InLevel {
   using InLevel::InLevel;
   Vec finger;
   void Stroke(Vec from, Vec to, int frames = 45) { Press(from), Move(to), Lift(), Frames(frames); }
-  void Scrub(Rect area, int strokes) {  // in a loose zigzag, as a sloppy hand does
+  void Scrub(Rect area, int strokes) {  // a loose zigzag, as from a careless player
     for (int i = 0; i <= strokes; i++) {
       Vec from = finger, to(area.x + area.width * float(i % 2), area.y + area.height * float(i) / float(strokes));
       for (int step = 1; step <= 6; step++) Move(finger = from + (to - from) * (float(step) / 6));
@@ -31,7 +32,8 @@ TEST_F(TearAPosterLevel, PostersWaitForTheStickersAndComeOffByAnUpperCorner) {
   PeelTheAds();
   Stroke({0, -7}, {-4, 7});
   EXPECT_TRUE(first.IsShown());
-  Press({4, -7}), Move({0, -6}), Move({0, -8}), Lift(), Frames(45);  // the way towards a lower corner still counts
+  // The first move pulls towards a lower corner. That can't be peeled, but the move still counts as part of the stroke.
+  Press({4, -7}), Move({0, -6}), Move({0, -8}), Lift(), Frames(45);
   EXPECT_FALSE(first.IsShown());
   EXPECT_TRUE(second.IsShown());
 }
@@ -56,7 +58,7 @@ TEST_F(TearAPosterLevel, TheGuideComesBackAfterAPause) {
 
 TEST_F(TearAPosterLevel, APosterHoldsWhileTouchIsOff) {
   auto posters = level.Child("Posters").Get<FlipAPosterDragScript>();
-  posters->DisableTouch();  // none is current yet
+  posters->DisableTouch();  // no poster is set yet
   PeelTheAds();
   posters->DisableTouch();
   Stroke({2, 0}, {-2, -1});
@@ -142,7 +144,7 @@ TEST_F(CleanWallLevel, TheOtherRollsAreFreedAlsoByAPasteBeforeTheGuide) {
   Stroke({-4, 5}, {-4, 3}, 100);
   EXPECT_FALSE(first.IsShown());
   Stroke(home + grip, {-4, 5});
-  EXPECT_NEAR(second.Position().x, level.Child("Slot1").Position().x, 0.01);  // the nearest that is free
+  EXPECT_NEAR(second.Position().x, level.Child("Slot1").Position().x, 0.01);  // the nearest free slot
 }
 
 }  // namespace

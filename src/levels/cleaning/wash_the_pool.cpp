@@ -1,5 +1,5 @@
-// A pool that nobody has looked after. The player nets the garbage, pumps the water out, scrubs, rinses, fills it anew
-// and puts two toys in. The lotus pond is filled by a stone frog, and gets no toys.
+// The player cleans a neglected pool: nets the garbage, pumps the water out, scrubs, rinses, refills the pool and puts
+// two toys in. The lotus pond is refilled by a stone frog, and gets no toys.
 #include "engine/random.h"
 #include "game/dot_event.h"
 #include "game/level_overlay.h"
@@ -13,13 +13,13 @@ namespace {
 
 using QZCommon::DotEvent::FinishLevelStep;
 
-constexpr Vec lowWater{0.9020901, 0.9339159, 1};  // its scale when it only covers the floor
+constexpr Vec lowWater{0.9020901, 0.9339159, 1};  // the water's scale when it only covers the floor
 constexpr float pumpAway = 9.7, hydrantAway = 7.92;
 constexpr Seconds sliding = 0.5s;
 
 enum class WashPoolType { ClearGarbage, PumpWater, ClearPool, FillWater, CollectToy };
 
-// All that comes before the fresh water
+// Base class with all steps before the pool is refilled
 struct PoolWashing : BaseController {
   Ref<Tool> net_ = Child("Net"), brush_ = Child("PoolBrush"), nozzle_ = Child("Nozzle");
   Ref<ContactSet> netHead_ = Child("NetHead");
@@ -29,10 +29,10 @@ struct PoolWashing : BaseController {
   Node garbage_ = Child("Garbage"), ripples_ = Child("lianYi");
   Node dirtyWater_ = Child("DirtyWater"), water_ = Child("Water");
   Node gun_ = Child("WaterGun"), hose_ = Child("Hose"), coupling_ = Child("Coupling");
-  Node ladderDirt_ = object.Child("LadderDirt");  // if it has a ladder
+  Node ladderDirt_ = object.Child("LadderDirt");  // empty if the pool has no ladder
 
   Vec pumpPlace_ = FromScene("pumpPlace");
-  Vec pumpMarker_ = FromScene("pumpMarker", Vec());  // none, unless it is said
+  Vec pumpMarker_ = FromScene("pumpMarker", Vec());  // where a hand taps the pump; default: no hand
   float dirtLeft_ = FromScene("dirtLeft", 0.1f), foamLeft_ = FromScene("foamLeft", 0.1f);
   bool guidesRinsing_ = FromScene("guidesRinsing", true);
   WashPoolType washPoolType_ = FromScene("washPoolType", WashPoolType::ClearGarbage);  // the step that it begins with
@@ -76,7 +76,7 @@ struct PoolWashing : BaseController {
     piece.Get<Collider>()->SetEnabled(false);
     piece.SetParent(net_);
     piece.SetOrder(garbageOrder_++);
-    if (piece.ChildCount() == 1) {  // what floated spread out lies in the net as a wad
+    if (piece.ChildCount() == 1) {  // the child shows the piece crumpled up, as it lies in the net
       piece.ColorTo({1, 1, 1, 0}, 0.65s);
       piece.Child(0).Show();
       piece.Child(0).FadeTo(1, 0.35s).From(0.f);
@@ -85,7 +85,7 @@ struct PoolWashing : BaseController {
     isAllNetted_ = netHead_->Left().empty();
   }
 
-  // They run out: one that stayed would look like something to tap.
+  // Shows some ripples on the water. They fade out, because a lasting one would look like something to tap.
   Sequence ShowRipples() {
     std::vector<Node> ripples = ripples_.Children();
     Random::Shuffle(ripples);
@@ -100,7 +100,7 @@ struct PoolWashing : BaseController {
   }
 
   Sequence StartPumpWater() {
-    const auto switchedOn = WasTouched(pump_);  // also while it comes in
+    const auto switchedOn = WasTouched(pump_);  // counts from now on, even while the pump slides in
     co_await SlideIn(pump_, pumpAway, pumpPlace_);
     if (pumpMarker_ != Vec()) guide_ = ShowTapGuide(object, pumpMarker_);
     Lasting reminder = Remind([this] { return NextMove{pump_}; });
@@ -118,7 +118,7 @@ struct PoolWashing : BaseController {
     FinishLevelStep("pumpWater");
   }
 
-  // Where the dirt goes, the foam comes.
+  // The brush replaces the dirt with foam.
   Sequence StartBrushPool() {
     hintNumber_ = 2;
     dirtyWater_.Hide();
@@ -173,7 +173,7 @@ struct PoolWashing : BaseController {
     tool->touchDownCallback = {this, [this] { guide_.Stop(); }};
   }
 
-  // Tools fade, because a tablet sees the places where they wait.
+  // Tools also fade in and out, because the places where they wait are visible on tablets.
   Sequence Fetch(Ref<Tool> tool) {
     tool.FadeTo(1, 0.15s).From(0.f);
     co_await tool->ComeIn();
@@ -196,7 +196,7 @@ struct PoolWashing : BaseController {
     device.Hide();
   }
 
-  // The hose hangs straight down from the nozzle, and its bend follows sideways.
+  // The hose hangs straight down from the nozzle's coupling, and its lower bend follows the nozzle sideways.
   void AfterMoves(Seconds) override {
     hose_.Child(0).SetPosition(coupling_.Position());
     hose_.Child(1).SetPosition(coupling_.Position() - Vec(0, 3));
@@ -210,7 +210,8 @@ struct WashThePoolController : PoolWashing {
   Node valve_ = Child("Valve");
   Ref<PolygonCollider> depth_ = Child("Depth");
   Rect toyArea_ = FromScene("toyArea");
-  bool flushesUntilGone_ = FromScene("flushesUntilGone", true);  // the hydrant; else until the pool is full
+  // Whether the hydrant's sound lasts until it has left. Otherwise it stops when the pool is full.
+  bool flushesUntilGone_ = FromScene("flushesUntilGone", true);
 
   Sequence StartFillWater() override {
     const auto turnedOn = WasTouched(hydrant_);
@@ -237,7 +238,7 @@ struct WashThePoolController : PoolWashing {
 
   Sequence StartCollectToys() { co_await AllOf({Launch(toy1_), Launch(toy2_)}); }
 
-  // It stays where the player puts it; from the edge it drifts into the water.
+  // The toy stays where the player drops it; near the edge it first drifts into the water.
   Sequence Launch(Ref<Tool> toy) {
     const Vec place = toy.LocalPosition();
     co_await toy->ComeIn();
@@ -247,7 +248,7 @@ struct WashThePoolController : PoolWashing {
     co_await toy.MoveTo(Afloat(toy.Position(), toy.Parent().ToWorld(place)), 0.5s);
   }
 
-  // Beside the edge there is room for half a toy.
+  // Moves `point` towards the middle until half a toy fits between it and the pool's edge.
   Vec Afloat(Vec point, Vec middle) const {
     constexpr float half = 0.9, step = 0.2;
     for (; Length(middle - point) > step; point = point + Towards(middle, point) * step)
@@ -266,7 +267,7 @@ COMPONENT(WashThePoolController);
 struct WashThePoolLotusController : PoolWashing {
   Node frogHead_ = Child("FrogHead"), frogWater_ = Child("FrogWater");
 
-  // The border plants grow from the corners of any screen.
+  // Places the border plants at the corners of the screen, whatever its size.
   Sequence Play() override {
     const Rect view = MainCamera()->View();
     object.Child("Plant1").SetPosition({view.x + view.width, view.y + 0.98f * view.height});

@@ -1,4 +1,4 @@
-// The pools under a careless hand.
+// Tests the pools with strokes that are quick and not thorough.
 #include "engine/assets/scene.h"
 #include "levels/cleaning/careless_hand_test.h"
 #include "levels/cleaning/step_recorder_test.h"
@@ -26,7 +26,7 @@ struct Pool : Careless, testing::WithParamInterface<const char*> {
 TEST_P(Pool, OneZigzagWithEachToolIsEnoughAndTheStepsAreReported) {
   Node stranger = Thing("Stranger", {0, 0});
   Clean("Net");
-  Await("Pump", 20);  // it still comes in
+  Await("Pump", 20);  // the pump is still sliding in
   EXPECT_EQ(stranger.Parent(), stage) << "only garbage is netted";
   stranger.Destroy();
   EXPECT_EQ(StepRecorder::steps, "clearRubbishes ");

@@ -10,7 +10,7 @@ void WorkArea::Guard(Rect area, const std::vector<Ref<Tool>>& tools) {
 
 void WorkArea::Take(Ref<Tool> tool) {
   tool.SetOrder(held);
-  tool.SetIndex(tool.Parent().ChildCount() - 1);  // left where another one lies, it lies on that
+  tool.SetIndex(tool.Parent().ChildCount() - 1);  // a tool that is dropped on another one lies in front of it
   if (tool == due) whenDueIsTaken();
 }
 

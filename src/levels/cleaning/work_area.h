@@ -1,22 +1,24 @@
-// Tools that lie beside the work. Each may be carried about at any time, but only the one that is due may come near.
+// Keeps tools away from the work until it is their turn. Each can be picked up at any time, but only the one that is
+// due may enter the work area.
 #ifndef LEVELS_CLEANING_WORK_AREA_H
 #define LEVELS_CLEANING_WORK_AREA_H
 
 #include "levels/toolkit/carry/tool.h"
 #include "levels/toolkit/guide/marks.h"
 
-// It sits on the level, whose "Marks" show the cross when another tool is brought there. That one flies back.
+// Attach it to the level. A tool that enters the area out of its turn flies back, and the level's "Marks" show a cross.
 //   work_->Guard(rug_.Bounds(), {roller_, sponge_});
 //   work_->due = roller_;
 class WorkArea : public Component {
  public:
-  static constexpr int resting = 20, held = 30;  // the orders of what lies beside the work, and of what is in the hand
+  static constexpr int resting = 20, held = 30;  // draw orders of idle tools, and of the one that is held
   Ref<Tool> due;
   Callback<> whenDueIsTaken;
-  bool keepsTidy = false;  // any other also flies back when it is let go, without a cross
+  // Tools that aren't due also fly back when they are dropped outside the area, without a cross.
+  bool keepsTidy = false;
 
   void Guard(Rect area, const std::vector<Ref<Tool>>& tools);
-  Sequence SendBack(Ref<Tool>);  // there it can be taken again
+  Sequence SendBack(Ref<Tool>);  // puts the tool back, and lets the player pick it up again
 
  private:
   void Take(Ref<Tool>);

@@ -1,4 +1,4 @@
-// What the salons do with a tool that is used too early, in the wrong place or in a hurry.
+// Tests tools that are used too early, in the wrong place or in a hurry.
 #include "levels/makeup/nails.h"
 #include "levels/toolkit/level_test.h"
 #include "ui/widgets/guide_hand.h"
@@ -36,7 +36,7 @@ TEST_F(FirstSalon, OnlyTheToolOfTheStepStaysWhereItIsLetGo) {
 TEST_F(FirstSalon, OneStrokeOverTheHandDoesAllNailsAndTheToolStaysInIt) {
   const std::vector<Node> nails = level.Child("Nails").Children();
   std::vector<Vec> way;
-  for (Node nail : nails) {  // the finger is a little below what it carries
+  for (Node nail : nails) {  // held tools are a little above the finger
     const Vec from = way.empty() ? nail.Position() : way.back(), to = nail.Child("Long").Position() - Vec(0, 0.35);
     for (int step = 1; step <= 10; step++) way.push_back(from + (to - from) * (0.1f * float(step)));
   }
@@ -63,7 +63,7 @@ struct SecondSalon : Salon {
 
   void GlueAll() {
     std::vector<Vec> way;
-    for (Node nail : level.Child("Nails").Get<Nails>()->All("Clean"))  // anywhere on it will do
+    for (Node nail : level.Child("Nails").Get<Nails>()->All("Clean"))  // glue works anywhere on a nail
       way.push_back(nail.Position() + Vec(0, 0.4f * nail.SpriteSize().y) - Vec(0.06, 1.8));
     Drag("NailGlue", way);
   }

@@ -59,7 +59,7 @@ Rubbing Nails::OnAllFingers(std::string_view layer, Ref<Tool> with) const {
 bool Nails::CheckGlue(Vec nozzle) {
   std::vector<Node> bare = All("Clean");
   std::erase_if(bare, [](Node nail) { return nail.Parent().Child("Glue").IsShown(); });
-  Node nail = NailAt(nozzle, bare, 1.5);  // the mouth of the nozzle is hard to see
+  Node nail = NailAt(nozzle, bare, 1.5);  // a larger hit area, as the opening of the nozzle is hard to see
   if (!nail) return bare.empty();
   nail.Parent().Child("Glue").Show();
   PlaySound("foam");

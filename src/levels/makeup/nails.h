@@ -1,4 +1,4 @@
-// The hand in a nail salon.
+// The nails in a nail salon, with their layers of dirt, glue and polish.
 #ifndef LEVELS_MAKEUP_NAILS_H
 #define LEVELS_MAKEUP_NAILS_H
 
@@ -7,23 +7,25 @@
 // clang-format off
 enum class NailSalonStep {
   None, RemoveDirty, TrimNail, Manicure, BuffNail, NailWithGlue, PatchNail, ColorPolish, GoldPolish, TopPolish
-};  // Manicure is the filing
+};  // Manicure is the step of filing
 // clang-format on
 
-// On a group of five nails, from the thumb on. The parts of each are its layers: "Dirt", "Glue", "Red".
+// Attach it to a group of five nails, the thumb's first. The children of each nail are its layers, such as "Dirt",
+// "Glue" and "Red".
 class Nails : public Component {
  public:
-  void Start(NailSalonStep);  // only the layers of this step are seen
+  void Start(NailSalonStep);  // shows only the layers of this step
   NailSalonStep Step() const { return curStep_; }
 
-  std::vector<Node> All(std::string_view layer) const;  // that of each finger
+  std::vector<Node> All(std::string_view layer) const;  // this layer of each nail
   void ShowNails(std::string_view layer, bool areShown = true) const;
 
-  // Until every nail has got so far, or further. One with no more left than `silent` makes no sound.
+  // Return when every nail is done: at most the fraction `left` of the layer remains, or at least `share` is painted.
+  // Nails with no more than `silent` left make no sound.
   Sequence RubbedOff(std::string layer, float left, float silent = 0);
   Sequence PaintedIn(std::string_view layer, float share, Ref<Tool> brush);
 
-  // A drop for the first bare nail under the nozzle. True once all have theirs.
+  // Puts a drop of glue on the first bare nail under the nozzle. Returns whether all nails have one.
   bool CheckGlue(Vec nozzle);
 
  private:
@@ -32,7 +34,8 @@ class Nails : public Component {
   NailSalonStep curStep_ = NailSalonStep::None;
 };
 
-// The first of them that the point is on. Each counts so many times as large as its picture, and then some more.
+// Returns the first nail that contains the point. The area of a nail is its image size, multiplied by `times`, plus
+// `more`.
 Node NailAt(Vec point, const std::vector<Node>& nails, float times = 1, Vec more = {});
 
 #endif

@@ -1,11 +1,11 @@
-// The picker of the make-up levels.
+// The picker of the make-up levels
 #ifndef LEVELS_MAKEUP_OBJECT_DRAG_H
 #define LEVELS_MAKEUP_OBJECT_DRAG_H
 
 #include "levels/toolkit/carry/picker_preset.h"
 
-// It takes whatever has a collider, but for furniture with "box" in its name. While it is switched off it forgets its
-// finger: then any other one may take the next thing.
+// Picks up all nodes with a collider, except furniture, which has "box" in its name. While disabled it forgets its
+// finger, so that any other finger can pick up the next object.
 class FixESPToolDragScript : public PickerPreset {
  public:
   FixESPToolDragScript() { refuses = {"box"}; }

@@ -6,15 +6,15 @@
 
 namespace {
 
-constexpr float offstage = -15;  // also on a tablet
+constexpr float offstage = -15;  // x of objects that have left the screen, also on a tablet
 constexpr Seconds slide = 0.5s;
 constexpr float clean = 0.05, covered = 0.95;
-constexpr float over = 1.2;  // a pan, a slot or a vessel: so far from its middle
+constexpr float over = 1.2;  // how near to the centre of a pan, a slot or a vessel counts as above it
 constexpr Vec stampHeight(0, 0.32), stampLift(0, 1);
 
 bool IsNear(Vec point, Node thing, float reach) { return Length(point - thing.Position()) < reach; }
 
-// What is let go anywhere in front of a vessel, or above it, falls in.
+// Whether something that is dropped here falls into the vessel: anywhere in front of it, or just above it.
 bool FallsInto(Node vessel, Vec point) {
   Rect area = WithSeenParts(vessel);
   area.height += over;
@@ -68,7 +68,7 @@ Sequence PaletteRepair::ClipBlocks() {
   co_await AllOf(falling);
 }
 
-// By this part of the tool, or by all of it
+// Returns the target that `findIt` finds. `part` is the part of the tool that has to be there, or the tool itself.
 Answer<Node> PaletteRepair::Reached(Ref<PaletteTool> tool, Node part, std::function<Node(bool isLetGo)> findIt) {
   for (;;) {
     const bool isLetGo = co_await tool->Used();
@@ -106,7 +106,7 @@ Sequence PaletteRepair::ScrubToFoam() {
   Lasting turn = toothbrush_->BeginTurn();
   Node lather = toothbrush_.Child("Lather");
   co_await Reached(toothbrush_, lather, [=, this](bool) {
-    return IsNear(lather.Position(), water_, 1.6) ? water_ : Node();  // anywhere in the puddle
+    return IsNear(lather.Position(), water_, 1.6) ? water_ : Node();  // anywhere in the puddle of cleanser
   });
   lather.Show();
   water_.Add<CoverageLayer>()->BeginWiping();
@@ -135,7 +135,7 @@ Sequence PaletteRepair::ScrubAndDry() {
 
 Sequence PaletteRepair::PushCaseAside() { co_await case_.MoveTo({.x = offstage}, table_.caseLeaves); }
 
-// ---- Making it anew
+// ---- Making new eyeshadow
 
 Sequence PaletteRepair::Remake() {
   SlideIn(pans_, table_.pansWait);
@@ -215,7 +215,7 @@ Sequence PaletteRepair::StampPans() {
 Sequence PaletteRepair::NoteNextImprint(std::vector<Node> left) {
   const std::optional<Finger> first = ActingFinger();
   if (!first || first->isLifted) co_return;
-  constexpr float longStroke = 1.5;  // after a short one, the finger may be over a neighbouring pan by chance
+  constexpr float longStroke = 1.5;  // after a short stroke, the finger may be over a neighbouring pan by chance
   const Vec place = stamp_.Position() - stampHeight;
   for (;; co_await NextFrame)
     for (const Finger& finger : Fingers()) {
@@ -245,7 +245,7 @@ Sequence PaletteRepair::GlueSlots() {
   Lasting turn = glue_->BeginTurn();
   for (std::vector<Node> left = case_.Child("GlueSpots").Children(); !left.empty();) {
     const Vec way = co_await glue_->Moved(), nozzle = glue_.Position() + glue_->tip;
-    for (float before = 1; before >= 0; before -= 0.1f)  // a quick stroke passes several in one frame
+    for (float before = 1; before >= 0; before -= 0.1f)  // a quick stroke passes several spots in one frame
       while (Node spot = FirstNear(nozzle - way * before, left, over)) {
         std::erase(left, spot);
         spot.Show();
@@ -260,7 +260,8 @@ Sequence PaletteRepair::GlueSlots() {
 }
 
 Sequence PaletteRepair::SetPansIn() {
-  const Callback<Node> clearSlot(this, [this](Node pan) {  // it would hide the one that belongs there
+  // Sends back a pan that is dropped on a wrong slot: it would hide the pan that belongs there.
+  const Callback<Node> clearSlot(this, [this](Node pan) {
     auto isOn = [=](const Shade& shade) { return IsNear(pan.Position(), shade.slot, over); };
     if (std::ranges::any_of(shades_, isOn)) SendBack(pan, hand_->TakenFrom());
   });
@@ -292,10 +293,11 @@ void PaletteRepair::PutInHand(Node Shade::* thing) {
   hand_->Init();
 }
 
-// The player taps one of these things, or carries it until it is near its place. There it leaves the hand for good.
+// Waits until the player taps one of these nodes, or drags one near its place, and returns its shade. That node can't
+// be picked up any more. `missed` is called for each node that is dropped elsewhere.
 Answer<PaletteRepair::Shade> PaletteRepair::Brought(Node Shade::* thing, Node Shade::* place, float near,
                                                     Callback<Node> missed) {
-  for (Node held = hand_->Held();; held = hand_->Held()) {  // another finger may have the next one already
+  for (Node held = hand_->Held();; held = hand_->Held()) {  // another finger may already hold the next one
     auto shade = std::ranges::find(shades_, held, thing);
     while (shade == shades_.end()) shade = std::ranges::find(shades_, held = co_await hand_->Taken(), thing);
     held.StopTweens();
@@ -313,7 +315,7 @@ Answer<PaletteRepair::Shade> PaletteRepair::Brought(Node Shade::* thing, Node Sh
   }
 }
 
-// ---- For all steps
+// ---- Used by all steps
 
 Awaitable PaletteRepair::Tick(Mark mark) {
   marks_.Child("Right").SetPosition(mark == Mark::Up ? Vec(3.9, 5.21) : Vec(3.81, -0.95));

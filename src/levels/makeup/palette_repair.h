@@ -1,4 +1,5 @@
-// The steps by which a broken eyeshadow palette is cleaned and made anew. Each level strings them into its own recipe.
+// Base class of levels in which a broken eyeshadow palette is repaired. It has all steps; each level calls them in its
+// own order.
 #ifndef LEVELS_MAKEUP_PALETTE_REPAIR_H
 #define LEVELS_MAKEUP_PALETTE_REPAIR_H
 
@@ -10,30 +11,31 @@
 class PaletteRepair : public BaseController {
  protected:
   struct Table {
-    float middle;  // of the screen
+    float middle;  // x at which the case appears in the middle of the screen
     Seconds caseLeaves;
-    Vec pansWait;  // to be filled
+    Vec pansWait;  // where the pans wait to be filled
     bool stampReturns;
     bool glueIsSqueezed;
   };
   explicit PaletteRepair(Table);
 
-  // All that is called like one colour. Its blocks are gathered in a vessel, crushed in a bowl and poured into a pan.
+  // All nodes of one colour. The player collects the blocks in a vessel, crushes them in a bowl and pours them into a
+  // pan.
   struct Shade {
     Node slot, vessel, bowl, pan;
     std::vector<Node> blocks;
   };
 
-  // ---- Cleaning. The tool is there already, and the level sends it away.
+  // ---- Cleaning. The level brings each tool in before its step, and sends it away afterwards.
   Sequence ClipBlocks();
-  virtual Sequence LetFall(Node block) = 0;  // into the vessel that it is part of by now
+  virtual Sequence LetFall(Node block) = 0;  // into the vessel, which is already the block's parent
   Sequence BrushOffPowder(Seconds after = 0s);
   Sequence ScrubToFoam();
   Sequence WipeOffFoam();
-  Sequence ScrubAndDry();  // the same two, with their tools
+  Sequence ScrubAndDry();  // the two steps above; also brings their tools and sends them away
   Sequence PushCaseAside();
 
-  // ---- Making it anew, from the blocks in their bowls to the end of the level
+  // ---- Making new eyeshadow, from the blocks in their bowls to the end of the level
   Sequence Remake();
 
   enum class Mark { Up, Down };
@@ -69,7 +71,7 @@ class PaletteRepair : public BaseController {
   Ref<Marks> marks_ = Child("Marks");
   Ref<FixESPToolDragScript> hand_ = object.Add<FixESPToolDragScript>();
   Node nextImprint_;   // where the player has dragged the stamp while it was pressing
-  int topOrder_ = 15;  // what was taken last lies above the others
+  int topOrder_ = 15;  // draws the node that was picked up last in front
 };
 
 #endif

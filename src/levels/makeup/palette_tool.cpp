@@ -19,7 +19,7 @@ Sequence PaletteTool::Leave() {
 void PaletteTool::LieOnTable() {
   isOnTable_ = keepsGrip = true;
   isTakenAnywhere = false;
-  if (heldAngle) keptPoint = {0.8, -1.6};  // its handle stays within reach
+  if (heldAngle) keptPoint = {0.8, -1.6};  // keeps its handle on the screen
   StandAt(rest);
   MakeTouchable();
   EnableTouchInput();
@@ -31,8 +31,7 @@ void PaletteTool::LieStill() {
   DismissTouchInput();
 }
 
-// One at a time: a second finger takes nothing from the table. Where two lie one over the other, it takes the one that
-// is due.
+// Only one tool on the table can be held at a time. Where two overlap, the finger picks up the one whose turn it is.
 bool PaletteTool::IsMeantBy(const Finger& finger) const {
   if (!isOnTable_) return Tool::IsMeantBy(finger);
   auto isDueThere = [&](Ref<PaletteTool> tool) {

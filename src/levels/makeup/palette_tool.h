@@ -1,21 +1,22 @@
-// A tool with which a palette is repaired.
+// A tool for repairing eyeshadow palettes
 #ifndef LEVELS_MAKEUP_PALETTE_TOOL_H
 #define LEVELS_MAKEUP_PALETTE_TOOL_H
 
 #include "levels/toolkit/carry/tool_presets.h"
 
-// It comes in for its step, follows a finger anywhere, and stays tilted once it was taken. Or it lies on the table
-// among others: there it is taken by itself, and flies home with a cross if it is let go out of its turn.
+// Usually it comes in for its step, follows a finger anywhere on the screen, and stays tilted once it was picked up.
+// After LieOnTable it lies among other tools and has to be grabbed directly. Dropped out of its turn, it then flies
+// back, and a cross appears.
 class PaletteTool : public ToolNoTargetDragScript {
  public:
   std::optional<float> heldAngle;
 
   PaletteTool();
-  Sequence Leave();  // out of the hand, and out of sight
+  Sequence Leave();  // takes the tool from the finger, and moves it off the screen
 
   void LieOnTable();
-  void LieStill();            // it can't be taken any more
-  Awaitable GoHome(Seconds);  // out of the hand; then it can be taken again
+  void LieStill();            // it can't be picked up any more
+  Awaitable GoHome(Seconds);  // drops it, and moves it back to its place; on the table it can be picked up again
 
  private:
   bool IsMeantBy(const Finger&) const override;

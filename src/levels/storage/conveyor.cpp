@@ -1,4 +1,4 @@
-// Food rides by on a belt, again and again. The player fills one box after the other with it.
+// Food passes on a conveyor belt, again and again. The player fills one box after another with it.
 #include <deque>
 
 #include "levels/storage/put_away_board.h"
@@ -6,24 +6,25 @@
 
 namespace {
 
-// Boxes come in the order of the picture.
+// A box with the names of the food for it. Boxes come in the order of the picture.
 struct StorageBox : Component {
   std::vector<std::string> foodList = FromScene("foodList", std::vector<std::string>());
 };
 COMPONENT(StorageBox);
 
-// A food's part "After" is how it looks in its box.
+// A food's child "After" is its image in the box.
 struct ConveyorStorage : PutAwayBoard {
   Node conveyorBelt_ = Child("BeltCollider");
   Ref<Puppet> guest_ = Child("Guest");
   std::vector<Ref<StorageBox>> storageBoxes_ = object.All<StorageBox>();
   Seconds conveyorInterval_ = FromScene("conveyorInterval", 2s);
   float conveyorSpeed_ = FromScene("conveyorSpeed", 4), offsetY_ = FromScene("offsetY", 0.15);
-  Vec table_ = FromScene("table", Vec(-INFINITY, INFINITY));  // from its lower edge to its upper one
-  bool ridesAllAtOnce_ = FromScene("ridesAllAtOnce", false);  // also what belongs into later boxes
+  // The y coordinates of the table's lower and upper edge. Food can be put down between them.
+  Vec table_ = FromScene("table", Vec(-INFINITY, INFINITY));
+  bool ridesAllAtOnce_ = FromScene("ridesAllAtOnce", false);  // food for later boxes is on the belt from the start
 
   std::deque<Ref<Item>> waiting_;
-  Ref<StorageBox> box_;  // nothing while they are exchanged
+  Ref<StorageBox> box_;  // empty while the boxes are exchanged
 
   Sequence Play() override {
     picker_->avoidsButtons = false;
@@ -54,7 +55,7 @@ struct ConveyorStorage : PutAwayBoard {
     co_await next.MoveTo({.x = next.Position().x}, 0.5s).From({.x = BeyondRightEdge(next)});
   }
 
-  // It was let go where its box is now.
+  // Puts food into the new box if it was dropped here before the box arrived.
   void TakeInWhatLiesThere() {
     for (Ref<Item> food : FoodOf(box_)) {
       const Ref<Item> place = food == picker_->Held() ? nullptr : PlaceFor(food);
@@ -88,7 +89,7 @@ struct ConveyorStorage : PutAwayBoard {
     }
   }
 
-  // A hand that takes it ends its ride.
+  // Picking the food up ends its ride.
   Sequence Ride(Ref<Item> food) {
     food.Show();
     food.Get<Collider>()->SetEnabled(true);
@@ -106,7 +107,7 @@ struct ConveyorStorage : PutAwayBoard {
     return belts.empty() ? Node() : belts[0];
   }
 
-  // ---- The player's hand
+  // ---- Picking up and dropping
 
   Ref<Item> PlaceFor(Ref<Item> food) override {
     if (BeltBelow(food) || !box_ || std::ranges::count(box_->foodList, food.Name()) == 0) return nullptr;
@@ -115,7 +116,7 @@ struct ConveyorStorage : PutAwayBoard {
 
   void Missed(Ref<Item> food) override {
     const bool isStranger = box_ && std::ranges::count(box_->foodList, food.Name()) == 0;
-    if (picker_->WasTapped() && box_ && !isStranger) {  // it hops in by itself
+    if (picker_->WasTapped() && box_ && !isStranger) {  // after a tap, the food flies into the box by itself
       Run(MoveToTarget(food, FreePlaceOf(food)));
       return Praise();
     }
@@ -131,7 +132,7 @@ struct ConveyorStorage : PutAwayBoard {
     return food->typeName.empty() ? food : *std::ranges::find_if(items_, isOne);
   }
 
-  // To where it came from: on the belt it would lie on others.
+  // Sends the food back to the start of the belt. If it were put onto the belt here, it would cover other food.
   Sequence Return(Ref<Item> food) {
     co_await SendBack(food, StartOf(food));
     LetWait(food);

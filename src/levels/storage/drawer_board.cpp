@@ -31,7 +31,7 @@ void DrawerBoard::AddDrawer(char letter, Ref<Drawer> drawer, float openY, float 
   drawer->letter = letter;
   drawer->openY = openY;
   drawer->closedY = closedY;
-  drawer.SetOrder(0);  // it is drawn together with what lies in it
+  drawer.SetOrder(0);  // draws it together with the items in it
   if (drawer->closedLook) drawer->closedLook.SetLayer(Layer::Mid);
   drawer.Add<BoxCollider>();
   drawer->ShowLook();
@@ -44,7 +44,7 @@ Sequence DrawerBoard::CloseDrawers() {
 
 void DrawerBoard::Touch(Node other, const Finger& finger) {
   Ref<Drawer> drawer = other.Get<Drawer>();
-  if (drawer && !finger.isNew) return;  // it only comes by
+  if (drawer && !finger.isNew) return;  // the finger only slides over the drawer
   PutAwayBoard::Touch(other, finger);
   if (!drawer || drawer->isMoving) return;
   guide_.Stop();
@@ -75,7 +75,7 @@ Sequence DrawerBoard::MoveToTarget(Ref<Item> item, Ref<Item> place) {
   if (next != drawers_.end()) co_await (*next)->Slide(true);
 }
 
-// On a closed drawer a thing would hide its handle.
+// Items can't be left in front of a closed drawer, where they would hide its handle.
 OwnPlaces DrawerBoard::PlacesFor(Ref<Item> item) const {
   OwnPlaces places = PutAwayBoard::PlacesFor(item);
   for (Ref<Drawer> drawer : drawers_)

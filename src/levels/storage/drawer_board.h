@@ -1,15 +1,16 @@
-// Putting things away into drawers, which open at a touch. Things go in only while the way is free.
+// Base class of levels in which the player puts items into drawers, which open and close at a touch.
 #ifndef LEVELS_STORAGE_DRAWER_BOARD_H
 #define LEVELS_STORAGE_DRAWER_BOARD_H
 
 #include "levels/storage/put_away_board.h"
 
-// Its own picture shows it open, and its part "Closed", if there is one, closed. What lies in it comes along.
+// The drawer's own image shows it open. Its child "Closed", if there is one, shows it closed. Items in the drawer move
+// along with it.
 struct Drawer : Component {
-  char letter = 0;  // the names of things that go into it begin with this
+  char letter = 0;  // the first letter of the names of its items
   float openY = 0, closedY = 0;
   bool isOpen = false, isMoving = false;
-  int coming = 0;  // things that fly into it: until they are there it stays where it is
+  int coming = 0;  // number of items that are flying into it; until they arrive, the drawer doesn't move
   Node closedLook = object.Child("Closed");
 
   Sequence Slide(bool open);
@@ -17,15 +18,16 @@ struct Drawer : Component {
   void ShowLook();
 };
 
-// A full drawer closes by itself, and the next one opens. What hangs open above another is in its way.
+// A full drawer closes by itself, and the next one opens. While a drawer is open, nothing can be put into those below
+// it.
 class DrawerBoard : public PutAwayBoard {
  protected:
-  void AddDrawer(char letter, Ref<Drawer>, float openY, float closedY);  // from the top down
+  void AddDrawer(char letter, Ref<Drawer>, float openY, float closedY);  // call it for the uppermost drawer first
   Sequence CloseDrawers();
   Sequence MoveToTarget(Ref<Item> item, Ref<Item> place) override;
 
   SoundName slideSound_ = "roll_paper";
-  Lasting guide_;  // a hand that taps where the player may begin
+  Lasting guide_;  // a hand that taps a drawer to begin with
 
  private:
   void Touch(Node other, const Finger&) override;

@@ -1,11 +1,11 @@
-// Put-away levels with drawers and doors, which open at a touch. Things go in only while the way is free.
+// Put-away levels with drawers or sliding doors, which move at a touch. Nothing can be put behind a closed one.
 #include "levels/storage/drawer_board.h"
 #include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/guide/mistake_hint.h"
 
 namespace {
 
-// A cabinet with two drawers. Names that begin with F belong into the upper one, names with S into the lower one.
+// A cabinet with two drawers: the upper one is for items whose names begin with F, the lower one for S.
 class Cabinet : public DrawerBoard {
  protected:
   Cabinet(float upOpen, float upClosed, float downOpen, float downClosed) {
@@ -28,7 +28,7 @@ struct KitchenwareStorage : Cabinet {
 COMPONENT(Electronics);
 COMPONENT(KitchenwareStorage);
 
-// A fridge with sliding doors. What would lie behind a door can't be let go there.
+// A fridge with sliding doors. Items can't be dropped behind a door.
 struct Fridge1 : PutAwayBoard {
   Lasting guide_;
 
@@ -39,7 +39,7 @@ struct Fridge1 : PutAwayBoard {
 
   void Touch(Node other, const Finger& finger) override {
     bool isDoor = other.Name().starts_with("Do");
-    if (isDoor && !finger.isNew) return;  // it only comes by
+    if (isDoor && !finger.isNew) return;  // the finger only slides over the door
     PutAwayBoard::Touch(other, finger);
     if (!isDoor) return;
     guide_.Stop();
@@ -56,7 +56,7 @@ struct Fridge1 : PutAwayBoard {
     return DoorsBefore(item).empty() ? PutAwayBoard::PlaceFor(item) : nullptr;
   }
 
-  // Behind a door its own place is like that of another.
+  // Where a door is in the way, an item can't be left even on its own place.
   OwnPlaces PlacesFor(Ref<Item> item) const override {
     OwnPlaces places = PutAwayBoard::PlacesFor(item);
     if (!DoorsBefore(item).empty())
@@ -64,7 +64,7 @@ struct Fridge1 : PutAwayBoard {
     return places;
   }
 
-  // Its place is seen through the glass.
+  // The place is visible through the glass door, so the door shakes to show what is in the way.
   void Missed(Ref<Item> item) override {
     for (Node door : DoorsBefore(item)) ShakeSoftly(door);
     PutAwayBoard::Missed(item);

@@ -1,4 +1,4 @@
-// What the scripts of the levels with exact places can't tell: near misses, limits, and hands that are too quick.
+// Tests levels in which items have exact places: near misses, limits, and players who are too quick.
 #include "levels/storage/put_away_board.h"
 #include "levels/toolkit/level_test.h"
 #include "play/script_test.h"
@@ -12,7 +12,7 @@ struct AtDesk : InLevel {
   Ref<Item> Get(const char* name) { return level.Child(name).Get<Item>(); }
   Vec At(const char* name) { return level.Child(name).Position(); }
 
-  // Takes it, leads it until it is there, and lets go. No time passes afterwards.
+  // Picks an item up, drags it until it is there, and drops it. No time passes afterwards.
   void Bring(const char* name, Vec to) {
     Vec finger = At(name);
     Press(finger);
@@ -32,7 +32,8 @@ struct ButterflyBoard : AtDesk {
 };
 TEST_F(ButterflyBoard, ANearMissSinksBackAndNothingIsTakenMeanwhile) {
   Vec start = At("Monarch"), shadow = At("Monarch_Shadow"), other = At("Luna");
-  for (auto [aside, rests] : {std::pair(0.95f, 0.95f), {0.41f, start.x}}) {  // there it would hide the peacock
+  // In the second case the butterfly would hide the peacock, so it returns to its start position.
+  for (auto [aside, rests] : {std::pair(0.95f, 0.95f), {0.41f, start.x}}) {
     Bring("Monarch", shadow + Vec(aside, 0));
     Press(other);
     Frames(20);
@@ -110,9 +111,9 @@ TEST_F(KeyboardDesk, ItSlidesToItsLimitWithItsKeys) {
 TEST_F(KeyboardDesk, ATapOnAnArrowShowsWhatLiesOnThatSide) {
   Press({1.4, -1.2}), Lift(), Frames(40);
   ExpectNear(At("Shadows"), {-2.57, 0});
-  Press({2, 1.2}), Lift(), Frames(40);  // a key
+  Press({2, 1.2}), Lift(), Frames(40);  // a tap on a key does nothing
   ExpectNear(At("Shadows"), {-2.57, 0});
-  Press({-1.2, -1.2}), Lift(), Frames(40);  // the same arrow, which is the only one in sight
+  Press({-1.2, -1.2}), Lift(), Frames(40);  // the same arrow again, as it is the only visible one
   ExpectNear(At("Shadows"), {2.57, 0});
 }
 
@@ -149,7 +150,7 @@ struct WindowSill : AtDesk {
 };
 TEST_F(WindowSill, OnlyPotsThatAreNotHomeChangePlaces) {
   Vec cactus = At("Cactus"), sunflower = At("Sunflower");
-  ASSERT_TRUE(ByTouch({"drag Cactus to 0 5.4", "wait 0.2"}));  // on nothing but the curtain
+  ASSERT_TRUE(ByTouch({"drag Cactus to 0 5.4", "wait 0.2"}));  // dropped where there is only the curtain
   ExpectNear(At("Cactus"), cactus);
   ASSERT_TRUE(ByTouch({"drag Cactus to Sunflower", "wait 0.2"}));
   ExpectNear(At("Cactus"), sunflower);
@@ -194,7 +195,7 @@ struct SeaBed : AtDesk {
   SeaBed() : AtDesk("BubbleMatch") {}
 };
 TEST_F(SeaBed, AnAnsweredHintTakesNoSecondAnswer) {
-  Bring("Crown", At("Bubble") + Vec(2, 0));  // not yet
+  Bring("Crown", At("Bubble") + Vec(2, 0));  // the crown isn't wanted yet
   Node twin = level.Child("Crown");
   Bring("Anchor", At("Bubble") - Vec(2, 0));
   twin.SetName("Anchor");

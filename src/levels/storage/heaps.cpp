@@ -1,4 +1,4 @@
-// Put-away levels in which things fall down first, and lie where they come to rest.
+// Put-away levels whose items first fall down into a heap.
 #include <deque>
 
 #include "engine/messages.h"
@@ -8,7 +8,7 @@
 
 namespace {
 
-// All is shaken out of its place, and can be taken when it has come down.
+// All items are shaken out of their places. They can be picked up once they have landed.
 class Heap : public PutAwayBoard {
  protected:
   Sequence FallDown(SoundName noise) {
@@ -18,7 +18,7 @@ class Heap : public PutAwayBoard {
     int onGround = 0, all = int(items_.size());
     Lasting landing = Listen("Item_Success", {this, [&onGround] { onGround++; }});
     for (Ref<Item> item : items_) Run(Fall(item));
-    Seconds patience = GameTime() + 5s;  // one may have got stuck
+    Seconds patience = GameTime() + 5s;  // stop waiting then: an item may have got stuck
     co_await Until([&] { return onGround == all || GameTime() > patience; });
   }
 
@@ -39,12 +39,12 @@ class Heap : public PutAwayBoard {
   }
 };
 
-// The bone in the hand slips past the others, and falls again where it doesn't belong.
+// A held bone passes through the others. Dropped in a wrong place, it falls again.
 struct Fossil : Heap {
-  static constexpr float highestHop = 3;  // units a second
+  static constexpr float highestHop = 3;  // units per second
 
   Sequence Play() override {
-    picker_->bodySpeed = 40;  // a faster one gets through the ground
+    picker_->bodySpeed = 40;  // a faster bone would pass through the ground
     picker_->ignoresOwnLayer = true;
     co_await FallDown("frame_shaking");
     picker_->EnableTouchInput();
@@ -52,8 +52,8 @@ struct Fossil : Heap {
     co_await FinishAfter(0s);
   }
 
-  // A bone that has come to rest stays there, also when one below it is taken. Let go within the heap it would jump off
-  // the screen.
+  // Bones that have come to rest become static, so that they stay when a bone below them is taken out. The speed limit
+  // is for bones that are dropped within the heap: they would jump off the screen.
   void EveryPhysicsStep(Seconds) override {
     for (Ref<Body> bone : objects_.All<Body>()) {
       if (bone == picker_->Held()) continue;
@@ -84,13 +84,13 @@ struct Fossil : Heap {
 };
 COMPONENT(Fossil);
 
-// What was taken from such a heap has no weight any more, and pushes nothing.
+// Takes an object out of the heap: it no longer falls, and pushes nothing.
 void TakeOut(Node thing) {
   if (Ref<Body> body = thing.Get<Body>()) body.Remove();
   thing.Get<Collider>()->SetTrigger(true);
 }
 
-// A crystal has lost its light, until its piece is back.
+// The pieces of crystals are dark until they are back in their places.
 struct CrystalJigsaw : Heap {
   Sequence Play() override {
     rightSound_ = "match_crystal";
@@ -118,10 +118,11 @@ struct CrystalJigsaw : Heap {
 };
 COMPONENT(CrystalJigsaw);
 
-// Fruit falls on a pile. What was taken from it stays in the air.
+// Fruit falls onto a pile. A fruit that was picked up no longer falls.
 struct FruitStacking : PutAwayBoard {
   static constexpr Seconds tumbling = 2s;
-  static constexpr size_t glance = 15;  // so many steps ago the player saw what the finger now reaches for
+  // Number of physics steps. The player reaches for a fruit where it was that long ago.
+  static constexpr size_t glance = 15;
   std::deque<std::vector<Vec>> seen_;
   bool hasSettled_ = false;
 
@@ -139,7 +140,7 @@ struct FruitStacking : PutAwayBoard {
     co_await FinishAfter(0s);
   }
 
-  // From then on the pile only sinks into its gaps, and nothing rolls away.
+  // From now on the pile only sinks straight down, and no fruit rolls away.
   void Settle() {
     if (std::exchange(hasSettled_, true)) return;
     for (Ref<Body> fruit : objects_.All<Body>()) {

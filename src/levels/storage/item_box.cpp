@@ -24,7 +24,7 @@ Tween ItemBox::ComeIn(Seconds time, Ease ease) {
   return object.MoveTo({.x = 0}, time, ease).From({.x = BeyondRightEdge(object)});
 }
 
-// Once the player has put away all that came out
+// Reminds the player of the box when everything that came out of it is put away.
 Sequence ItemBox::RemindOfTap() {
   auto isPutAway = [](const Packed& packed) { return bool(packed.item->place); };
   Lasting reminder = Remind([=, this] {
@@ -48,9 +48,9 @@ Sequence ItemBox::Tap() {
 Ref<Item> ItemBox::TakeOut() {
   auto [item, parent] = packed_[thrown_++];
   item.SetParent(parent);
-  item->initPos = {};  // that was in here
+  item->initPos = {};  // forgets its position in the box; the first pick-up sets a new one
   item.SetScale(item->originScale);
-  item.SetLayer(Layer::Mid);  // before all that is put away
+  item.SetLayer(Layer::Mid);  // in front of everything that was put away
   item.SetOrder(thrown_);
   item.Show();
   return item;

@@ -1,4 +1,4 @@
-// A box that comes from the right, throws out one thing at each tap, and leaves when it is empty.
+// A box that slides in from the right, throws out one item at each tap, and leaves when it is empty.
 #ifndef LEVELS_STORAGE_ITEM_BOX_H
 #define LEVELS_STORAGE_ITEM_BOX_H
 
@@ -6,12 +6,13 @@
 
 class ItemBox : public Component {
  public:
-  // They come along from where they are, behind its picture, and are thrown in this order.
+  // The items are thrown out in this order. Until then they move along with the box, so put them behind its image
+  // first.
   void Fill(const std::vector<Ref<Item>>& items);
-  void FillAtRandom(std::vector<Ref<Item>> items);  // the same, in any order
+  void FillAtRandom(std::vector<Ref<Item>> items);  // the same in random order
   Tween ComeIn(Seconds, Ease = {});
   Sequence Tap();
-  void ShootAll();  // for testers: all lie in the middle at once
+  void ShootAll();  // for testers: puts all items in the middle at once
 
  private:
   void DrawDebug() override;
@@ -20,9 +21,9 @@ class ItemBox : public Component {
   Sequence Throw(Ref<Item> item);
 
   float squeeze_ = FromScene("squeeze", 0.95);
-  Vec middle_ = FromScene("middle", Vec(0, 0.16));  // of where things land
+  Vec middle_ = FromScene("middle", Vec(0, 0.16));  // the centre of the area where items land
   float randomRadius_ = FromScene("randomRadius", 2);
-  float apart_ = FromScene("apart", 0);  // in a row, so far from one to the next
+  float apart_ = FromScene("apart", 0);  // distance between neighbours, if the items land in a row
   Ease leaveEase_ = FromScene("leaveEase", Ease::OutQuad);
   Ref<BoxCollider> collider_ = object.Add<BoxCollider>();
 

@@ -1,13 +1,13 @@
-// Each thing goes exactly onto its shadow, which is called like it with "_Shadow": butterflies on a board, and the keys
-// of a keyboard.
+// The player puts each object exactly onto its shadow, a node with the same name plus "_Shadow": butterflies on a
+// board, and the keys of a keyboard.
 #include "levels/storage/put_away_board.h"
 #include "services/vibration.h"
 
 namespace Organize {
 namespace {
 
-constexpr float snapDistance = 0.4;  // half way to the next key
-constexpr float hiddenShare = 0.8;   // what is covered so far isn't meant
+constexpr float snapDistance = 0.4;  // half the distance between two keys
+constexpr float hiddenShare = 0.8;   // an object can't be picked up if another one covers this fraction of it
 
 class OrganizeManager : public PutAwayBoard {
  protected:
@@ -17,7 +17,7 @@ class OrganizeManager : public PutAwayBoard {
     picker_->choose = [this](Node, const Finger& finger) { return Choose(finger); };
   }
 
-  // The nearest of all that is under the finger, unless one that is farther hides it.
+  // Returns the object under the finger whose centre is nearest, unless another one hides it.
   virtual Node Choose(const Finger& finger) {
     std::vector<Ref<Collider>> hits = CollidersAt(finger.position);
     Vec point = finger.WorldPoint();
@@ -41,7 +41,7 @@ class OrganizeManager : public PutAwayBoard {
   }
 
   Sequence MoveToTarget(Ref<Item> item, Ref<Item> place) override {
-    item.SetParent(shadowRoot_);  // which may still slide
+    item.SetParent(shadowRoot_);  // so that it moves along if the keyboard is still sliding
     co_await PutAwayBoard::MoveToTarget(item, place);
   }
 
@@ -75,7 +75,7 @@ class OrganizeManager : public PutAwayBoard {
   }
 };
 
-// One that is let go elsewhere sinks back to the flowers.
+// A butterfly that is dropped elsewhere sinks back to the flowers.
 struct Butterflies : OrganizeManager {
   Butterflies() {
     rightSound_ = "butterfly_place";
@@ -88,7 +88,8 @@ struct Butterflies : OrganizeManager {
     co_await FinishAfter(0s);
   }
 
-  // A finger that has met nothing takes nothing on its way, and keeps others out until it is lifted.
+  // A finger that goes down beside the butterflies picks up none as it moves, and blocks other fingers until it is
+  // lifted.
   Node Choose(const Finger& finger) override { return finger.isSwiping ? Node() : OrganizeManager::Choose(finger); }
 
   void PickUp(Ref<Item> butterfly) override {
@@ -99,7 +100,8 @@ struct Butterflies : OrganizeManager {
 
   void PutDown(Ref<Item> butterfly) override { butterfly.ScaleTo(butterfly->originScale, 0.4s); }
 
-  // Straight down, unless it would hide another there, or take its flower.
+  // The butterfly sinks straight down. If it would cover another one there, or that one's flower, it returns to its
+  // start position.
   void Missed(Ref<Item> butterfly) override {
     constexpr float apart = 0.9;
     const Vec below(butterfly.Position().x, butterfly->initPos.y);
@@ -112,7 +114,7 @@ struct Butterflies : OrganizeManager {
 };
 COMPONENT(Butterflies);
 
-// A paw that hops from key to key.
+// A paw that types one key after another
 struct KeyBoardAnim : Component {
   std::vector<Vec> animPosList = FromScene("animPosList", std::vector<Vec>());
   Seconds intervalTime = FromScene("intervalTime", 0.3s);
@@ -130,7 +132,7 @@ struct KeyBoardAnim : Component {
 };
 COMPONENT(KeyBoardAnim);
 
-// The keyboard is wider than the screen, and slides. When it is whole, the paw types on it.
+// The keyboard is wider than the screen, and can be dragged sideways. When all keys are in place, a paw types on it.
 struct Keys : OrganizeManager {
   static constexpr float slideLimit = 2.57;
 
@@ -150,13 +152,13 @@ struct Keys : OrganizeManager {
     co_await FinishAfter(Type());
   }
 
-  // A tap on an arrow of the space bar shows what lies on that side, or from there the other one.
+  // A tap on an arrow on the space bar slides the keyboard to that end, or to the other end if it is already there.
   Sequence FollowArrows() {
     constexpr Rect leftArrow{-2, -1.6, 1.4, 0.8}, rightArrow{0.6, -1.6, 1.4, 0.8};
     for (;;) {
       co_await Tapped(shadowRoot_);
       const std::vector<Finger> fingers = Fingers();
-      const auto tapping = std::ranges::find_if(fingers, &Finger::isTap);  // others may lie on the glass
+      const auto tapping = std::ranges::find_if(fingers, &Finger::isTap);  // other fingers may rest on the screen
       if (tapping == fingers.end()) continue;
       const Vec at = tapping->WorldPoint() - shadowRoot_.Position();
       if (!leftArrow.Contains(at) && !rightArrow.Contains(at)) continue;
@@ -166,7 +168,7 @@ struct Keys : OrganizeManager {
     }
   }
 
-  // A finger that slides takes only keys.
+  // A finger that slides picks up keys, but not the keyboard.
   Node Choose(const Finger& finger) override {
     isTakenInPassing_ = finger.isSwiping;
     Node thing = isTakenInPassing_ ? First<Item>(CollidersAt(finger.position)) : OrganizeManager::Choose(finger);

@@ -1,5 +1,5 @@
-// Things lie about that belong together in twos. A box with two slots carries each pair away, and comes back empty.
-// They are brought there, or hop in at a tap.
+// Scattered objects belong together in pairs. The player drags them into a box with two slots, or taps them. The box
+// carries each pair away, and comes back empty.
 #include <map>
 
 #include "engine/random.h"
@@ -8,17 +8,17 @@
 
 namespace {
 
-constexpr Seconds step = 0.3s;  // of a piece, the lid and the box
+constexpr Seconds step = 0.3s;  // duration of each move of a piece, the lid or the box
 
 struct MakeupChip : Component {
-  int makeupIndex = FromScene("makeupIndex", 0);  // its partner has the same
+  int makeupIndex = FromScene("makeupIndex", 0);  // the same for both pieces of a pair
   Vec baseScale = object.Scale(), lies = object.Position();
   Ref<BoxCollider> collider = object.Add<BoxCollider>();
 };
 COMPONENT(MakeupChip);
 
-// The scene has up to three layouts, "Level1" and so on, each with a "Guest". The box and its lid may have looks of the
-// same names.
+// The scene has up to three layouts, named "Level1" and so on, each with a puppet "Guest". The box and its lid may have
+// children of the same names, which are shown with that layout.
 struct MakeupMatchController : BaseController {
   int currentLevel_ = FromScene("currentLevel", 1);
   Node boxBottom_ = Child("BoxBottom"), boxTop_ = Child("BoxTop");
@@ -33,7 +33,7 @@ struct MakeupMatchController : BaseController {
   bool isBoxAway_ = false;
   size_t looseChips_ = 0;
   int currentOrder_ = 0;
-  Event<bool> paired_;  // the second piece has landed
+  Event<bool> paired_;  // sent when the second piece of a pair has landed
 
   Sequence Play() override {
     ShowLayout();
@@ -65,7 +65,7 @@ struct MakeupMatchController : BaseController {
         if (part.Name().starts_with("Level")) part.Show(part.Name() == name);
         if (whole == object && part.Name() == name) layout_ = part;
       }
-    if (!layout_) return;  // the box stays alone
+    if (!layout_) return;  // no such layout: only the box is shown
     for (Ref<MakeupChip> chip : layout_.All<MakeupChip>()) {
       Vec angles = chip.LocalAngles();
       chip.LocalRotateTo(angles, 0.5s).From({.z = angles.z + Random::Whole(-30, 30)});
@@ -90,7 +90,8 @@ struct MakeupMatchController : BaseController {
     PutInto(SlotFor(chip), chip);
   }
 
-  // It was let go where the box is back now. A whole pair goes first: one alone would send others back.
+  // Pieces may have been dropped here while the box was away. Complete pairs go in first, because a single piece would
+  // keep all others out.
   void TakeInWhatLiesThere() {
     std::vector<Ref<MakeupChip>> there = layout_.All<MakeupChip>();
     std::erase_if(
@@ -102,7 +103,8 @@ struct MakeupMatchController : BaseController {
     for (Ref<MakeupChip> chip : there) PutInto(SlotFor(chip), chip);
   }
 
-  // A stranger to what lies in the box already goes back. While the box is busy, pieces wait there.
+  // A piece that doesn't match the one in the box is sent back. While the box is busy, pieces stay where they are
+  // dropped.
   void PutInto(Slot* slot, Ref<MakeupChip> chip) {
     const bool isBusy = isBoxAway_ || (first_.chip && second_.chip);
     Ref<MakeupChip> other = slot == &first_ ? second_.chip : first_.chip;
@@ -115,7 +117,7 @@ struct MakeupMatchController : BaseController {
     Run(MoveToTarget(chip, slot->place, bool(other)));
   }
 
-  // A piece that is let go anywhere on the box gets what is free there.
+  // Returns a free slot for a piece that is dropped anywhere on the box, or null.
   Slot* SlotFor(Node chip) {
     const bool isOverFirst = Touches(first_, chip);
     if (isBoxAway_ || !(isOverFirst || Touches(second_, chip))) return nullptr;
@@ -123,7 +125,6 @@ struct MakeupMatchController : BaseController {
     return second_.chip ? nullptr : &second_;
   }
 
-  // That is enough.
   static bool Touches(const Slot& slot, Node chip) {
     Vec reach = Vec(slot.place.width, slot.place.height) + chip.SpriteSize();
     return Rect::Around(slot.place.Centre(), reach).Contains(chip.Position());
@@ -148,7 +149,7 @@ struct MakeupMatchController : BaseController {
     for (Slot* slot : {&first_, &second_}) std::exchange(slot->chip, nullptr).Destroy();
     boxTop_.MoveTo(open + Vec(0, -10), step);
     co_await boxBottom_.MoveTo(home + Vec(0, -10), step);
-    if (looseChips_ == 0) boxBottom_.Hide();  // for good: tall phones still see its rim
+    if (looseChips_ == 0) boxBottom_.Hide();  // tall phones still show its rim
   }
 };
 COMPONENT(MakeupMatchController);

@@ -1,4 +1,4 @@
-// What the scripts of the pairs can't tell.
+// Tests the level with pairs, with moves that its play scripts don't make.
 #include "game/level_table.h"
 #include "levels/toolkit/level_test.h"
 #include "play/script_test.h"
@@ -60,7 +60,7 @@ TEST_F(Pairs, AStrangerGoesBackFromTheBox) {
   const Vec lies = level.Child("Palette").Position();
   Toss("Lipstick", first), Toss("Palette", second), Frames(70);
   ExpectNear(level.Child("Palette").Position(), lies);
-  Toss("Palette", second), Toss("Kiss", second);  // too soon for it to have left
+  Toss("Palette", second), Toss("Kiss", second);  // the palette is still there when the kiss comes
   Frames(120);
   EXPECT_TRUE(IsLoose("Palette"));
   EXPECT_TRUE(IsPacked("Lipstick"));

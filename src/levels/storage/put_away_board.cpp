@@ -5,7 +5,7 @@
 
 namespace {
 
-bool Fits(Ref<Item> item, Ref<Item> place) {  // free or not
+bool Fits(Ref<Item> item, Ref<Item> place) {  // whether or not the place is free
   return item->typeName.empty() ? place == item : place->typeName == item->typeName;
 }
 
@@ -28,7 +28,7 @@ PutAwayBoard::PutAwayBoard(std::string_view objects) : objects_(Child(objects)) 
     picker_->onlySideways = Slides(item) ? Picker::Words{item.Name()} : Picker::Words{};
     return hit;
   };
-  // A level that chooses by itself may let other things be carried, too.
+  // Levels that replace `choose` may also let the player drag nodes that aren't items.
   picker_->onTake = {this, [this](Node thing) {
                        Ref<Item> item = thing.Get<Item>();
                        if (!item) return;
@@ -65,13 +65,13 @@ std::vector<Node> PutAwayBoard::Misplaced() const {
   std::vector<Node> wrong;
   for (Ref<Item> item : items_) {
     if (item->place ? IsDone(item->place) : item->typeName.empty() && IsDone(item)) continue;
-    if (!item.IsShown() || !IsOnAPlace(item)) return {};  // the player still has this one to put away
+    if (!item.IsShown() || !IsOnAPlace(item)) return {};  // the player hasn't put this one anywhere yet
     wrong.push_back(item);
   }
   return wrong;
 }
 
-// What has a body comes to rest by itself, and nobody has put it there.
+// Items with a physics body don't count: they come to rest by themselves, and not where the player has put them.
 bool PutAwayBoard::IsOnAPlace(Ref<Item> item) const {
   const Vec point = item.LocalPosition() + item->shift;
   return !item.Get<Body>() &&
@@ -115,7 +115,7 @@ void PutAwayBoard::ScanItems() {
 }
 
 Ref<Item> PutAwayBoard::AddItem(Node thing, Vec touchSize, Vec usualTarget) {
-  const float narrowest = 1.5f * Picker::UsualHeight();  // nobody lays a small thing down more exactly
+  const float narrowest = 1.5f * Picker::UsualHeight();  // players can't drop a small item more precisely
   if (!thing.Get<Collider>()) thing.Add<BoxCollider>()->SetSize(touchSize);
   Ref<Item> item = thing.Add<Item>();
   items_.push_back(item);
@@ -143,7 +143,7 @@ void PutAwayBoard::FlyToStart(Ref<Item> item) {
   }
 }
 
-// ---- The player's hand
+// ---- Picking up and dropping
 
 void PutAwayBoard::RaiseFromTheSpot() {
   picker_->lift = Picker::Lift::Raised;
@@ -187,10 +187,11 @@ void PutAwayBoard::Praise(bool again) {
 
 void PutAwayBoard::Missed(Ref<Item> item) {
   item.LocalRotateTo({0, 0, item->initEulerAngles.z}, 0.2s);
-  if (!item.Get<Body>()) KeepPlacesFree(item);  // else it falls
+  if (!item.Get<Body>()) KeepPlacesFree(item);  // an item with a physics body falls
 }
 
-// Where it was already to leave, it still is.
+// Puts an item that was only tapped back to where it was. If it was already in the way there, it is sent on to its
+// start position.
 Sequence PutAwayBoard::SinkBack(Ref<Item> item) {
   const Vec place = picker_->TakenFrom();
   co_await item.MoveTo(place, 0.2s);
@@ -199,7 +200,8 @@ Sequence PutAwayBoard::SinkBack(Ref<Item> item) {
 
 // ---- Places
 
-// A thing with a type may be let go over any place of that type, a taken one too. It gets the nearest free one.
+// An item with a type can be dropped on any place of that type, even on a taken one. It gets the nearest free place, or
+// the first free one if their names contain "ByOrder".
 Ref<Item> PutAwayBoard::PlaceFor(Ref<Item> item) {
   Ref<Item> below = PlaceBelow(item);
   if (!below || item->typeName.empty()) return below;
@@ -244,7 +246,7 @@ void PutAwayBoard::Occupy(Ref<Item> item, Ref<Item> place) {
   if (place) place->isTaken = true;
 }
 
-// One that refuses it is like that of another.
+// If the item is over a place of its own that doesn't accept it now, it can't be left there either.
 OwnPlaces PutAwayBoard::PlacesFor(Ref<Item> item) const {
   const bool isRefused = bool(PlaceBelow(item));
   OwnPlaces places;

@@ -1,4 +1,4 @@
-// Things lie about, and each is dragged back to its place.
+// Base class of levels in which the player drags scattered items to their places.
 #ifndef LEVELS_STORAGE_PUT_AWAY_BOARD_H
 #define LEVELS_STORAGE_PUT_AWAY_BOARD_H
 
@@ -6,80 +6,82 @@
 #include "levels/toolkit/carry/own_places.h"
 #include "levels/toolkit/carry/picker.h"
 
-// A thing to be put away. Its place is where the picture shows it.
+// An item to be put away. The place that belongs to it is its position in the picture.
 struct Item : Component {
-  Vec initPos = FromScene("initPos", Vec());  // where it lies at first; unless it is said, where a hand first finds it
-  Vec initEulerAngles = FromScene("initEulerAngles", Vec());  // and how it is turned there
-  Ref<Item> place;                                            // whose place it has taken
+  Vec initPos = FromScene("initPos", Vec());                  // start position; default: where it is first picked up
+  Vec initEulerAngles = FromScene("initEulerAngles", Vec());  // start rotation
+  Ref<Item> place;  // the place that it occupies, given as the item that belongs there
 
-  // From its pivot to the point that counts, in heights of its picture: 0.5 for what has its pivot at its foot, -0.5
-  // for what hangs from it. So things of different heights can take each other's places.
+  // Offset from the item's pivot to the point that has to be at the place. The scene gives it in heights of the image:
+  // 0.5 if the pivot is at the bottom, -0.5 if it is at the top. So items of different heights can take each other's
+  // places.
   Vec shift = Vec(0, object.SpriteSize().y) * float(FromScene("shift", 0.f));
 
-  // Its place
-  Vec targetSize = FromScene("targetSize", Vec());  // unless it is said, a little larger than the item
+  // ---- The place that belongs to this item
+  Vec targetSize = FromScene("targetSize", Vec());  // size of its drop area; default: a little larger than the item
   Vec finalPos = object.LocalPosition(), originScale = object.Scale();
-  Rect finalRect;                  // what is let go in here has found it
-  Rect picture = object.Bounds();  // its place as it is drawn, in the world
+  Rect finalRect;                  // the drop area: an item that is dropped in here has found the place
+  Rect picture = object.Bounds();  // the bounds of the item at this place, in world space
   int originOrder = 0;
-  std::string typeName;   // things of one type may take each other's places; empty: only its own will do
-  bool isTaken = false;   // something lies there or is on its way
-  bool isFinish = false;  // something lies there
+  std::string typeName;   // items of one type can take each other's places; empty: the item only fits its own
+  bool isTaken = false;   // an item is there, or on its way
+  bool isFinish = false;  // an item is there
 };
 
-// Base of the put-away levels. A level that differs overrides the step in which it does.
+// Base class of the put-away levels. A level overrides the steps in which it differs.
 //
-// The scene has "Objects" at the origin, and the things in it. One without a picture only holds others. What
-// is drawn before "Objects" lies behind them, and what is drawn after it in front of all but the one in the hand.
-// Words in a name say more:
+// The scene has a node "Objects" at the origin, with the items as its children. A child without an image only groups
+// items. Nodes before "Objects" are drawn behind the items, and nodes after it in front of all but the held item. Some
+// words in names have a meaning:
 //   "Cup_PerPos_1"  goes to the nearest free place of a "Cup"
 //   ".._ByOrder_1"  and such places are filled in the order of the picture
-//   "SpoonsGroup"   what it holds may be let go anywhere over the whole group
-//   "Collider"      the finger passes through
+//   "SpoonsGroup"   its items can be dropped anywhere over the whole group
+//   "Collider"      doesn't block touches
 class PutAwayBoard : public BaseController {
  public:
   explicit PutAwayBoard(std::string_view objects = "Objects");
-  Sequence Play() override;  // only PutAllAway. A level with an opening or an ending has them around it
+  Sequence Play() override;  // PutAllAway, and then the win; override it to add an opening or an ending
 
  protected:
-  // ---- The course of play
-  // ScanItems, FlyToStart and AllInPlace. A level whose things begin otherwise takes them singly
+  // ---- The main steps
+  // PutAllAway calls ScanItems, FlyToStart and AllInPlace. A level that begins in another way calls them itself.
   Sequence PutAllAway();
   void ScanItems();
   void FlyToStart(Ref<Item> item);
-  void LayOut();  // in place of these two: all lies at its start at once, and can be taken
+  void LayOut();  // replaces ScanItems and FlyToStart: all items lie at their start at once, and can be picked up
   Sequence AllInPlace();
 
-  // ---- The steps of one move, in their order
-  virtual void Touch(Node other, const Finger& finger);   // that is no item: this finger has had its turn
-  virtual bool Slides(Ref<Item>) const { return false; }  // it isn't lifted, and only goes sideways
+  // ---- The steps of one drag, in this order
+  virtual void Touch(Node other, const Finger& finger);   // called for nodes that aren't items; ends this touch
+  virtual bool Slides(Ref<Item>) const { return false; }  // the item isn't lifted, and only moves sideways
   virtual void PickUp(Ref<Item> item);
-  virtual void Carried(Ref<Item>) {}           // at every move, and before it is let go
-  virtual void PutDown(Ref<Item> item);        // it is let go, wherever that is
-  virtual Ref<Item> PlaceFor(Ref<Item> item);  // whose place it may take here; nothing: none
-  virtual void Missed(Ref<Item> item);         // on free ground it stays; one that was only tapped sinks back
+  virtual void Carried(Ref<Item>) {}           // at every move, and once more before the drop
+  virtual void PutDown(Ref<Item> item);        // at every drop, wherever it is
+  virtual Ref<Item> PlaceFor(Ref<Item> item);  // returns the place that accepts the item here, or null
+  virtual void Missed(Ref<Item> item);  // no place accepts it: it stays, unless it covers a place or was only tapped
   virtual Sequence MoveToTarget(Ref<Item> item, Ref<Item> place);
   virtual bool IsDone(Ref<Item> place) const { return place->isFinish; }
 
-  // ---- When nothing lies about any more, and it isn't over: what lies on a wrong place stirs
+  // ---- When every item lies on a place but some places are wrong, those items shake as a hint.
   virtual bool IsOnAPlace(Ref<Item> item) const;
 
-  // ---- What steps are made of
-  Ref<Item> PlaceBelow(Ref<Item> item) const;           // the first one of its type that it is over, taken or not
-  static void Occupy(Ref<Item> item, Ref<Item> place);  // the one that it had is free again; no place: only that
-  Sequence DropInFrom(Vec above, Ref<Item> item, Ref<Item> place);  // over the rim of a mug, and praised when down
-  virtual OwnPlaces PlacesFor(Ref<Item> item) const;                // as it finds them now
-  void KeepPlacesFree(Ref<Item> item);  // it goes back if it is in the way of others, or was only tapped
-  Sequence HandsOff(Awaitable);         // nothing can be taken until that is over
+  // ---- Helpers for the steps
+  Ref<Item> PlaceBelow(Ref<Item> item) const;  // the first place of its type that the item is over, free or taken
+  static void Occupy(Ref<Item> item, Ref<Item> place);  // also frees the item's old place; `place` may be null
+  // Drops the item over the rim of a mug or drawer, and calls Praise when it is in.
+  Sequence DropInFrom(Vec above, Ref<Item> item, Ref<Item> place);
+  virtual OwnPlaces PlacesFor(Ref<Item> item) const;  // the areas that the item may not cover now
+  void KeepPlacesFree(Ref<Item> item);                // sends the item back if it covers a place, or was only tapped
+  Sequence HandsOff(Awaitable);                       // disables touch input until the move has ended
   void BringToFront(Node thing) { thing.SetOrder(topOrder_++); }
-  void Praise(bool again = false);  // the right sound, and the onlooker "cheers"
+  void Praise(bool again = false);  // plays the right sound, and the onlooker's clip "cheers"
   void DrawDebug() override;
 
-  // ---- What a level sets before it begins
-  void RaiseFromTheSpot();  // things rise from where they lie, and go all over the screen
+  // ---- Settings, to be changed before the level begins
+  void RaiseFromTheSpot();  // held items rise from where they lie, and can be dragged all over the screen
   SoundName rightSound_ = "put_right";
-  Seconds glide_ = 0.3s;       // into its place
-  bool praisesAtDrop_ = true;  // else the level does, when it likes
+  Seconds glide_ = 0.3s;       // time of the last move into a place
+  bool praisesAtDrop_ = true;  // calls Praise at the drop; else the level calls it
   float lift_ = Picker::UsualHeight() + float(FromScene("lift", 0.f));
 
   Node objects_;
@@ -96,10 +98,10 @@ class PutAwayBoard : public BaseController {
   Seconds moveDuration_ = FromScene("moveDuration", 0.6s);
   Seconds scaleDuration_ = FromScene("scaleDuration", 0.6s);
   Seconds rotateDuration_ = FromScene("rotateDuration", 0.6s);
-  float moveSpeed_ = FromScene("moveSpeed", 0);        // units a second, in place of the durations
-  float rectScale_ = FromScene("rectScale", 1.2);      // how much larger than an item its place is
-  float groupMargin_ = FromScene("groupMargin", 0.5);  // the same for things in a group, in units
-  std::string onlooker_ = FromScene("onlooker", "");   // the name of a puppet
+  float moveSpeed_ = FromScene("moveSpeed", 0);        // units per second; replaces the durations if it isn't 0
+  float rectScale_ = FromScene("rectScale", 1.2);      // size of the drop areas, relative to their items
+  float groupMargin_ = FromScene("groupMargin", 0.5);  // added to the drop areas of items in a group, in units
+  std::string onlooker_ = FromScene("onlooker", "");   // name of a puppet that watches the player
 
   int topOrder_ = 0;
 };

@@ -12,7 +12,8 @@ void RowBoard::Carried(Ref<Item> item) {
     if (!std::ranges::all_of(row, [](Ref<Item> place) { return place->isTaken; })) return;
   }
 
-  // One after the other, however many a quick finger has passed. What slides is let by where another stands right.
+  // Swaps with one item after another, however many a quick finger has passed. In sliding rows, items that stand in
+  // their own place are skipped.
   if (x < item->place->finalPos.x) std::ranges::reverse(row);
   for (Ref<Item> place : row) {
     float from = item->place->finalPos.x, at = place->finalPos.x;
@@ -46,7 +47,7 @@ Sequence RowBoard::MoveToTarget(Ref<Item> item, Ref<Item> place) {
 
 bool RowBoard::IsDone(Ref<Item> place) const {
   if (!IsInRow(place)) return PutAwayBoard::IsDone(place);
-  Ref<Item> item = place;  // whose place it is
+  Ref<Item> item = place;  // the item that belongs there
   if (!item->place || (item->place != item && rows_ != Rows::AnyOrder)) return false;
   return picker_->Held() != item && Length(item.LocalPosition() - item->place->finalPos) < 0.001;
 }
@@ -64,7 +65,7 @@ void RowBoard::Swap(Ref<Item> held, Ref<Item> place, Seconds time) {
   Run(MakeWay(other, time));
 }
 
-// It passes behind the others, and can't be taken on its way.
+// The item passes behind the others, and can't be picked up on its way.
 Sequence RowBoard::MakeWay(Ref<Item> item, Seconds time) {
   item.StopTweens();
   item.Get<Collider>()->SetEnabled(false);

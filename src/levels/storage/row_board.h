@@ -1,17 +1,20 @@
-// Putting things away where some stand in rows: they may take any place of their row, but are done only in their own.
+// Base class of put-away levels in which some items stand in rows. An item can take any place of its row, but usually
+// has to end in its own.
 #ifndef LEVELS_STORAGE_ROW_BOARD_H
 #define LEVELS_STORAGE_ROW_BOARD_H
 
 #include "levels/storage/put_away_board.h"
 
-// A row is a type whose names have the row's word: "Can_PerPos_Single_1". What stands in it can be taken again, and
-// changes places with the neighbours that it passes.
+// A row consists of the items of one type, with the row's word in their names, such as "Single" in
+// "Can_PerPos_Single_1". Items in a row can be picked up again, and swap places with others.
 class RowBoard : public PutAwayBoard {
  protected:
-  // Sliding: it stays in the row, passes others only when the row is full, and changes places with what it is let go
-  // on. Loose: it can be carried anywhere, passes others at any time, goes to the nearest place when it is let go in
-  // the row, and loses its place elsewhere. AnyOrder: it is carried like a loose one, changes places only with what it
-  // is let go on, and is done in any place.
+  // How an item behaves that is dragged out of its place in a row.
+  // Sliding: it stays in the row, and swaps with the item that it is dropped on. If the row is full, it also swaps with
+  // those that it passes.
+  // Loose: it can be dragged anywhere, and always swaps with those that it passes. Dropped in the row, it goes to the
+  // nearest place; elsewhere it loses its place.
+  // AnyOrder: like Loose, but it only swaps with the item that it is dropped on, and any place of the row is right.
   enum class Rows { Sliding, Loose, AnyOrder };
   RowBoard(Rows rows, std::string rowWord) : rows_(rows), rowWord_(std::move(rowWord)) {}
 
@@ -25,7 +28,7 @@ class RowBoard : public PutAwayBoard {
   bool IsInRow(Ref<Item> item) const { return item.NameContains(rowWord_); }
 
  private:
-  std::vector<Ref<Item>> RowOf(Ref<Item> item) const;  // its places, from left to right
+  std::vector<Ref<Item>> RowOf(Ref<Item> item) const;  // the places of the item's row, from left to right
   void Swap(Ref<Item> held, Ref<Item> place, Seconds);
   Sequence MakeWay(Ref<Item> item, Seconds);
 

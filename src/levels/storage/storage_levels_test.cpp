@@ -1,4 +1,4 @@
-// What the scripts of put-away levels can't tell: wrong moves, and quick ones.
+// Tests put-away levels with wrong and quick moves, which their play scripts don't make.
 #include "engine/random.h"
 #include "levels/storage/put_away_board.h"
 #include "levels/toolkit/level_test.h"
@@ -23,7 +23,7 @@ struct ThingByFinger : InStorage, testing::WithParamInterface<const char*> {
   ThingByFinger() : InStorage(GetParam()) { Frames(300); }
 };
 
-// From the top of the heap, so each of them can be taken.
+// Begins at the top of the heap, so that each item can be picked up.
 TEST_P(ThingByFinger, AThingIsAtItsPlaceIfTheFingerIs) {
   std::vector<Ref<Item>> things = level.All<Item>();
   std::ranges::sort(things, std::greater(), [](Node thing) { return std::pair(thing.Layer(), thing.Order()); });
@@ -68,7 +68,7 @@ INSTANTIATE_TEST_SUITE_P(, WrongPlace,
                                          std::array{"Battery", "Fat_PerPos_1", "Block"}),
                          [](const auto& level) { return std::string(level.param[0]); });
 
-// Each is the player's to put away, also what is like another.
+// Putting one item away must not put away others of its kind, too.
 struct OneOfMany : InStorage, testing::WithParamInterface<std::array<const char*, 2>> {
   OneOfMany() : InStorage(GetParam()[0]) { Frames(120); }
 };
@@ -99,7 +99,7 @@ struct Pastry : InStorage {
 TEST_F(Pastry, TwoLastFoodsAtOnceBringOneNewBox) {
   ASSERT_TRUE(ByTouch({"drag Donut to -1.9 1.8", "drag Cupcake to 1.9 1.8", "drag Macaron to -4 4",
                        "drag Gateau to 4 4", "drag Croissant to -1.9 1.8"}));
-  EXPECT_FALSE(IsPutAway("Croissant"));  // it belongs into the next one
+  EXPECT_FALSE(IsPutAway("Croissant"));  // it belongs into the next box
   ASSERT_TRUE(ByTouch({"drag Croissant to 4 -3.3"}));
   for (const char* name : {"Macaron", "Gateau"}) Toss(name, level.Child(name).Get<Item>()->finalPos);
   Frames(200);
@@ -160,7 +160,7 @@ TEST_F(Stamps, LettersArePostedInTheirOrderAndStayInTheBox) {
   EXPECT_FALSE(IsPutAway("Letter_2"));
   Frames(60);
   EXPECT_NEAR(level.Child("Letter_2").Position().x, place.x, 0.1) << "it would lie in the way of the first one";
-  Toss("Letter_1", level.Child("Box").Position());  // while the box still comes down
+  Toss("Letter_1", level.Child("Box").Position());  // the box is still coming down
   Frames(180);
   ExpectNear(level.Child("Letter_1").Position(), level.Child("Box").Position());
   EXPECT_NEAR(level.Child("Letter_3").Position().y, level.Child("Letter_3").Get<Item>()->finalPos.y - 9.79, 0.01);
@@ -168,7 +168,7 @@ TEST_F(Stamps, LettersArePostedInTheirOrderAndStayInTheBox) {
   EXPECT_EQ(level.Child("Letter_2").Parent(), level.Child("Letter_1").Parent()) << "else it flies behind that one";
   Frames(60);
   const Node posted = level.Child("Letter_2"), loose = level.Child("Letter_3");
-  loose.SetPosition(posted.Position() - Vec(0, 2));  // over the rim
+  loose.SetPosition(posted.Position() - Vec(0, 2));  // the loose letter lies over the box's rim
   posted.Get<Collider>()->SetEnabled(true);
   EXPECT_EQ(CollidersAtWorldPoint(posted.Position() - Vec(0, 1))[0], posted);
 }
@@ -228,14 +228,14 @@ TEST_F(Fridge, WhatHasLeftTheBasketStaysInTheAirAndInReach) {
   ASSERT_TRUE(ByTouch({"drag Grapes to 4 2", "drag Broccoli to -4.6 11", "drag Orange to -3.6 6"}));
   Frames(60);
   EXPECT_NEAR(level.Child("Grapes").Position().y, 2, 0.1);
-  EXPECT_NEAR(level.Child("Orange").Position().y, 6, 0.1);  // though the milk belongs there
+  EXPECT_NEAR(level.Child("Orange").Position().y, 6, 0.1);  // although this is the milk's place
   EXPECT_LT(level.Child("Broccoli").Position().y, 10);
   const Node milk = level.Child("Milk_PerPos_1");
   ASSERT_TRUE(ByTouch({"drag Milk_PerPos_1 to -3.9 -8"}));
   Press(milk.Position());
-  EXPECT_EQ(level.Get<Picker>()->Held(), milk);  // caught
+  EXPECT_EQ(level.Get<Picker>()->Held(), milk);  // caught as it falls back
   Lift(), Frames(120);
-  EXPECT_LT(milk.Position().y, -8.3);  // it never left, and falls back
+  EXPECT_LT(milk.Position().y, -8.3);  // it has never left the basket, so it falls back
 }
 
 TEST_F(Fridge, AThingThatIsTappedInTheBasketFallsFromTheFinger) {
@@ -261,7 +261,7 @@ TEST_F(Wardrobe, JacketsInTheWrongOrderStir) {
 }
 
 TEST_F(Wardrobe, AHandShowsTheBoxAgainAfterASockToo) {
-  Random::Seed(1), PlayAgain(60);  // the sock isn't the last one
+  Random::Seed(1), PlayAgain(60);  // with this seed, the sock isn't the last item
   for (const Node sock = level.Child("Socks_1"); !sock.IsShown();) {
     ASSERT_TRUE(ByTouch({"tap Box", "wait 0.5"}));
     for (Ref<Item> item : level.All<Item>())

@@ -1,4 +1,4 @@
-// Put-away levels without their pictures: what goes where, and when.
+// Tests the rules of put-away levels, with small scenes instead of the real pictures.
 #include "engine/assets/scene.h"
 #include "levels/storage/item_box.h"
 #include "levels/toolkit/level_test.h"
@@ -9,9 +9,9 @@ namespace {
 using engine::inside::Object;
 
 struct Piece {
-  std::string path;  // "Objects/Cup"
-  Vec place;         // where the picture shows it
-  Vec start = {};    // where it lies at first
+  std::string path;  // such as "Objects/Cup"
+  Vec place;         // position in the picture
+  Vec start = {};    // start position
 };
 
 struct SlidingRows : RowBoard {
@@ -23,7 +23,7 @@ struct LooseRows : RowBoard {
 COMPONENT(SlidingRows);
 COMPONENT(LooseRows);
 
-// They borrow a level that players know, so that they can be won.
+// The scenes replace the content of a real level, because only real levels can be won.
 struct StorageTest : InLevel {
   std::vector<std::pair<Node, Vec>> starts;
 
@@ -34,7 +34,7 @@ struct StorageTest : InLevel {
   }
   static bool IsWon() { return IsOpen("PetGameCompletedView"); }
 
-  // Everything is one unit wide and high.
+  // Creates nodes with images that are one unit wide and high.
   void Add(const std::vector<Piece>& things) {
     for (const Piece& thing : things) {
       size_t slash = thing.path.rfind('/');
@@ -58,7 +58,7 @@ struct StorageTest : InLevel {
     Frames(60);
   }
 
-  // ---- The player's hand
+  // ---- Touches
   void Lift() {
     InLevel::Lift();
     Frames(40);
@@ -67,7 +67,7 @@ struct StorageTest : InLevel {
     Press(world);
     Lift();
   }
-  void Drag(Vec from, Vec to) {  // a held thing hangs above the finger
+  void Drag(Vec from, Vec to) {  // held items hang above the finger
     Press(from);
     Frames(30);
     Move(to - Vec(0, Picker::UsualHeight()));
@@ -89,12 +89,12 @@ TEST_F(StorageTest, ThingsOfOneKindTakeTheNearestFreePlace) {
   Begin("StorageController");
   Drag({-2, -5}, {1.9, 0.1});
   ExpectAt("Cup_PerPos_1", {2, 0});
-  Drag({2, -5}, {2, 0});  // taken: it goes on to the next one
+  Drag({2, -5}, {2, 0});  // the place is taken, so the cup goes to the next one
   ExpectAt("Cup_PerPos_3", {0, 0});
-  Drag({4, -5}, {-2, 0});  // a jug doesn't go there
+  Drag({4, -5}, {-2, 0});  // the jug doesn't belong there
   Frames(60);
   ExpectAt("Jug", {4, -5});
-  Drag({4, -5}, {0.59, 4.59});  // just within a place
+  Drag({4, -5}, {0.59, 4.59});  // just within its drop area
   ExpectAt("Jug", {0, 4});
   EXPECT_FALSE(IsWon());
   Drag({0, -5}, {-2, 0});
@@ -111,7 +111,7 @@ TEST_F(StorageTest, AThingStaysOnFreeGroundButNotOnThePlaceOfAnother) {
     Drag({0, 5}, wrong);
     Frames(60);
     ExpectAt("Globe", {0, 5});
-    Drag({2, -5}, {2, 0});  // next time that is home
+    Drag({2, -5}, {2, 0});  // in the second round, the tree is in its place
   }
 }
 
@@ -128,7 +128,7 @@ TEST_F(StorageTest, AThingThatIsOnlyTappedSinksBackWhereverTheFingerHadIt) {
 TEST_F(StorageTest, AThingThatIsStoppedOnItsWayBackGoesToWhereItLayAtFirst) {
   Add({{"Objects"}, {"Objects/Globe", {-2, 0}, {-2, -5}}, {"Objects/Tree", {2, 0}, {2, -5}}});
   Begin("StorageController");
-  for (Vec again : {Vec(2, 0), Vec(2.5, 0.5)}) {  // a tap, and another try
+  for (Vec again : {Vec(2, 0), Vec(2.5, 0.5)}) {  // a tap, and another attempt
     Drag({-2, -5}, {0, 5});
     Press({0, 5}), Frames(30);
     Move(Vec(2, 0) - Vec(0, Picker::UsualHeight())), Frames(30);
@@ -163,24 +163,24 @@ TEST_F(StorageTest, ThingsSlideAlongTheirRowUntilEachIsInItsOwnPlace) {
   Drag({-2, -5}, {-2, 0});
   Drag({0, -5}, {0, 0});
   Press({-2, 0});
-  Move({1, 4});  // the row isn't full: nobody makes way
+  Move({1, 4});  // the row isn't full, so nothing swaps
   ExpectAt(canA, {1, 0});
   Frames(30);
   ExpectAt(canB, {0, 0});
   Move({0, 0});
-  Lift();  // but they change places at a drop, and neither is done any more
+  Lift();  // the two swap at the drop, and neither is in its own place
   ExpectAt(canB, {-2, 0});
   Drag({2, -5}, {2, 0});
   EXPECT_FALSE(IsWon());
 
   Press({2, 0});
-  Move({-5, 0});  // past both at once, and no further than the row
+  Move({-5, 0});  // passes both others at once, and stops at the end of the row
   Frames(30);
   ExpectAt(canC, {-2, 0});
   ExpectAt(canB, {0, 0});
   ExpectAt(canA, {2, 0});
   Lift();
-  Drag({2, 0}, {-2, 1});  // past the one in the middle, which stands right and stays
+  Drag({2, 0}, {-2, 1});  // passes the middle one, which is in its own place and stays there
   EXPECT_TRUE(IsWon());
 }
 
@@ -199,7 +199,7 @@ TEST_F(StorageTest, LooseRowsMakeWayAtAnyTimeAndGiveThingsUp) {
   Begin("LooseRows");
   Drag({-2, -5}, {0, 0});
   Drag({0, -5}, {-2, 0});
-  Drag({0, 0}, {-0.9, 0});  // not half-way to its neighbour
+  Drag({0, 0}, {-0.9, 0});  // less than half-way to its neighbour
   ExpectAt(canA, {0, 0});
   Drag({0, 0}, {-1.2, 0});
   ExpectAt(canA, {-2, 0});
@@ -210,7 +210,7 @@ TEST_F(StorageTest, LooseRowsMakeWayAtAnyTimeAndGiveThingsUp) {
   ExpectAt(canA, {-3, 4});
   Drag({2, -5}, {2, 0});
   EXPECT_FALSE(IsWon());
-  Drag({-3, 4}, {2, 0});  // the place that it had is free
+  Drag({-3, 4}, {2, 0});  // that place is taken, so the can goes back to its old one
   ExpectAt(canA, {-2, 0});
   EXPECT_TRUE(IsWon());
 }
@@ -220,7 +220,7 @@ TEST_F(StorageTest, AThingOfARowGoesBackIntoItFromTheStrangePlace) {
   Add({{"Objects/Crisps", {2, 4}, {4, -5}}});
   Begin("LooseRows");
   for (float x : {-2, 0, 2}) Drag({x, -5}, {x, 0});
-  Drag({2, 0}, {-2, 0});  // past the others, which make way though they stood right
+  Drag({2, 0}, {-2, 0});  // passes the others, which swap although they were in their own places
   ExpectAt(canA, {0, 0});
   ExpectAt(canB, {2, 0});
   Drag({-2, 0}, {2, 0});
@@ -286,7 +286,7 @@ TEST_F(StorageTest, FingerTakesTheUpperThingAlsoInPassingAndInFlight) {
   Lift();
 }
 
-// Two things belong into each drawer. The upper one, once it is open, hangs before the lower one.
+// Two items belong into each drawer. When the upper drawer is open, it hangs in front of the lower one.
 TEST_F(StorageTest, FullDrawersCloseAndTheNextOneOpens) {
   Add({{"Cabinet"},
        {"Cabinet/Down", {6, -1.61}},
@@ -297,7 +297,7 @@ TEST_F(StorageTest, FullDrawersCloseAndTheNextOneOpens) {
        {"Objects/Screw", {0, 3}, {-2, -8}},
        {"Objects/Socket", {2, 3}, {4, -8}}});
   Begin("Electronics");
-  for (Vec closed : {Vec(0, 0), Vec(-6, -0.87)}) {  // its place, and the drawer itself
+  for (Vec closed : {Vec(0, 0), Vec(-6, -0.87)}) {  // the item's place, and the closed drawer itself
     Drag({0, -8}, closed);
     Frames(60);
     ExpectAt("Fan", {0, -8});
@@ -305,7 +305,7 @@ TEST_F(StorageTest, FullDrawersCloseAndTheNextOneOpens) {
   Tap({-6, -0.87});
   ExpectAt("Up", {-6, -5.3});
   Tap({6, -1.61});
-  Drag({-2, -8}, {0, 3});  // the lower one is open, but the upper one is in the way
+  Drag({-2, -8}, {0, 3});  // the lower drawer is open, but the upper one is in the way
   Frames(60);
   ExpectAt("Screw", {-2, -8});
   EXPECT_FALSE(level.Child("Screw").Get<Item>()->isFinish);
@@ -313,9 +313,9 @@ TEST_F(StorageTest, FullDrawersCloseAndTheNextOneOpens) {
   Move({0, -Picker::UsualHeight()}), Frames(30);
   InLevel::Lift();
   Tap({-6, -5.3}), Frames(20);
-  ExpectAt("Fan", {0, 4.43});  // the drawer has waited for it
+  ExpectAt("Fan", {0, 4.43});  // the drawer has waited until the item was in
   Drag({-2, -8}, {0, 3});
-  Drag({4, -8}, {2, 3});  // the lower one is full
+  Drag({4, -8}, {2, 3});  // now the lower drawer is full
   Frames(60);
   ExpectAt("Down", {6, -1.61});
   ExpectAt("Up", {-6, -5.3});
@@ -335,7 +335,7 @@ TEST_F(StorageTest, NothingGoesBehindAFridgeDoor) {
   EXPECT_FALSE(IsWon());
   Frames(60);
   ExpectAt("Milk", {0, -8});
-  for (float x : {-2.41f, 2.39f, -2.41f}) {  // each tap slides it to the other side
+  for (float x : {-2.41f, 2.39f, -2.41f}) {  // each tap slides the door to the other side
     ExpectAt("DoorLeft", {x, 0});
     Tap({x, 0});
     Frames(60);
@@ -356,7 +356,7 @@ TEST_F(Freezer, NothingStaysOnTheUpperEdgeOfAClosedDoor) {
   EXPECT_LT(Length(bar.Position() - start), 0.01f);
 }
 
-// Two of them lie on another: they never meet the ground.
+// Two of the bones land on another bone, and never touch the ground.
 TEST_F(StorageTest, BonesFallDownAndFallAgainWhereTheyDontBelong) {
   Add({{"Ground", {0, -9}},
        {"ColliderLeft", {-1.05, 0}},
@@ -378,7 +378,7 @@ TEST_F(StorageTest, BonesFallDownAndFallAgainWhereTheyDontBelong) {
   Frames(120);
   EXPECT_NEAR(bones[0].Position().y, -8, 0.1f);
   const Vec top = bones[1].Position();
-  Drag(bones[2].Position(), {3, 4});  // from below, and past the other
+  Drag(bones[2].Position(), {3, 4});  // from the bottom of the heap, past the other bone
   Frames(120);
   ExpectNear(bones[1].Position(), top);
   for (Node bone : bones) Drag(bone.Position(), bone.Get<Item>()->finalPos);
@@ -423,7 +423,7 @@ TEST_F(StorageTest, AFruitInTheAirIsTakenBeforeOneThatWasBehindIt) {
   EXPECT_EQ(level.Get<Picker>()->Held(), level.Child("Lime"));
 }
 
-// Each begins with a closed box, or ends with one.
+// These levels begin or end with a closed box.
 TEST_F(StorageTest, SuitcaseComesOutOfItsBox) {
   Add({{"Box"},
        {"Box/BoxDown", {0, -1}},

@@ -1,4 +1,4 @@
-// A dirty, shaggy alpaca trots in. Six tools lie on the tray, and each has its turn.
+// The player washes a dirty, shaggy alpaca with six tools from a tray, each in its turn.
 #include "levels/toolkit/carry/tool.h"
 #include "levels/toolkit/guide/marks.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
@@ -64,7 +64,7 @@ struct AlpacaBathController : BaseController {
   }
 
   Sequence Shave() {
-    constexpr float reach = 1.5;  // also of the smallest tuft
+    constexpr float reach = 1.5;  // smallest width and height of a tuft's touch area
     co_await shaver_->TouchAll(tufts_, {this, &AlpacaBathController::CutOff}, reach);
     cutHair_->Stop();
     co_await FinishTool(shaver_);
@@ -79,7 +79,7 @@ struct AlpacaBathController : BaseController {
   Sequence SqueezeGel() {
     co_await showerGel_->BringTo({1.27, 1.21}, {.within = Rect{-3.5, -3, 7, 6}, .slide = 0.3s});
     PlaySound("foam");
-    showerGel_.Hide();  // the clip has a bottle of its own
+    showerGel_.Hide();  // the clip shows its own bottle
     co_await alpaca_->Play(Clip::squeezingGel);
     showerGel_.Show();
     gelFoam_.Show();
@@ -94,7 +94,7 @@ struct AlpacaBathController : BaseController {
     foam_.Hide();
     gelFoam_.Hide();
     co_await FinishTool(hairBrush_);
-    hairBrush_->DismissTouchInput();  // of all tools only this one can't be taken again
+    hairBrush_->DismissTouchInput();  // unlike the other tools, the hair brush can't be picked up again
   }
 
   Sequence Shower() {

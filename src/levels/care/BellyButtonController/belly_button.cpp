@@ -1,4 +1,5 @@
-// Three plump guests, and a belly each: the piglet's is waxed, the hippo's is full of bubbles, the bear's is sunburnt.
+// Three plump guests have their bellies treated, one in each level: the piglet's is waxed, the hippo's pimples are
+// popped, and the bear's sunburn gets cream.
 #include "data/game_data.h"
 #include "levels/care/BellyButtonController/belly_tools.h"
 #include "levels/care/face_model.h"
@@ -20,7 +21,7 @@ constexpr auto squeezingCream = "4_cayao/4_jiyaogao";
 constexpr auto healing = "4_cayao/4_hongzhongxiaoshi";
 }  // namespace Clip
 
-constexpr int feelings = 1;  // the guest's track for giggles and winces
+constexpr int feelings = 1;  // animation track for giggles and winces
 
 struct BellyButtonController : BaseController {
   std::string whose_ = FromScene("guest", "Piglet");
@@ -88,7 +89,7 @@ struct BellyButtonController : BaseController {
     co_await finger_->ToolMoveOutAnimation();
   }
 
-  // The wax sets, and takes the stubble along.
+  // The wax turns into a strip, which the player peels off together with the stubble.
   Sequence PeelWax() {
     strip_.Show();
     strip_->SetTopSpriteAction("BellyButtonController/StripBack");
@@ -190,7 +191,7 @@ struct BellyButtonController : BaseController {
     dots_.ClearDottedLineImage();
   }
 
-  // The swab spreads nothing until it has touched the cream.
+  // The swab spreads cream only after it has been dipped into the dollop.
   Sequence DipSwab() {
     co_await swab_->BringTo(swab_.Parent().ToLocal(cream_.Position()), {.maxDistance = 0.5, .slide = {}});
     dab_.Show();
@@ -201,14 +202,14 @@ struct BellyButtonController : BaseController {
             reminder = Remind([this] { return NextMove{.thing = swab_, .over = cream_}; });
     for (float spread = 0; spread <= 0.95f;) {
       co_await swab_->Moved();
-      PlaySound("foam");      // a stroke, which is heard to its end
-      co_await AtEndOfFrame;  // when the brush has painted
+      PlaySound("foam");      // one sound per stroke, not a loop
+      co_await AtEndOfFrame;  // the brush has painted by then
       if (float before = std::exchange(spread, cream_->MatchRatio()); spread > before) Tickle();
       dollop_.SetScale(1 - spread);
     }
   }
 
-  // The cream sinks in while the redness fades below it.
+  // The cream fades out, and the redness behind it heals.
   Sequence Heal() {
     guest_->Clear(feelings);
     PlaySound("disappear");

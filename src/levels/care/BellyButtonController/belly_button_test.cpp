@@ -1,4 +1,4 @@
-// The tools of the three bellies, finger by finger.
+// Tests how the tools of the three guests respond to fingers.
 #include "engine/objects/object.h"
 #include "levels/care/BellyButtonController/belly_tools.h"
 #include "levels/care/face_model.h"
@@ -10,7 +10,7 @@ struct BellyLevel : InLevel {
   using InLevel::InLevel;
   static bool IsGuided() { return IsOpen("FixFingerGuide"); }
   static bool IsLooping() { return SoundMgr::StateOfLoop() == SoundMgr::LoopState::Kept; }
-  // Where a finger that holds this tool by its middle has it at that place
+  // Where the finger has to go to bring the tool to `place`, if it holds the tool by its middle
   static Vec Bringing(Node tool, Vec place) {
     Vec way = place - tool.Position();
     return tool.Bounds().Centre() + Vec(way.x / GameData::toolMoveXSpeed, way.y);
@@ -83,7 +83,7 @@ TEST_F(HippoLevel, OnItsWayToOnePimpleTheNeedleSparesTheOthers) {
 TEST_F(HippoLevel, ABusyNeedleGoesNextToWhereTheFingerHasLedIt) {
   Hold(needle), Move(Bringing(needle, pimples.Child(0).Position())), Frames(30);
   Move(Bringing(needle, pimples.Child(2).Position())), Lift();
-  Hold(needle), Move(Bringing(needle, pimples.Child(3).Position())), Lift();  // another stroke, also too early
+  Hold(needle), Move(Bringing(needle, pimples.Child(3).Position())), Lift();  // a second drag while it is busy
   EXPECT_TRUE(Soon([&] { return HasPopped(2) && HasPopped(3); }));
 }
 

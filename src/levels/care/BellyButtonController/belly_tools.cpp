@@ -23,7 +23,7 @@ void UnderarmCleanNongController::UpdateChangeRatio(float ratio) {
   stain.SetAlpha(1 - ratio);
 }
 
-// It fades on its way, since a tablet still sees its edge where that ends.
+// Fades the pad out as it moves: on a tablet, its final position is still visible.
 Tween UnderarmCleanNongController::MoveOut() {
   object.FadeTo(0, flying, Ease::InQuad);
   return object.LocalMoveTo({.x = 3.5}, flying);

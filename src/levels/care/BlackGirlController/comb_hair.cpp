@@ -1,4 +1,4 @@
-// A girl comes to the salon with the wind in her curls. They are combed, washed, dried and made to shine, side by side.
+// At the salon, a girl's windswept curls are combed, washed, dried and styled, one side of her head after the other.
 #include "data/game_data.h"
 #include "game/camera_helper.h"
 #include "levels/care/face_model.h"
@@ -14,16 +14,16 @@ constexpr auto tuckingStraightHair = "4_jiazhitoufa/jiazhi_luchuerduo";
 constexpr auto tuckingCurls = "5_juanfa/juanfa_luchuerduo";
 }  // namespace Clip
 
-// A tool that is drawn down one side of her head, and then down the other.
+// A tool that the player pulls down through the hair, first on one side of her head, then on the other
 struct Styling {
   struct Pass {
-    std::string clip, hair;  // that it leaves
+    std::string clip, hair;  // the clip, and the state of the hair after it
   };
   std::string tool;
   std::vector<Pass> passes;
   SoundName sound = "none";
-  bool fadesOnLeft = true;  // that sound
-  bool clamps = false;      // it waits for the pull, and then it sizzles
+  bool fadesOnLeft = true;  // when the finger lifts, the sound fades also on her left side; else it stops at once there
+  bool clamps = false;      // the clip waits until the finger pulls down, and then the hair sizzles
 };
 const Styling combing{
     .tool = "Comb", .passes = {{"1_shutou/shutou_shuyoutoufa", "Combed"}}, .sound = "brush_hair", .fadesOnLeft = false};
@@ -37,14 +37,14 @@ const Styling straightening{
     .clamps = true};
 const Styling curling{.tool = "Curler", .passes = {{"5_juanfa/juanfa_juanyoutoufa", "Combed"}}};
 
-// Her left or her right. It has a picture for each state of the hair.
+// One side of her head, with an image for each state of the hair
 struct Side {
   Node states;
   GuideStep guide;
-  std::string watching;  // her clip
+  std::string watching;  // clip in which she watches this side
   Node hair = states.Child("Tangled"), before = {};
 
-  // The new hair is seen as far as the hand has drawn its curtain, and the old one below that.
+  // The hand pulls the curtain down: the new hair is visible inside the curtain, the old hair outside.
   void BeginChange(const std::string& state, Node curtain) {
     before = std::exchange(hair, states.Child(state));
     before.MaskOutside(curtain);
@@ -60,7 +60,7 @@ struct Side {
 };
 
 struct BlackGirlController : BaseController {
-  bool isCurled_ = FromScene("isCurled", false);  // instead of straightened
+  bool isCurled_ = FromScene("isCurled", false);  // curls the hair instead of straightening it
 
   Ref<Puppet> girl_ = Child("Girl"), hand_ = Child("Hand");
   Ref<HeldClip> hold_ = Child("Hand");
@@ -130,7 +130,7 @@ struct BlackGirlController : BaseController {
     co_await showerHead_->BringTo({-0.003, 5.207}, {.maxDistance = 1.2});
     face_->dotLiHelper.ClearDottedLineImage();
     face_->ClearFollowing();
-    showerHead_.Hide();  // the hand has one of its own
+    showerHead_.Hide();  // the hand's clip shows its own shower head
 
     PlaySound("shower");
     TakeTool("Shower", true);

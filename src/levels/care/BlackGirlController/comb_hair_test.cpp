@@ -1,4 +1,4 @@
-// The salon's tools under the finger, and the curler, which no level asks for yet.
+// Tests how the salon's tools respond to fingers. Includes the curler, which no level uses yet.
 #include "engine/assets/scene.h"
 #include "levels/toolkit/level_test.h"
 #include "ui/finger_guides.h"
@@ -46,7 +46,7 @@ TEST_F(Salon, TheCombFallsSilentOnHerLeftAndFadesOnHerRight) {
     EXPECT_EQ(Loop(), letGo);
     EXPECT_TRUE(IsGuided());
     Pull();
-    EXPECT_EQ(Loop(), SoundMgr::LoopState::Kept);  // also right after a fade has begun
+    EXPECT_EQ(Loop(), SoundMgr::LoopState::Kept);  // the loop resumes even if it had begun to fade
   }
 }
 

@@ -1,5 +1,5 @@
-// Pimples: the player pricks them in any order, pinches the big ones and wipes them away. Then she gets a mask of green
-// mud.
+// The player pricks pimples in any order, squeezes the big ones, and wipes them away. Then the bookworm gets a mask of
+// green mud.
 #include "levels/care/Bookworm/bookworm.h"
 #include "levels/care/spots.h"
 #include "levels/care/towel.h"
@@ -11,7 +11,7 @@
 
 namespace {
 
-// All pimples move alike, wherever they are.
+// All pimples use the same clips.
 namespace Clip {
 constexpr auto pricking = "4_chulidoudou/2_zhenyuandizayixia";
 constexpr auto pinching = "4_chulidoudou/3_shouyuandinieyxia";
@@ -24,7 +24,7 @@ constexpr auto tearing = "4_chulidoudou/8_sikaimianpiandaoju";
 constexpr auto mistakeHint = "7_nimianmoshua";
 }  // namespace Clip
 
-constexpr float pace = 1.6;  // of needle, hand and pimples: there are many
+constexpr float pace = 1.6;  // playback speed of needle, hand and pimples: there are many pimples
 
 struct Area {
   Awaitable (*look)();
@@ -54,7 +54,7 @@ struct BlainManager : BookwormLevel {
   Ref<Spots> pimples_ = Child("Pimples");
   Node pimple_ = Child("Pimple");
   Ref<Tool> needle_ = Child("Needle"), hand_ = Child("Pincher");
-  bool needsHint_ = false;  // how to pinch, once in each area
+  bool needsHint_ = false;  // a hand has yet to show how to pinch a big pimple; set once in each area
   Ref<Puppet> packet_ = Child("Packet");
   Ref<Tool> pad_ = Child("Pad");
 
@@ -105,7 +105,7 @@ struct BlainManager : BookwormLevel {
       const int chosen = co_await pimples_->Chosen(needle_, things);
       const Pimple pimple = left[chosen];
       left.erase(left.begin() + chosen);
-      const auto isSqueezed = Squeezed();  // also by whoever can't wait for the needle or the hand
+      const auto isSqueezed = Squeezed();  // created here, so that a pinch counts before the hand has arrived
       co_await needle_.LocalMoveTo(pimple.thing.Position(), 0.5s);
       if (!pimple.isBig) pimple.circle.Hide();
       co_await Prick(pimple.thing, pimple.isBig ? Clip::pricked : Clip::popped);
@@ -154,7 +154,7 @@ struct BlainManager : BookwormLevel {
   Sequence Squeeze(Node pimple) {
     Awaitable pinching = hand_.Get<Puppet>()->Play(Clip::pinching);
     pimple.Get<Puppet>()->Play(Clip::squeezed);
-    pimple.SetLayer(Layer::Tool);  // between the fingers
+    pimple.SetLayer(Layer::Tool);  // draws the pimple between the squeezing fingers
     Run(React("winces"));
     co_await 0.1s;
     PlaySound("remove_acne");

@@ -7,7 +7,8 @@
 #include "levels/toolkit/peel/flip.h"
 #include "levels/toolkit/touch/gestures.h"
 
-// A seam asks to be torn and a crease to be smoothed, so a stroke over the place, or from it, does as well as a tap.
+// Whether the finger's stroke `way` (in pixels) passed the place. A stroke counts like a tap, because players try to
+// tear a seam open and to smooth a crease.
 static bool IsStroked(Vec place, float near, const Finger& finger, Vec way) {
   const Vec now = finger.WorldPoint(), before = MainCamera()->ToWorld(MainCamera()->ToScreen(now) - way);
   return Length(NearestBetween(before, now, place) - place) < near;
@@ -48,12 +49,13 @@ Sequence BookwormLevel::TappedNear(Vec place, float near, Node on) {
   taps->SetTouchUp({this, [&](Vec at) { isTapped |= isThere(at); }});
   taps->Init();
 
-  std::map<int, Vec> before;  // the ways of those that are down already: they were for something else
+  std::map<int, Vec> before;  // how far fingers had already moved: those strokes were for something else
   for (const Finger& finger : Fingers()) before[finger.index] = finger.swipe;
   auto isMeant = [&](const Finger& finger) {
     constexpr float longestTap = 24;  // pixels
     if (finger.isNew) before.erase(finger.index);
-    if (finger.isTap && !finger.isResting) return isThere(finger.WorldPoint());  // it may have begun a little too early
+    // A tap counts even if the finger went down a little too early.
+    if (finger.isTap && !finger.isResting) return isThere(finger.WorldPoint());
     const Vec way = finger.swipe - before[finger.index];
     return Length(way) > longestTap && (isThere(finger.WorldPoint()) || IsStroked(place, 2 * near, finger, way));
   };
@@ -80,7 +82,7 @@ void BookwormLevel::Outline(float left, float top, float right, float bottom) {
 
 Node BookwormLevel::Circle(Vec centre, float across) { return Dots(Ring(centre, across / 2)); }
 
-// On her fair skin they need a darker band than elsewhere.
+// On her fair skin, dotted lines need a darker colour.
 Node BookwormLevel::Dots(const Outlines& outline) {
   face_->dotLiHelper.DrawDottedLineWithPositionList(world_, outline, Layer::Default, 310, false);
   Ref<Line> band = face_->dotLiHelper.GetLastLineObj();

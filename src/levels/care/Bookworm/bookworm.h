@@ -1,4 +1,4 @@
-// The bookworm, who is looked after in seven levels. She is drawn once, in a scene of her own.
+// Base class of the seven levels in which the player looks after the bookworm. She is drawn in a scene of her own.
 #ifndef LEVELS_CARE_BOOKWORM_BOOKWORM_H
 #define LEVELS_CARE_BOOKWORM_BOOKWORM_H
 
@@ -15,21 +15,23 @@ constexpr auto freshWithClosedEyes = "zhayan/4zhayan_suyanbiyan";
 constexpr auto fresh = "3_mianno/1_fumianmohou_rest";
 }  // namespace Pose
 
-// Each level has a "Seat" for her. Its "OnSkin" lies below her eyes and its "OnFace" above, and both go with her head.
+// Creates the girl in the level's node "Seat". The level's nodes "OnSkin" and "OnFace" become part of her head, behind
+// and in front of her eyes.
 class BookwormLevel : public BaseController {
  protected:
   void SitDown(std::string_view modelName, std::string_view pose);
   Sequence React(std::string clip);
-  void PlayWaterSplash();  // when the water has landed
+  void PlayWaterSplash();  // delayed until the water has landed
 
-  // Or anywhere on that. A hand shows where, unless that has been touched since the last one.
+  // Waits for a tap or a stroke near the place, or anywhere on the node `on`. A hand shows the place, unless the player
+  // has already tapped it since the last call.
   Sequence TappedNear(Vec place, float near, Node on = {});
   Sequence Fetch(Ref<Tool>, Vec from, Vec to);
   Sequence SendAway(Ref<Tool>);
   void Outline(float left, float top, float right, float bottom);
   Node Circle(Vec centre, float across);
 
-  Sequence PeelOffAndWin(Node mask);  // she beams as soon as it comes off
+  Sequence PeelOffAndWin(Node mask);  // she beams as soon as the mask comes off
 
   Node world_ = Child("World");
   Ref<Puppet> girl_;

@@ -1,4 +1,4 @@
-// Her foam, and her masks' seams.
+// Tests the bookworm's foam and braces, and strokes that count as taps.
 #include "levels/care/Bookworm/bookworm.h"
 #include "engine/objects/object.h"
 #include "levels/toolkit/level_test.h"

@@ -1,4 +1,4 @@
-// Her braces may come off at last. The player cuts them, and grinds her two long front teeth even.
+// The player cuts the bookworm's braces off, and grinds her two long front teeth even.
 #include "foundation/object_pool.h"
 #include "levels/care/Bookworm/bookworm.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
@@ -36,7 +36,7 @@ struct BookwarmController : BookwormLevel {
     Outline(-0.516, 1.201, 0.542, 0.739);
     co_await pliers_->BringTo({-0.209, 0.102}, {.maxDistance = 0.35});
     face_->dotLiHelper.ClearDottedLineImage();
-    pliers_.Hide();  // the clip has a pair of its own
+    pliers_.Hide();  // the clip shows its own pliers
     PlaySound("cut");
     Run(React("winces"));
     co_await mouth_->Play(Clip::cutting);
@@ -57,7 +57,8 @@ struct BookwarmController : BookwormLevel {
     GameObjectPool::ReleaseAllObject(dust_);
   }
 
-  // No piece hangs in the air: once the burr is on a tooth, what lies below it goes, too.
+  // Once the burr is on a tooth, the brush "BelowBurr" also removes everything below it, so that no piece hangs in the
+  // air.
   Sequence GrindWhatIsBelow() {
     constexpr float roots = 1.14;
     const Node burr = Child("Bristles"), below = Child("BelowBurr");

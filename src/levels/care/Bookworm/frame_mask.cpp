@@ -1,9 +1,10 @@
-// A sheet mask: the player tears its bag open, pats it onto her face in five taps, and peels it off.
+// A sheet mask: the player tears its bag open, pats the sheet onto the bookworm's face with five taps, and peels it
+// off.
 #include "levels/care/Bookworm/bookworm.h"
 
 namespace {
 
-// All four sheets move alike.
+// All four sheets use the same clips.
 namespace Clip {
 constexpr auto tearing = "3_mianno/futiepianmianmo/1_sikaimianmodaoju";
 constexpr auto folded = "3_mianno/futiepianmianmo/2_mianmo4_1jingzhi";
@@ -23,9 +24,9 @@ const Pat pats[] = {{{0.48, 1.05}, "3_mianno/futiepianmianmo/3_mianmozhankai"},
 
 struct FrameMaskFeatureManager : BookwormLevel {
   Ref<Puppet> tool_ = Child("MaskTool");
-  std::string maskName_ = FromScene("mask");  // the same sheet in one piece, as it lies on her face
+  std::string maskName_ = FromScene("mask");  // node with the unfolded sheet, as it lies on her face
   Node mask_ = Child(maskName_);
-  bool hasBlueLight_ = FromScene("blueLight", false);  // a lamp shines on it before it comes off
+  bool hasBlueLight_ = FromScene("blueLight", false);  // a blue lamp shines on the mask before it is peeled off
 
   Sequence Play() override {
     SitDown(GameData::hangoverModelName, Pose::tiredWithClosedEyes);

@@ -1,4 +1,4 @@
-// The party is over. The player takes her make-up off, washes her face and dries it.
+// After the party, the player takes off the bookworm's make-up, washes her face and dries it.
 #include "levels/care/Bookworm/bookworm.h"
 #include "levels/care/towel.h"
 #include "levels/toolkit/touch/held_clip.h"
@@ -16,7 +16,7 @@ constexpr auto rinsing = "2_xilian/11xilian_chongshui";
 constexpr auto rinsed = "2_xilian/12xilian_xilianhouren_rest";
 }  // namespace Clip
 
-// Left and right are hers.
+// Left and right are as she sees them.
 struct Region {
   const char *makeup, *clip, *reaction;
   Vec target;
@@ -84,7 +84,7 @@ struct TakeOffMakeupController : BookwormLevel {
     co_await pad_->BringTo(region.target, {.within = Rect(region.left, region.bottom, region.right - region.left,
                                                           region.top - region.bottom)});
     face_->dotLiHelper.ClearDottedLineImage();
-    pad_.Hide();  // the clip has one of its own
+    pad_.Hide();  // the clip shows its own cotton pad
     PlaySound("remove_makeup");
     Run(React(region.reaction));
     co_await washing_->Play(region.clip);

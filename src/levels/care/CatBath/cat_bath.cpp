@@ -1,4 +1,4 @@
-// A stray with a matted coat sits in the salon. It is shaved, lathered, rinsed and dried; the tools come one by one.
+// The player shaves, lathers, rinses and dries a stray cat with a matted coat. The tools come one by one.
 #include "levels/care/attentive.h"
 #include "levels/care/cat_tools.h"
 #include "levels/toolkit/guide/dotted_lines.h"
@@ -39,7 +39,7 @@ const Side right{"Right",
                  "4_chuigan/6chuigan_youmaofachuigan",
                  "4_chuigan/7chuigan_youchuifengtuichang"};
 
-constexpr int lather = 1;  // the track of shampoo and foam
+constexpr int lather = 1;  // animation track of shampoo, foam and wet coat
 constexpr int sparedTufts = 4;
 
 struct CatBathController : BaseController {
@@ -93,7 +93,7 @@ struct CatBathController : BaseController {
     OutlineShampoo();
     co_await bottle_->BringTo({0.55, 4.46}, {.within = Rect{-1.5, 2.4, 4, 3.8}});
     dots_.ClearDottedLineImage();
-    bottle_.Hide();  // the clip has one of its own
+    bottle_.Hide();  // the clip shows its own bottle
     After(0.1s, [] { PlaySound("press_down"); });
     co_await cat_->Play(Clip::squeezing);
     co_await Briskly(Clip::bottleLeaves);
@@ -101,7 +101,7 @@ struct CatBathController : BaseController {
     cat_->PlayOver(lather, Clip::shampoo, Looping);
   }
 
-  // The brush makes no foam before it has been in the shampoo.
+  // The brush makes foam only after it has touched the shampoo.
   Sequence SpreadFoam() {
     co_await brush_->ComeIn();
     OutlineShampoo();
@@ -129,7 +129,7 @@ struct CatBathController : BaseController {
     dots_.ClearDottedLineImage();
     showerHead_.Hide();
     cat_->Clear(lather);
-    dirt_.Hide();  // under the foam
+    dirt_.Hide();  // invisible by now, behind the foam
     for (const Side& side : {left, right}) object.Child("Wet" + side.name).Show();
     PlaySound("shower");
     co_await cat_->Play(Clip::rinsing);

@@ -1,4 +1,5 @@
-// A cat has been at the bin. Floss, toothbrush, towel and swab lie before it, each has its turn, and then it is fed.
+// A cat has been in the dustbin. The player cleans it with floss, toothbrush, towel and swab, in this order, and feeds
+// it.
 #include "levels/care/attentive.h"
 #include "levels/care/cat_tools.h"
 #include "levels/toolkit/guide/dotted_lines.h"
@@ -26,7 +27,7 @@ constexpr float cleanEnough = 0.05;
 constexpr Seconds flyingBack = 0.35s, turningBag = 0.3s;
 constexpr int inTheHand = 10;
 
-// Where a thing lies when nobody needs it.
+// Where a tool was at first, with its rotation and size, so that it can return there
 struct Home {
   Node thing;
   Vec place = thing.Position(), angles = thing.Angles(), scale = thing.Scale();
@@ -135,7 +136,7 @@ struct CatBrushTeethController : BaseController {
   }
 
   Sequence Eat() {
-    food_.Hide();  // the clip has a bag of its own
+    food_.Hide();  // the clip shows its own bag
     After(0.35s, [] { PlaySound("put_down"); });
     co_await cat_->Play(Clip::pouring);
     After(0.1s, [] { PlaySound("eat"); });
@@ -158,13 +159,13 @@ struct CatBrushTeethController : BaseController {
     co_await layer->RubbedOff(cleanEnough, {.also = also, .after = 0.3s, .sound = sound, .onProgress = {this, shows}});
   }
 
-  void CreateDaoMaoLiangXuXian() { Outline({-2.19, -5.5}, {2.17, -8.36}, 310); }  // around the bowl
+  void CreateDaoMaoLiangXuXian() { Outline({-2.19, -5.5}, {2.17, -8.36}, 310); }  // a dotted line around the bowl
 
   void Outline(Vec from, Vec to, int order) {
     dots_.DrawDottedLineWithPositionList(object, Box(from, to), Layer::Default, order);
   }
 
-  // ---- The tools. Each works with its part "paint".
+  // ---- The tools. Each has a child "paint" that does the work, and is hidden while the tool is idle.
 
   void TakeUp(Node tool) {
     tool.SetOrder(inTheHand);

@@ -1,4 +1,5 @@
-// A girl's ear under the magnifying lamp. One tool after another comes, and the player leads each to its marked spots.
+// The player cleans a girl's ear under a magnifying lamp: tools come one after another, and are dragged to marked
+// spots.
 #include <span>
 
 #include "game/camera_helper.h"
@@ -10,7 +11,7 @@
 
 namespace {
 
-// A tool and the spot that it treats have a clip of the same name.
+// Each clip exists twice under the same name: for the tool, and for the spot that it treats.
 namespace Clip {
 constexpr auto swabbingCanal = "1_penjiujing/niezimianqiu_qinglierdao";
 constexpr auto squeezingCyst = "2_jinangzhong/jinangzhong";
@@ -30,7 +31,7 @@ constexpr auto rubbingIn = "6_jinghua/jinghuashou_roukaijinghua";
 }  // namespace Clip
 
 // clang-format off
-//                                  from            aim             place           turn    marker near
+//                                  from            aim             place           turn    marker maxDistance
 constexpr GuidedDrag toCanal       {{0.778, 1.91},  {0.71, 2.724},  {0.968, 2.724}, 57.876, 0.5};
 constexpr GuidedDrag toCysts[] = { {{0.88, 2.37},   {0.873, 2.956}, {0.952, 3.045}},
                                    {{1.028, 3.007}, {0.841, 2.91},  {0.914, 2.999}},
@@ -60,12 +61,12 @@ constexpr GuidedDrag toDrops[] = { {{0.787, 1.73},  {1.124, 2.971}, {1.194, 3.31
 constexpr GuidedDrag toEssence     {{0.952, 1.672}, {0.895, 2.783}, {0.895, 2.783}, 0,      0,     0.5};
 // clang-format on
 
-constexpr float pace = 2.2;  // of all that tools do: there are many spots
+constexpr float pace = 2.2;  // playback speed of tools and spots: there are many spots
 
 constexpr Rect aroundSmudge{0.637, 2.254, 0.732, 1.186}, aroundMiddle{0.525, 2.311, 0.697, 0.994};
 
 struct HairyFaceEarController : BaseController {
-  Node set_ = Child("Set");  // its origin is the world's
+  Node set_ = Child("Set");  // its local space is the same as world space
   Ref<Puppet> girl_ = Child("Girl");
   Ref<Gaze> pupils_ = Child("Pupils");
   Ref<RubbedLayer> smudge_ = Child("Smudge"), balm_ = Child("Balm");
@@ -100,7 +101,7 @@ struct HairyFaceEarController : BaseController {
     co_await FinishAfter(RubEssenceIn());
   }
 
-  // Only the first time has the camera a way to go. Later it is a breath between two steps.
+  // The camera moves only the first time. Later calls are just a short pause between two steps.
   static Awaitable LookClosely() { return CameraHelper::SetCameraToHairyFaceGirlDealEar(); }
 
   Sequence WipeOffSmudge() {
@@ -123,7 +124,7 @@ struct HairyFaceEarController : BaseController {
     return TreatAll(cysts_, needle_, toCysts, Clip::squeezingCyst, {this, &HairyFaceEarController::PopCyst});
   }
 
-  // With the last one, which takes its time, the redness around them goes.
+  // The last cyst is squeezed more slowly, and the redness around all of them fades.
   Sequence PopCyst(size_t index) {
     React("winces", "squeeze_cyst", 0.4s);
     if (index + 1 < std::size(toCysts)) co_return;
@@ -181,7 +182,7 @@ struct HairyFaceEarController : BaseController {
 
   void SpreadWax(size_t index) {
     constexpr SoundName sounds[] = {"spread_wax1", "spread_wax2", "spread_wax3"};
-    React("beams", sounds[std::min<size_t>(index, 2)]);  // it is warm, and tickles
+    React("beams", sounds[std::min<size_t>(index, 2)]);  // the warm wax tickles her
   }
 
   Sequence DripEssence() {
@@ -206,7 +207,7 @@ struct HairyFaceEarController : BaseController {
     co_await 0.6s;
   }
 
-  // ---- What the steps share
+  // ---- Used by several steps
 
   Sequence SlideIn(Ref<Tool> tool, Rect work) {
     pupils_->Watch(tool);
@@ -234,7 +235,7 @@ struct HairyFaceEarController : BaseController {
     After(later, [sound] { PlaySound(sound); });
   }
 
-  // The tool comes down on the spot, and both play their part.
+  // Moves the tool to the spot, and plays the clip `clip` of both. `hover` is added to the tool's target position.
   Sequence Treat(Node spot, Node tool, GuidedDrag drag, std::string clip, Vec hover = {}) {
     Ref<Puppet> motion = tool.Get<Puppet>();
     tool.LocalMoveTo(drag.aim + hover, 0.25s);

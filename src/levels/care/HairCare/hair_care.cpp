@@ -1,4 +1,4 @@
-// A girl has all sorts of things in her hair. The player picks them out, and washes, dries and dyes it.
+// A girl has all sorts of objects in her hair. The player picks them out, then washes, dries and dyes her hair.
 #include "foundation/edges.h"
 #include "levels/care/gaze.h"
 #include "levels/care/guided_tool.h"
@@ -39,8 +39,8 @@ struct HairCareController : BaseController {
   Ref<Tool> dyeBrush_ = Child("DyeToolParent");
   Ref<Puppet> dyeTool_ = Child("DyeTool");
   Ref<ToolPullScript> dryer_ = Child("Dryer");
-  Event<Vec> pressed_;  // where on the screen
-  Event<Vec> dragged_;  // how far since then, in units
+  Event<Vec> pressed_;  // screen position of a new touch
+  Event<Vec> dragged_;  // how far a finger has moved since its press, in world units
 
   Sequence Play() override {
     EnableTouchInput();
@@ -62,7 +62,7 @@ struct HairCareController : BaseController {
     dragged_.Tell(finger.swipe * (2 * MainCamera()->Size() / Screen().height));
   }
 
-  // The last thing is her hair tie, and it has to wait for all others.
+  // The last child is her hair tie, which can only be taken off after everything else.
   Sequence PickOutDirt() {
     std::vector<Node> left = dirty_.Children();
     const Node tie = left.back();
@@ -120,7 +120,7 @@ struct HairCareController : BaseController {
     co_await girl_->Play(Clip::shampooGoing);
   }
 
-  // There is no foam until the brush has been at the shampoo.
+  // The brush makes foam only after it has touched the shampoo.
   Sequence WorkUpFoam() {
     co_await ComeIn(brush_);
     Lasting turn = brush_->BeginTurn();
@@ -139,7 +139,7 @@ struct HairCareController : BaseController {
 
   Sequence Wash() {
     co_await BringShowerHead();
-    foam_.Hide();  // the clip has foam of its own
+    foam_.Hide();  // the clip shows its own foam
     Child("Bubbles").Get<Particles>()->Stop();
     co_await girl_->Play(Clip::washing);
   }
@@ -149,7 +149,7 @@ struct HairCareController : BaseController {
     co_await girl_->Play(Clip::dryerComing);
     Lasting guide = ShowSlideGuide(object, {1.46, 0.78});
     bool isPulled = false;
-    dryer_->minScrrenDistance = Screen().height / (2 * MainCamera()->Size());  // a unit
+    dryer_->minScrrenDistance = Screen().height / (2 * MainCamera()->Size());  // one world unit, in pixels
     dryer_->Init({this, [&] { isPulled = true; }});
     co_await Until([&] { return isPulled; });
     guide.Stop();
@@ -181,7 +181,7 @@ struct HairCareController : BaseController {
     co_await girl_->Play(Clip::showingOff);
   }
 
-  // ---- Tools come from the right, and go there.
+  // ---- Tools slide in from the right edge, and back out
 
   Tween SlideIn(Ref<Tool> tool, Seconds time = 0.5s) {
     pupils_->Watch(tool);
@@ -190,7 +190,7 @@ struct HairCareController : BaseController {
     return tool.LocalMoveTo(tool->rest, time);
   }
 
-  // Whoever can't wait takes it on its way. One that is only tapped slides on.
+  // Returns when the tool has arrived, or as soon as the player grabs it on its way. After a mere tap it slides on.
   Sequence ComeIn(Ref<Tool> tool) {
     const Lasting turn = tool->BeginTurn();
     Tween sliding = SlideIn(tool);
@@ -214,7 +214,8 @@ struct HairCareController : BaseController {
     return tool->BringTo(area.Centre(), {.within = area, .slide = {}});
   }
 
-  // Once it has slid to its place, a clip of the girl's takes over with a likeness of it.
+  // Waits until the player has brought the tool to the area, slides it to `place` and hides it: the girl's next clip
+  // shows the same tool there.
   Sequence Bring(Ref<Tool> tool, Rect area, Vec place, Lasting outline) {
     co_await Reach(tool, area);
     outline.Stop();

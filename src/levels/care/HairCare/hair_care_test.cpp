@@ -1,4 +1,4 @@
-// Fingers that are quicker than the salon, or rest on the glass.
+// Tests fingers that are too early for a tool, or rest on the screen.
 #include "levels/toolkit/carry/tool.h"
 #include "levels/toolkit/level_test.h"
 

@@ -1,5 +1,5 @@
-// A capybara sits in the mud. The player lays it a road to the bath, fills the tub, lathers, rinses and dries it, and
-// then it rides home on a turtle.
+// A capybara sits in the mud. The player builds it a road to the bath, fills the tub, then lathers, rinses and dries
+// it. At the end it rides home on a turtle.
 #include "foundation/edges.h"
 #include "levels/care/attentive.h"
 #include "levels/toolkit/carry/pic_puzzle.h"
@@ -33,11 +33,11 @@ constexpr auto ridingOff = "qiwugui/2qiwugui_qiwuguichuhua";
 }  // namespace Clip
 
 constexpr int inTheHand = 10;
-constexpr int tubTrack = 1, gelTrack = 2;  // over what the capybara does
+constexpr int tubTrack = 1, gelTrack = 2;  // animation tracks that play on top of the capybara's own clip
 constexpr Seconds sliding = 0.2s;
-constexpr float aTap = 0.3;  // a stone hardly moves by it
+constexpr float aTap = 0.3;  // a stone that has moved less than this was only tapped
 
-// All tools can be touched, but only the gel and the brush come along.
+// All tools can be touched, but only the gel and the brush (tagged "Loose") can be dragged.
 struct KapibalaBathToolController : Picker {
   Event<Node> moved;
 

@@ -1,4 +1,4 @@
-// When the capybara's tools may be taken.
+// Tests when the capybara's tools can be used.
 #include "levels/toolkit/level_test.h"
 #include "play/script_test.h"
 #include "ui/widgets/guide_hand.h"
@@ -25,7 +25,7 @@ TEST_F(AtTheTub, ABrushInTheHandGoesHomeWhenTheSoapSquirts) {
   const Node brush = level.Child("cat_shuazi_benti");
   const Vec home = brush.Position();
   ASSERT_TRUE(Soon([=] { return !pipe.IsShown(); }));
-  Press(soap.Position()), Move({1.5, 0.5}), Lift();  // while the capybara jumps in
+  Press(soap.Position()), Move({1.5, 0.5}), Lift();  // the capybara is still jumping in
   Press(brush.Position()), Move({0, -2});
   EXPECT_TRUE(Soon([this] { return level.Child("Squirt").IsShown(); }, 5s));
   Lift(), Frames(30);

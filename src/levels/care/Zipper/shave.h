@@ -1,10 +1,10 @@
-// Hair is shaved off.
+// Base class of levels in which the player shaves hair off.
 #ifndef LEVELS_CARE_ZIPPER_SHAVE_H
 #define LEVELS_CARE_ZIPPER_SHAVE_H
 
 #include "levels/toolkit/rub/rubbed_layer.h"
 
-// The shaver follows the finger, and takes hair off. Cuts are seen and heard only while there is something to cut.
+// Cut hair and the shaver's sound only appear while there is something to cut.
 class Shave : public BaseController {
  protected:
   Sequence ShaveOff(Ref<RubbedLayer> hair, std::vector<Ref<RubbedLayer>> more, float left) {

@@ -1,11 +1,11 @@
-// A zip is pulled down, and the jacket opens behind the finger. Who wears it is in need of a shave.
+// The player pulls a zip down, and the jacket opens along with it. Then the man who wears it is shaved.
 #include "levels/care/Zipper/shave.h"
 #include "levels/toolkit/carry/tool_presets.h"
 #include "levels/toolkit/guide/reminder.h"
 
 namespace {
 
-// The second half of the zipper's level, which begins it.
+// The second half of the level, started by ZipperController
 struct ShaveChestController : Shave {
   Ref<RubbedLayer> chest_ = Child("ChestHair"), beard_ = Child("BeardHair");
 
@@ -17,9 +17,9 @@ struct ShaveChestController : Shave {
 COMPONENT(ShaveChestController);
 
 constexpr float top = 6.84, bottom = -10;
-constexpr float opensAt = -5;  // lower, the hand that holds the end of its tab would be on the banner
+constexpr float opensAt = -5;  // y of the zip; further down, a finger at its tab would reach the banner
 
-// The head of the zip goes up and down with the finger.
+// The zip's slider only moves up and down.
 struct ZipperDragScript : SingleToolNoTargetDragScript {
   ZipperDragScript() {
     keepsGrip = true;
@@ -48,7 +48,7 @@ struct ZipperController : BaseController {
     co_await man_->Play();
   }
 
-  // Let go too early, it closes again.
+  // If the zip is released too early, it closes again.
   Sequence PullZip() {
     zip_->SetTouchDownAndTouchUpCallback({this, &ZipperController::TakeZip}, {this, &ZipperController::CloseZip});
     Lasting turn = zip_->BeginTurn(),
@@ -73,7 +73,8 @@ struct ZipperController : BaseController {
   }
 
   void FollowZip() { jacket_->GoTo(Opened()); }
-  Seconds Opened() const { return 1s * (top - zip_.Position().y) / (top - bottom); }  // on the jacket's clip
+  // The time in the jacket's clip that matches the slider's position
+  Seconds Opened() const { return 1s * (top - zip_.Position().y) / (top - bottom); }
 
   Sequence TakeOffJacket(Awaitable opening) {
     co_await opening;

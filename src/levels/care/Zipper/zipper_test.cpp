@@ -1,4 +1,4 @@
-// A zip that is flicked open, and a shaver that finds nothing to cut.
+// Tests a zip that is flicked open, and a shaver that finds nothing to cut.
 #include "levels/toolkit/level_test.h"
 
 namespace {

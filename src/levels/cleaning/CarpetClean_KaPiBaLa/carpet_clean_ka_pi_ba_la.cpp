@@ -1,4 +1,4 @@
-// The capybara carpet is caked with mud. The player soaks it, washes it twice over, and squeegees it.
+// The player cleans a muddy carpet in the shape of a capybara: soaks it, washes it twice, and squeegees it.
 #include "levels/cleaning/carpet_wash.h"
 
 namespace {
@@ -11,7 +11,7 @@ struct CarpetCleanKaPiBaLaController : CarpetWash {
   Ref<CoverageLayer> mud_ = Child("Mud"), stains_ = Child("Stains");
 
   Sequence Play() override {
-    mud_->SetEnabled(false);  // each rinse takes off one coat of dirt
+    mud_->SetEnabled(false);  // can't be wiped yet: each rinse removes one layer of dirt
     stains_->SetEnabled(false);
     scrubber_->touchUpCallback = [] { SoundMgr::StopSoundPlayer(); };
 

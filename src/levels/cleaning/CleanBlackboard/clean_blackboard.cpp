@@ -6,8 +6,8 @@
 
 namespace {
 
-constexpr int penInHand = 15, penInHolder = 1;                               // orders of drawing
-constexpr Vec globeOnTablet{-3.674, -7.653}, holderOnTablet{-0.511, -8.14};  // their shadows
+constexpr int penInHand = 15, penInHolder = 1;                               // draw orders
+constexpr Vec globeOnTablet{-3.674, -7.653}, holderOnTablet{-0.511, -8.14};  // positions of their shadows on tablets
 constexpr float spreadOnTablet = 1.35, booksAsideOnTablet = 1.2;
 
 bool IsGlobe(Node thing) { return thing.NameContains("地球仪"); }
@@ -22,7 +22,8 @@ struct CleanBlackboardController : BaseController {
   const Vec ledge_ = eraser_.Position();
   Node desk_ = Child("Desk"), things_ = Child("Things"), places_ = Child("Places");
   Node globeShadow_ = Child("GlobeShadow"), holderShadow_ = Child("HolderShadow");
-  bool eraserIsRotate_ = FromScene("eraserIsRotate", false);  // it is drawn as it is held
+  // Whether the picture already shows the eraser at the angle at which it is held.
+  bool eraserIsRotate_ = FromScene("eraserIsRotate", false);
 
   struct Pose {
     float angle;
@@ -49,7 +50,7 @@ struct CleanBlackboardController : BaseController {
     co_await FinishAfter(eraser_.MoveTo(ledge_, 0.3s));
   }
 
-  // Of what the player is at: the blackboard, or the desk
+  // The next move at the blackboard or at the desk, depending on where the player is working
   NextMove NextChore() const {
     if (!isBoardWiped_ && (!isTidying_ || placed_ == things_.ChildCount())) return {.thing = eraser_, .over = chalk_};
     for (Node thing : things_.Children())
@@ -126,7 +127,7 @@ struct CleanBlackboardController : BaseController {
     return places_.Child(IsGlobe(thing) ? "地球仪正" : IsHolder(thing) ? "笔筒正前" : thing.Name());
   }
 
-  // A book that slides past stops only right there; one that is let go may lie as far away as `slack`.
+  // A dragged book only snaps exactly at its place; a dropped one may be as far away as `slack`.
   Node PlaceFor(Node thing, float slack = 0.1f) const {
     if (thing == eraser_ || (IsPen(thing) && !isHolderPlaced_)) return {};
     Node place = HomeOf(thing);
@@ -138,7 +139,7 @@ struct CleanBlackboardController : BaseController {
     const Vec place = things_.ToLocal(home.Position());
     picker_->ReleaseCurrentObj();
     thing.Get<BoxCollider>()->SetEnabled(false);
-    if (IsHolder(thing)) isHolderPlaced_ = true;  // it is there before the next pen is
+    if (IsHolder(thing)) isHolderPlaced_ = true;  // set before the holder arrives, as no pen can arrive sooner
     if (IsPen(thing)) {
       co_await thing.LocalMoveTo(place + Vec(0, 1), 0.3s);
       thing.SetOrder(penInHolder);

@@ -1,4 +1,4 @@
-// The teacher's desk.
+// Tests the teacher's desk and the eraser.
 #include "levels/toolkit/level_test.h"
 #include "play/script.h"
 

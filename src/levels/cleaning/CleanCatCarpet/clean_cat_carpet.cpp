@@ -1,5 +1,5 @@
-// The painter's cat sleeps on the carpet. The player carries it to its bed, clears its toys away, rolls up its hairs
-// and wipes off its prints.
+// A cat sleeps on a painter's carpet. The player carries it to its bed, clears its toys away, removes its hair with a
+// lint roller and wipes off its paw prints.
 #include "foundation/edges.h"
 #include "levels/cleaning/sticky_sheet.h"
 #include "levels/cleaning/work_area.h"

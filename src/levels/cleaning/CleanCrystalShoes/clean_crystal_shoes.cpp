@@ -1,12 +1,11 @@
-// A crystal shoe was lost on the palace stairs. The player foams and rinses it, oils and polishes it, and puts its
-// ornament back.
+// The player cleans a lost crystal shoe: foams and rinses it, oils and polishes it, and puts its ornament back.
 #include "levels/toolkit/guide/marks.h"
 #include "levels/toolkit/guide/reminder.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
 
 namespace {
 
-constexpr float covered = 0.99, rinsed = 0.01, audible = 0.001;  // shares of the shoe
+constexpr float covered = 0.99, rinsed = 0.01, audible = 0.001;  // fractions of the shoe's area
 constexpr float nearEnough = 2.6, trayWay = 15;
 
 struct CleanCrystalShoesController : BaseController {
@@ -51,12 +50,12 @@ struct CleanCrystalShoesController : BaseController {
     co_await Done(bottle);
   }
 
-  // Anywhere on the shoe will do.
+  // Waits until the tool is dropped near the place, or anywhere on the shoe.
   Sequence LetGoAt(Ref<Tool> tool, Vec place) {
     Lasting turn = tool->BeginTurn(), reminder = Remind([=] { return NextMove{tool, place - tool.Position()}; });
     for (;;) {
       if (!co_await tool->Used()) continue;
-      tool.StopTweens();  // it stays tilted
+      tool.StopTweens();  // keeps the tool tilted
       const bool isThere = tool->FindWhereLetGo(tool, [=, this] {
         return Length(tool.Position() - place) < nearEnough || dirtyShoe_.Bounds().Contains(tool.Bounds().Centre());
       });
@@ -100,7 +99,7 @@ struct CleanCrystalShoesController : BaseController {
     co_await shine_->RubbedIn(covered, {.with = oilBrush_, .sound = "paint", .leastProgress = audible});
     oilBlob_.Hide();
     co_await Done(oilBrush_);
-    dullShoe_.Hide();  // the last dull specks have faded by now
+    dullShoe_.Hide();  // its last visible specks have faded by now
   }
 
   Sequence AddAccessory() {

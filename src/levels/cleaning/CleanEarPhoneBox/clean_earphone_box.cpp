@@ -1,5 +1,5 @@
-// An earphone case has been in too many pockets. The player wipes it outside, takes the earphones out, cleans it
-// inside, wipes the earphones and puts them back.
+// The player cleans a dirty earphone case: wipes the outside, takes the earphones out, cleans the inside, wipes the
+// earphones and puts them back.
 #include "foundation/edges.h"
 #include "levels/cleaning/work_area.h"
 #include "levels/toolkit/guide/guides.h"
@@ -8,14 +8,15 @@
 
 namespace {
 
-const float lastTraces = std::nextafter(0.05f, 1.f);  // a twentieth may stay
+const float lastTraces = std::nextafter(0.05f, 1.f);  // up to 5 % of the dirt may remain
 constexpr float lift = 2, halfOfCase = 3.5;
 constexpr Vec aroundWells{6.8, 5.6};
 constexpr Seconds slide = 0.5s;
 
 struct Earphone {
   Node thing;
-  float (*beyondItsEdge)(Node);  // there it waits while the other things are cleaned
+  // Returns the x just off-screen where the earphone waits while other objects are cleaned.
+  float (*beyondItsEdge)(Node);
   Vec seat = thing.Position();
 };
 
@@ -33,7 +34,7 @@ struct CleanEarphoneBox : BaseController {
     brush_.SetPosition({.x = BeyondRightEdge(brush_)});
     brushDirt_.SetAlpha(0);
     work_->Guard(Child("Mat").Bounds(), {cloth_, brush_});
-    brush_->DismissTouchInput();  // until it has come in
+    brush_->DismissTouchInput();  // enabled once the brush has slid in
 
     co_await Wipe({Child("Outside")});
     OpenTheCase();
@@ -49,7 +50,7 @@ struct CleanEarphoneBox : BaseController {
     co_await FinishAfter(1s);
   }
 
-  // The cloth cleans whichever of them it passes over.
+  // Waits until the cloth has cleaned all spots, in any order.
   Sequence Wipe(std::vector<Node> spots) {
     std::vector<Awaitable> wipings;
     for (Node spot : spots) wipings.push_back(Clean(spot, cloth_));
@@ -64,7 +65,7 @@ struct CleanEarphoneBox : BaseController {
     marks_->PlayRightAnimation();
   }
 
-  // The earphones answer while the cloth still leaves.
+  // The earphones can already be tapped while the cloth slides out.
   void OpenTheCase() {
     closedCase_.Hide();
     openCase_.Show();
@@ -85,7 +86,7 @@ struct CleanEarphoneBox : BaseController {
     brush_->EnableTouchInput();
   }
 
-  // Each by itself: the second may be tapped while the first is still on its way.
+  // Runs for each earphone separately: the second may be tapped while the first is still moving.
   Sequence TakeOut(Earphone earphone) {
     while (!earphone.thing.Bounds().Contains(co_await pressed_.Next())) {
     }
@@ -106,7 +107,7 @@ struct CleanEarphoneBox : BaseController {
   }
 
   Sequence ShowTheEarphones() {
-    work_->due = cloth_;  // so that nothing sends it back while it slides
+    work_->due = cloth_;  // so that `work_` doesn't send the cloth back while it slides
     CloseTheTickSoon();
     for (const Earphone& earphone : earphones_) earphone.thing.SetParent(object);
     Leave(cloth_);
@@ -129,7 +130,7 @@ struct CleanEarphoneBox : BaseController {
     co_await openCase_.MoveTo({.x = 0}, slide);
   }
 
-  // It is dragged there, or goes by itself when it is tapped, as it came out.
+  // The player drags the earphone to the case, or taps it, and then it moves there by itself.
   Sequence PutBack(Earphone earphone) {
     constexpr float hardlyMoved = 0.3;
     const Node thing = earphone.thing;
@@ -143,7 +144,8 @@ struct CleanEarphoneBox : BaseController {
                                                isTapped = Length(thing.Position() - taken) < hardlyMoved;
                                              }});
     const Vec above = earphone.seat + Vec(0, lift);
-    const Rect wells = Rect::Around({0, earphone.seat.y + lift / 2}, aroundWells);  // over the other one's, too
+    // This includes the well of the other earphone.
+    const Rect wells = Rect::Around({0, earphone.seat.y + lift / 2}, aroundWells);
     Sequence bringing = carried->BringTo(above, {.within = wells, .whenLetGo = true, .slide = 0.3s});
     co_await Until([&] { return isTapped || !bringing.IsRunning(); });
     if (bringing.IsRunning()) {

@@ -1,4 +1,4 @@
-// A dusty fan is taken apart, foamed and wiped in the garden, put together again and plugged in.
+// The player takes a dusty fan apart, foams and wipes it in the garden, puts it together again and plugs it in.
 #include "foundation/edges.h"
 #include "levels/toolkit/carry/picker.h"
 #include "levels/toolkit/guide/guides.h"
@@ -9,12 +9,12 @@
 
 namespace {
 
-// Seen from the camera
+// Positions relative to the middle of the view
 constexpr Vec upperPlace{-1.6, 5}, lowerPlace{-1.6, -4}, cleanerRest{4, 3}, spongeRest{4.4, -2};
 
 struct Part {
   Ref<CircleCollider> thing;
-  Vec rest;  // when it is clean and waits to be put on
+  Vec rest;  // where the clean part waits until the player puts it on
   Vec home = thing.Position();
 };
 
@@ -32,7 +32,7 @@ struct CleanFan : BaseController {
   Node garden_ = Child("Garden"), spray_ = Child("Spray"), breeze_ = Child("Breeze"), camera_ = MainCamera();
 
   const float halfDiagonal_ = Length(side_.thing.SpriteSize()) / 2;
-  float partSize_ = 1;  // of those that aren't in the hand
+  float partSize_ = 1;  // scale of the parts that aren't held
   Node workingTool_;
   Lasting hissing_;
 
@@ -63,7 +63,7 @@ struct CleanFan : BaseController {
     hand_->onDrop = {this, &CleanFan::Drop};
   }
 
-  // ---- The hand
+  // ---- Picking up and dropping
 
   bool IsTool(Node thing) const { return thing == cleaner_ || thing == sponge_; }
 
@@ -138,7 +138,7 @@ struct CleanFan : BaseController {
     for (Node each : {marks_, lowerMarks_}) each.SetPosition({.x = middle + marks});
   }
 
-  // ---- Apart
+  // ---- Taking the fan apart
 
   Sequence TakeApart() {
     Lasting guide = ShowSlideGuide(object, {0.42, 3.44});
@@ -153,7 +153,7 @@ struct CleanFan : BaseController {
     }
   }
 
-  // Let go too near, it springs back.
+  // A part that is dropped too close to its place springs back.
   Sequence PulledOff(Part part) {
     for (;;) {
       co_await hand_->Dropped();
@@ -173,7 +173,7 @@ struct CleanFan : BaseController {
     part.thing.Hide();
   }
 
-  // ---- Clean
+  // ---- Cleaning the parts
 
   Sequence GoToTheGarden() {
     const float middle = HalfView() + 11.34f;
@@ -253,7 +253,7 @@ struct CleanFan : BaseController {
     co_await baseDirt_->RubbedOff(0.05, {.after = 1s, .sound = "spread_foam"});
   }
 
-  // ---- Together
+  // ---- Putting the fan together
 
   Sequence PutTogether() {
     hand_->DismissTouchInput();
@@ -278,7 +278,7 @@ struct CleanFan : BaseController {
     co_await settling;
   }
 
-  // One that comes too early gets the cross, and goes back: it would be in the way of the next.
+  // A part that is put on too early gets a cross and is sent back: it would be in the way of the next one.
   Sequence BroughtHome(Part next) {
     for (;;) {
       const Node dropped = co_await hand_->Dropped();

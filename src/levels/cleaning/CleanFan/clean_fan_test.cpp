@@ -1,4 +1,4 @@
-// Parts that stay on, and tools out of their turn.
+// Tests parts that are hardly moved, quick strokes, and a tool that is used too early.
 #include "levels/toolkit/level_test.h"
 
 namespace {

@@ -1,4 +1,4 @@
-// A dusty lamp has no bulb. The player wipes it, throws the rag away, screws a bulb in and switches it on.
+// The player wipes a dusty lamp, screws a bulb in and switches it on.
 #include "foundation/edges.h"
 #include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/guide/reminder.h"
@@ -16,7 +16,8 @@ struct CleanLight : BaseController {
   Ref<Tool> rag_ = Child("Rag"), bulb_ = Child("Light");
   Node filament_ = Child("Filament"), arrows_ = Child("Rotate"), switch_ = Child("Switch");
   Node dusk_ = Child("Dusk"), lit_ = Child("End");
-  Event<Vec> pressed_, moved_;  // a single finger: where in the world, and by how many pixels
+  // World position of a new touch, and a finger's movement in pixels. Both are sent only while a single finger is down.
+  Event<Vec> pressed_, moved_;
 
   Sequence Play() override {
     co_await WipeTheShade();
@@ -39,7 +40,7 @@ struct CleanLight : BaseController {
     Callback<> closeGuide{this, [&] { guide.Stop(); }};
     co_await dirt_->RubbedOff(0, {.with = rag_, .everyFrame = true, .sound = "roll_paper", .onProgress = closeGuide});
     closeGuide();
-    After(0.3s, [this] { dirt_.Hide(); });  // its last specks have faded
+    After(0.3s, [this] { dirt_.Hide(); });  // the last specks have faded by then
     while (rag_->IsHeld()) co_await rag_->Used();
   }
 
@@ -61,12 +62,12 @@ struct CleanLight : BaseController {
     turn.Stop();
     reminder.Stop();
     bulb_.StopTweens();
-    bulb_.SetLayer(Layer::Default);  // behind the shade
+    bulb_.SetLayer(Layer::Default);  // draws it behind the shade
     co_await bulb_.MoveTo(socket, 0.1s);
     bulb_.SetScale(1);
   }
 
-  // Any movement of a new finger turns it. The arrows come back when the player pauses.
+  // Any movement of a new finger screws the bulb in. The arrows come back when the player pauses.
   Sequence ScrewItIn() {
     arrows_.Show();
     co_await pressed_.Next();

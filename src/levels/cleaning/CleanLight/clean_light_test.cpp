@@ -1,4 +1,4 @@
-// Screwing the bulb in.
+// Tests the rag that shakes as a hint, and screwing the bulb in.
 #include "levels/toolkit/level_test.h"
 
 namespace {

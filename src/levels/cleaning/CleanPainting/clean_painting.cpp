@@ -1,5 +1,5 @@
-// An old portrait is restored. The player dusts it, washes the soot off, swabs the yellowed varnish away, brushes its
-// colours back, and puts it into its frame again.
+// The player restores an old portrait: dusts it, washes the soot off, removes the yellowed varnish, refreshes the
+// colours, and puts it back into its frame.
 #include "levels/toolkit/carry/picker.h"
 #include "levels/toolkit/guide/marks.h"
 #include "levels/toolkit/guide/reminder.h"
@@ -27,7 +27,7 @@ struct CleanPainting : BaseController {
     Vec place;
     float angle = 0;
   };
-  std::map<std::string, Home> homes_;  // how things lay when they were first taken
+  std::map<std::string, Home> homes_;  // position and rotation of each object when it was first picked up
 
   Sequence Play() override {
     paint_.SetPosition({.x = -leftSideX_ + white_.Bounds().width / 2});
@@ -73,7 +73,7 @@ struct CleanPainting : BaseController {
 
   // ---- Between the steps
 
-  // It is polished where nobody sees it.
+  // The frame loses its tarnish off-screen, before it comes back.
   Sequence TakeTheFrameAway() {
     co_await wayHome;
     frame_.SetLayer(Layer::Tool);
@@ -87,7 +87,8 @@ struct CleanPainting : BaseController {
 
   Sequence BringTheBrush() {
     picker_->DismissTouchInput();
-    for (Node tool : tools_.Children()) Run(SendHome(tool));  // also one that lies about: it would stay behind
+    // This includes tools that lie elsewhere: they would stay visible when the group slides out.
+    for (Node tool : tools_.Children()) Run(SendHome(tool));
     co_await wayHome;
     co_await tools_.MoveTo({.x = leftSideX_ - 4}, 0.5s);
     tools_.Hide();
@@ -122,7 +123,7 @@ struct CleanPainting : BaseController {
     co_await frame_.MoveTo(painting_.Position(), settling);
   }
 
-  // ---- In the hand
+  // ---- Picking up and dropping
 
   void Take(Node thing) {
     homes_.try_emplace(thing.Name(), thing.LocalPosition(), thing.Angles().z);

@@ -1,5 +1,5 @@
-// A sea turtle has come ashore, overgrown and grimy. The player scrapes its shell, sprays it, brushes up a lather and
-// wipes it clean.
+// A dirty, overgrown sea turtle has come ashore. The player scrapes its shell, sprays it, brushes up a lather and wipes
+// it clean.
 #include "engine/body.h"
 #include "engine/random.h"
 #include "levels/cleaning/work_area.h"
@@ -38,7 +38,7 @@ struct CleanSeaTurtle : BaseController {
     co_await FinishAfter(Done(rag_));
   }
 
-  // Also out of its turn, when the spray doesn't stick.
+  // The cleaner sprays whenever it is held. Out of its turn, that has no effect on the shell.
   Sequence SprayWhileHeld() {
     for (;;) {
       co_await Until([this] { return cleaner_->IsHeld(); });
@@ -85,10 +85,11 @@ struct CleanSeaTurtle : BaseController {
     co_await RubAway(lather_, grime_->RubbedOff(wiped, {.with = rag_, .sound = "paint"}));
   }
 
-  // What the step before has left goes under the same strokes, and doesn't count.
+  // Lets the strokes of this step also wipe off `layer`, the foam of the previous step. The step doesn't wait for that:
+  // what is left of the layer vanishes at the end.
   Sequence RubAway(Node layer, Sequence step) {
     Ref<CoverageLayer> leftOver = layer.Get<CoverageLayer>();
-    leftOver->BeginWiping(0.1s);  // the tool of that step is still there
+    leftOver->BeginWiping(0.1s);  // delayed: the previous step's tool is still on the shell
     co_await step;
     leftOver->Finish();
   }

@@ -1,4 +1,4 @@
-// The rag in the player's hand.
+// Tests how the rag follows the finger.
 #include "levels/toolkit/level_test.h"
 
 namespace {
@@ -16,7 +16,7 @@ TEST_F(ShoeLevel, TheRagStaysUnderTheFinger) {
 TEST_F(ShoeLevel, TheRagCannotBeLedOffTheScreen) {
   Node rag = level.Child("Rag");
   Press(rag.Position()), Press({0, 0}, 1), Move({2, 0}, 1);
-  Move({0, 8}), Lift(1), Move({0, -8});  // it rests while both move
+  Move({0, 8}), Lift(1), Move({0, -8});  // the rag doesn't move while both fingers do
   EXPECT_NEAR(rag.Position().y, MainCamera()->View().y, 0.01);
 }
 

@@ -1,4 +1,4 @@
-// A cat lies on a sweater. The player lifts it onto the rug, and rolls its hairs off the wool.
+// A cat lies on a sweater. The player carries it to the rug, and removes its hair from the wool with a lint roller.
 #include "levels/cleaning/sticky_sheet.h"
 #include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/guide/reminder.h"
@@ -7,7 +7,7 @@
 namespace {
 
 constexpr Vec placeOnRug{-1.34, -6.18};
-constexpr float aboveRug = 0.2;  // so much more of it counts
+constexpr float aboveRug = 0.2;  // the cat may be dropped this far above the rug
 
 struct CleanSweater : BaseController {
   Ref<Tool> cat_ = Child("Cat"), roller_ = Child("CleanObj");
@@ -45,12 +45,12 @@ struct CleanSweater : BaseController {
 
   Sequence SettleTheCat() {
     PlaySound("cat_1");
-    cat_.SetLayer(Layer::Default);  // below the roller
+    cat_.SetLayer(Layer::Default);  // behind the roller
     co_await cat_.MoveTo(placeOnRug, 0.2s);
     if (!roller_->IsHeld()) guide_ = ShowFingerGuideView();
   }
 
-  // Only going up or down turns it.
+  // The sheet only turns when the roller moves up or down.
   Sequence TurnTheSheet() {
     for (;;) {
       Vec way = co_await roller_->Moved();

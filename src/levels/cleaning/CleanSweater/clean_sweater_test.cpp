@@ -1,4 +1,4 @@
-// The lint roller.
+// Tests the lint roller.
 #include "levels/toolkit/level_test.h"
 
 namespace {

@@ -1,5 +1,5 @@
-// A shabby wall is done up. The player tears the old paper off, rolls paint over the grime, and hangs four new rolls:
-// each is carried to the top of a strip, and swiped down.
+// The player renovates a wall: tears the old wallpaper off, paints over the grime, and hangs four new rolls. Each roll
+// is dragged to the top of a strip and then pulled down.
 #include "levels/cleaning/wall_roller.h"
 #include "levels/toolkit/carry/picker.h"
 #include "levels/toolkit/guide/dotted_lines.h"
@@ -12,7 +12,7 @@ namespace {
 
 constexpr Rect firstStrip{-5.55, -10.985, 2.825, 21.755};
 constexpr int firstOutlined = 1;
-constexpr float paperTriggerHeight = 1.5;  // let go above this, a roll is hung
+constexpr float paperTriggerHeight = 1.5;  // a roll that is dropped above this height is hung
 constexpr float paperPutHeight = 8, paperTriggerDis = 1.5;
 constexpr float unrollsFrom = 12, paperLength = 22.08;
 
@@ -38,7 +38,7 @@ struct CleanWall : BaseController {
   std::vector<Strip> strips_;
   std::vector<Vec> rollHomes_;
   DotLiHelper dots_;
-  Node pressed_;  // the slot that the finger may still paste
+  Node pressed_;  // slot of the hung roll that the finger has pressed, and may pull down
   float clickHeight_ = 0;
   WaitingTaps<Node> swiped_;  // slots whose rolls were pulled down
 
@@ -95,7 +95,7 @@ struct CleanWall : BaseController {
     return std::ranges::any_of(strips_, [](const Strip& strip) { return bool(strip.roll); });
   }
 
-  // The first roll has to be pasted before another can be taken.
+  // The first roll has to be pasted before another can be picked up.
   void Take(Node roll) {
     guide_.Stop();
     roll.SetOrder(2);

@@ -1,6 +1,6 @@
 #include "levels/cleaning/KitchenWholeCleaning/dirty_ware.h"
 
-constexpr int aboveWater = 5000;  // in the order of drawing
+constexpr int aboveWater = 5000;  // added to the draw order of wares that aren't under water
 
 bool KitchenWholeCollisionDetector::IsInSink() const {
   return !CollidersTouching(object.Get<Collider>(), {.nameContains = "Bj"}).empty();
@@ -28,7 +28,7 @@ void DirtyWare::StandUp(bool isUp) {
   upright_.Show(isUp);
 }
 
-// It sinks, and its dirt gives way to drops.
+// The ware sinks, and its dirt fades into drops, which the towel can wipe off.
 Sequence DirtyWare::Soak() {
   if (object.Order() > aboveWater) object.SetOrder(object.Order() - aboveWater);
   PlaySound("kitchen_inwater");

@@ -1,10 +1,11 @@
-// What lies in the sink: it has to soak, and is dried where it is seen.
+// Dirty kitchenware: it has to soak in the sink, and is then dried with a towel.
 #ifndef LEVELS_CLEANING_KITCHENWHOLECLEANING_DIRTY_WARE_H
 #define LEVELS_CLEANING_KITCHENWHOLECLEANING_DIRTY_WARE_H
 
 #include "game/level.h"
 
-// On the body of a ware. Its stain can't be wiped under water, nor through the wares that lie on it.
+// Attach it to the collider of a ware. The drops on the ware can't be wiped while it is under water, or if too little
+// of it is visible.
 class KitchenWholeCollisionDetector : public Component {
  public:
   bool IsInSink() const;
@@ -26,9 +27,9 @@ class DirtyWare : public Component {
   Ref<KitchenWholeCollisionDetector> body = Child("Body");
   bool isDry = false, isPlaced = false;
 
-  void StandUp(bool isUp);  // as on the rack, or as in the sink
+  void StandUp(bool isUp);  // upright as on the rack, or lying as in the sink
   Sequence Soak();
-  void FeelTowel();  // that has moved
+  void FeelTowel();  // call it whenever the towel has moved
 
  private:
   Node lying_ = Child("Lying"), upright_ = Child("Clean"), dirt_ = Child("Dirt"), glints_ = Child("Glints");

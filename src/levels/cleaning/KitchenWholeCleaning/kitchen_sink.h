@@ -1,4 +1,4 @@
-// A faucet and a plug, and the water that stands in the sink because of them.
+// A sink with a faucet and a plug, which fill and drain it.
 #ifndef LEVELS_CLEANING_KITCHENWHOLECLEANING_KITCHEN_SINK_H
 #define LEVELS_CLEANING_KITCHENWHOLECLEANING_KITCHEN_SINK_H
 
@@ -9,17 +9,17 @@ class KitchenSink : public Component {
   KitchenSink();
   Ref<BoxCollider> faucet = Child("ShuiLongTou"), plug = Child("Plug");
 
-  // What the hand does with them
-  void TurnFaucet();  // open, and it closes by itself
+  // To be called when the player touches the faucet or the plug
+  void TurnFaucet();  // opens or closes it; an open faucet closes by itself after a while
   void MoveAwaySaiZi();
-  Sequence DropThePlug();  // it slips into its hole if it is near
+  Sequence DropThePlug();  // lets the plug snap into its hole if it is near
 
-  // What a level waits for
+  // For levels to await
   Answer<bool> Filled() { return filled_.Ask(); }
-  Answer<bool> Drained() { return drained_.Ask(); }  // the water begins to go
+  Answer<bool> Drained() { return drained_.Ask(); }  // returns when the water begins to drain
 
   bool HasWater() const { return hasWater_; }
-  Callback<> onWater;  // there is some now, or none any more
+  Callback<> onWater;  // called when the water begins to rise or to drain
 
  private:
   Sequence OpenShuiLongTou();

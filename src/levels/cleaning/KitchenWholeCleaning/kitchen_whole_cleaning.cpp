@@ -1,4 +1,5 @@
-// A sink is full of dirty dishes. The player soaks them, pulls the plug, dries them and puts each in its place.
+// A sink is full of dirty dishes. The player soaks them, pulls the plug, dries them with a towel and puts each in its
+// place.
 #include <array>
 #include <ranges>
 
@@ -17,12 +18,12 @@ constexpr Vec places[] = {{0, 3.226},     {0.61, 3.226},  {1.22, 3.226},    {-0.
                           {0.407, 0.984}, {1.591, 0.843}, {-1.406, -0.727}, {-1.008, -0.758}};
 constexpr float nearPlace = 0.8;
 
-// A ware's name tells its kind. Plates and cups share the places of their shelves; each other ware has that of its own
-// index, and is let down into its block or onto its hook.
+// A kind of kitchenware, recognised by a word in the node's name. Plates and cups go to any free place on their shelf.
+// Every other ware has a place of its own, with the same index, where it is lowered into its block or onto its hook.
 struct Kind {
   std::string_view word;
   int firstPlace = 0, placeCount = 0;
-  Rect shelf;  // anywhere in here is near enough, too
+  Rect shelf;  // dropping a ware anywhere in here is near enough, too
   float height = 0;
   Seconds flight = 0.5s, letDown = 0s;
   int order = 2;
@@ -37,7 +38,7 @@ const Kind& KindOf(Node ware) {
   return spatula;
 }
 
-// The faucet and the sink are held like all else, but stay where they are.
+// Picks up the kitchenware, the towel and the plug. The faucet and the sink can be pressed, too, but don't move.
 class KitchenWholeDragScript : public PickerPreset {
  public:
   bool isCanMoveKitchen = false;
@@ -68,7 +69,7 @@ struct KitchenWholeCleaningController : BaseController {
 
   const Vec towelRail_ = towel_.Position();
   std::array<bool, std::size(places)> isTaken_{};
-  int nextOrder_ = 5050;  // above all that lies there
+  int nextOrder_ = 5050;  // draw order that brings the next object to the front
   Lasting guide_, towelGuide_;
 
   Sequence Play() override {
@@ -100,7 +101,7 @@ struct KitchenWholeCleaningController : BaseController {
     hand_->Init();
   }
 
-  // ---- The hand
+  // ---- Picking up and dropping
 
   void Take(Node thing) {
     thing.StopTweens();
@@ -141,7 +142,7 @@ struct KitchenWholeCleaningController : BaseController {
     CalculatePixel();
   }
 
-  // What is seen of each ware, counted in cells of ten pixels. What is in its place covers nothing.
+  // Finds out how much of each ware is visible, on a grid of 10 x 10 pixels. Wares that were put away cover nothing.
   void CalculatePixel() {
     std::vector<Ref<DirtyWare>> pile = wares_;
     std::erase_if(pile, IsPlaced);
@@ -174,10 +175,10 @@ struct KitchenWholeCleaningController : BaseController {
   }
 
   Sequence Wipe() {
-    co_await AtEndOfFrame;  // when the brush has painted
+    co_await AtEndOfFrame;  // the brush has painted by then
     for (Ref<DirtyWare> ware : wares_) {
       ware->FeelTowel();
-      if (!ware->isPlaced && IsAtItsPlace(ware)) PutOnRack(ware);  // it was dried there
+      if (!ware->isPlaced && IsAtItsPlace(ware)) PutOnRack(ware);  // it was dried while it lay at its place
     }
     StirWhatIsInTheWay();
     if (!std::ranges::all_of(wares_, IsDry)) co_return;
@@ -188,7 +189,7 @@ struct KitchenWholeCleaningController : BaseController {
     towel_.SetOrder(6);
   }
 
-  // Drops that lie buried can't be wiped.
+  // If the towel rubs a ware that is covered too much to be wiped, the one on top of it shakes as a hint.
   void StirWhatIsInTheWay() const {
     for (Ref<DirtyWare> ware : wares_) {
       if (ware->isDry || ware->body->CanBeWiped() || sink_->HasWater()) continue;
@@ -197,7 +198,7 @@ struct KitchenWholeCleaningController : BaseController {
     }
   }
 
-  // ---- What is left to do: wipe, uncover what can't be wiped yet, and put away
+  // ---- The move that the reminder shows: wipe, uncover what can't be wiped yet, or put away
 
   NextMove NextChore() const {
     auto isWet = [](Ref<DirtyWare> ware) { return !ware->isDry; };
@@ -249,7 +250,7 @@ struct KitchenWholeCleaningController : BaseController {
   Sequence DoKitchenWareAnimation(Node ware, int place) {
     const Kind& kind = KindOf(ware);
     co_await ware.MoveTo(places[place] + Vec(0, kind.height), kind.flight);
-    ware.SetOrder(&kind == &plate ? kind.order + place : kind.order);  // plates overlap
+    ware.SetOrder(&kind == &plate ? kind.order + place : kind.order);  // plates overlap, so each needs its own order
     if (kind.height > 0) co_await ware.MoveTo(places[place], kind.letDown);
     PlaySound("place_5");
   }

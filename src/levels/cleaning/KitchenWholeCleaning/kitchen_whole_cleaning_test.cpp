@@ -1,4 +1,4 @@
-// The pile in the sink: what is seen of it, what can be wiped, and what the shelves take.
+// Tests the pile in the sink: what is visible, what can be wiped, and what the shelves accept.
 #include "levels/cleaning/KitchenWholeCleaning/visible_shares.h"
 #include "levels/toolkit/level_test.h"
 
@@ -15,7 +15,7 @@ TEST(KitchenWholeCleaningShares, WhatIsCoveredOrOutOfViewIsNotSeen) {
 }
 
 struct KitchenWholeCleaningLevel : InLevel {
-  static constexpr float lift = 5 / 9.f;  // in this near view
+  static constexpr float lift = 5 / 9.f;  // how far above the finger objects are held, in this close view
   Node towel = level.Child("MaoJin"), plug = level.Child("Plug");
   Node plate = level.Child("盘子Yellow"), knife = level.Child("刀Paring");
 
@@ -85,7 +85,7 @@ TEST_F(KitchenWholeCleaningLevel, AFlickOfTheTowelCountsToItsEnd) {
 
 TEST_F(KitchenWholeCleaningLevel, TheShelfTakesOnlyADryPlateAndFromAnywhereAlongIt) {
   Drain();
-  Carry(towel, {1.8, -2});  // it has come to lie on the plate
+  Carry(towel, {1.8, -2});  // moves the towel off the plate
   const Vec farLeft{-1.3, 3};
   Carry(plate, farLeft), Frames(40);
   ExpectNear(plate.Position(), farLeft);
@@ -117,7 +117,7 @@ TEST_F(KitchenWholeCleaningLevel, AWetPileInACornerCanBeTakenApart) {
   }
 }
 
-// In play the faucet answers only once.
+// In the game the faucet can only be tapped once; the test enables it again.
 TEST_F(KitchenWholeCleaningLevel, ARunningFaucetFillsTheSinkOnceThePlugIsBack) {
   const Node faucet = level.Child("ShuiLongTou"), water = level.Child("Water"), stream = level.Child("Water_Faucet");
   auto tapFaucet = [&] { faucet.Get<Collider>()->SetEnabled(true), Press({1.52, -1.33}), Lift(); };

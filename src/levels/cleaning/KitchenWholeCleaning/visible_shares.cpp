@@ -7,7 +7,7 @@ using engine::Rect, engine::Vec;
 
 namespace {
 
-// Where a level line enters and leaves the outline, from left to right.
+// The x coordinates at which a horizontal line crosses the outline, in ascending order
 std::vector<float> Crossings(const std::vector<Vec>& outline, float y) {
   std::vector<float> crossings;
   Vec from = outline.back();
@@ -23,7 +23,7 @@ class Grid {
  public:
   Grid(Rect view, float cell) : view_(view), cell_(cell) {}
 
-  // It lays the outline below all that are there, and tells the share of its cells that were still free.
+  // Puts an outline behind all earlier ones. Returns the fraction of its cells that were still free.
   float LayBelow(const std::vector<Vec>& outline) {
     if (outline.empty()) return 0;
     int cells = 0, seen = 0;

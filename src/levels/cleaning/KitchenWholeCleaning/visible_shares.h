@@ -1,4 +1,4 @@
-// How much is seen of things that lie on each other.
+// Computes how much of each object in a pile is visible.
 #ifndef LEVELS_CLEANING_KITCHENWHOLECLEANING_VISIBLE_SHARES_H
 #define LEVELS_CLEANING_KITCHENWHOLECLEANING_VISIBLE_SHARES_H
 
@@ -6,8 +6,8 @@
 
 #include "engine/values.h"
 
-// For each outline, the topmost first: the share of it that lies in the view and below no other, counted on a grid of
-// such cells. It is 0 for one that covers no cell at all.
+// Takes the outlines from front to back, and returns the visible fraction of each: in view, and not covered by others.
+// It is counted on a grid with cells of size `cell`; an outline that covers no cell gets 0.
 std::vector<float> VisibleShares(const std::vector<std::vector<engine::Vec>>& outlines, engine::Rect view, float cell);
 
 #endif

@@ -1,15 +1,15 @@
-// Air under a film, and the finger that pushes it out.
+// Air bubbles under a film, which the finger pushes out.
 #ifndef LEVELS_CLEANING_MOBILEPHONEFILM_AIR_BUBBLES_H
 #define LEVELS_CLEANING_MOBILEPHONEFILM_AIR_BUBBLES_H
 
 #include "levels/toolkit/touch/finger_follower.h"
 
-// Takes a bubble, whose name has "qipao" in it, also in passing. That lags behind the finger, and never goes back
-// against the way in which it set out.
+// Moves the bubble under the finger (a node with "qipao" in its name), also if the finger only slides onto it. The
+// bubble moves more slowly than the finger, and never back against its first direction.
 class MobilePhoneQiPaoDragScript : public FingerFollower {
  public:
   MobilePhoneQiPaoDragScript() { pauses = Pause::WithSecondFinger; }
-  Callback<> moveCallback;  // in every frame in which it has a bubble
+  Callback<> moveCallback;  // called in every frame in which the finger holds a bubble
   void SetTouchMoveCallback(Callback<> moved) { moveCallback = std::move(moved); }
   void Init() { EnableTouchInput(); }
 
@@ -27,10 +27,10 @@ class MobilePhoneQiPaoDragScript : public FingerFollower {
   Direction direction_ = Direction::None;
 };
 
-// On a bubble. The film's outline is called "shoujimo".
+// Attach it to a bubble. The film's outline is a collider named "shoujimo".
 class MobilePhoneQiPaoCollisionScript : public Component {
  public:
-  bool isMoved = false;  // off the film
+  bool isMoved = false;  // the bubble has left the film
 
  private:
   void WhenMet(Ref<Collider>) override;

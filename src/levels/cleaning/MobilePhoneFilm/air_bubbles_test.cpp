@@ -1,4 +1,4 @@
-// How the finger pushes air out.
+// Tests how the finger pushes air bubbles.
 #include "levels/cleaning/MobilePhoneFilm/air_bubbles.h"
 
 #include "levels/toolkit/stage_test.h"

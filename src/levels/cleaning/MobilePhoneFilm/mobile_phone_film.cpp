@@ -1,5 +1,5 @@
-// A phone falls off the shelf, and its film shatters. The player picks the shards off, wipes and rolls the screen
-// clean, lays a new film on, peels its backing off, pushes the air out and wakes the phone.
+// A phone falls off the shelf, and its screen film shatters. The player picks the shards off, cleans the screen with a
+// cloth and a roller, lays a new film on, peels its backing off, pushes the air bubbles out and turns the phone on.
 #include "engine/body.h"
 #include "engine/random.h"
 #include "game/dot_event.h"
@@ -16,8 +16,8 @@ using QZCommon::DotEvent::FinishLevelStep;
 
 constexpr Vec onTheFloor{1.73, -6.27}, firstShard{-1, 0.71}, onTheScreen{-0.034, 0.19}, button{-0.08, -5.6};
 constexpr Vec sweepStart{-3.65, -6.26}, sweepEnd{3.49, 6.71};
-constexpr Vec rollerReach(2.1, 1.3);  // with it lies all that touches the sleeve
-constexpr Seconds patience = 3s;      // until a guide comes back
+constexpr Vec rollerReach(2.1, 1.3);  // size of the area around the roller in which it picks up hairs
+constexpr Seconds patience = 3s;      // delay before a guide is shown again
 
 struct MobilePhoneFilmController : BaseController {
   Node falling_ = Child("Falling"), phone_ = Child("Phone");
@@ -84,7 +84,7 @@ struct MobilePhoneFilmController : BaseController {
     shard.Destroy(3s);
   }
 
-  // Where the cloth has been, it leaves hairs.
+  // The cloth leaves hairs where it has wiped.
   Sequence WipePrints() {
     hairs_.Show();
     co_await cloth_->ComeIn();
@@ -184,7 +184,7 @@ struct MobilePhoneFilmController : BaseController {
     bubble.Destroy();
   }
 
-  // Out by the nearer side
+  // Shows how to push a bubble out at the nearer side.
   void ShowBubbleGuide() {
     const Node bubble = bubbles_.Child(0);
     const float x = bubble.Position().x, edge = 0.9f * MainCamera()->View().width / 2;

@@ -1,5 +1,5 @@
-// A lawn has grown wild. The player steers the gardener as with a joystick, wherever the finger goes down, until the
-// last tuft is mown.
+// The player steers a gardener over an overgrown lawn until the last tuft is mown. The joystick is wherever the finger
+// goes down.
 #include "engine/geometry.h"
 #include "engine/random.h"
 #include "engine/space.h"
@@ -12,11 +12,13 @@ namespace {
 constexpr Vec leastPlace(-2.76, 0, -6.26), mostPlace(2.99, 0, 9.99);  // where the gardener can go
 constexpr char bladeName[] = "对象";
 
-// He walks the way that the finger leans, and the faster the farther it is from where it went down.
+// The gardener walks in the direction in which the finger has moved since it went down. The longer that distance, the
+// faster he walks.
 class MowingManDragScript : public FingerFollower {
  public:
   MowingManDragScript() { pauses = Pause::WithSecondFinger; }
-  void SetMovingAndCallbackSpeed(Callback<float> callback) { speedCallback_ = std::move(callback); }  // 0 to 1
+  // Called in every frame of a drag, with a speed from 0 to 1.
+  void SetMovingAndCallbackSpeed(Callback<float> callback) { speedCallback_ = std::move(callback); }
 
   void Init() {
     object.Show();
@@ -30,8 +32,8 @@ class MowingManDragScript : public FingerFollower {
   }
 
  private:
-  static constexpr float moveMaxSpeed = 0.1f;  // units a frame
-  static constexpr float fullSpeedFrom = 300;  // pixels
+  static constexpr float moveMaxSpeed = 0.1f;  // units per frame
+  static constexpr float fullSpeedFrom = 300;  // pixels from where the finger went down
   static constexpr float rotateSpeed = 7;
 
   void HandleGrab(const Finger& finger) override {
@@ -46,7 +48,7 @@ class MowingManDragScript : public FingerFollower {
     if (dragGuideView_) dragGuideView_->SetCiclePos(AsOnPhone(start));
   }
 
-  // Whoever changes thumbs steers on from where the other one went down.
+  // When another finger takes over, it steers relative to where it went down itself.
   void HandleStandstill(const Finger& finger) override {
     if (finger.index != fingerIndex_) LeanFrom(finger.position - finger.swipe, finger);
   }
@@ -70,7 +72,7 @@ class MowingManDragScript : public FingerFollower {
     FingerFollower::HandleRelease(finger);
   }
 
-  bool KeepsFinger() const override { return true; }  // also a finger that leans without moving
+  bool KeepsFinger() const override { return true; }  // the gardener also walks while the finger stands still
 
   void EveryFrame(Seconds step) override {
     if (IsHeld()) object.SetAngles(BlendAngles(object.Angles(), targetRotate_, step.count() * rotateSpeed));
@@ -111,7 +113,7 @@ struct MowingController : BaseController {
   }
   void Release() override { man_->Unload(); }
 
-  // In staggered rows, and no tuft quite like the next
+  // Plants tufts in staggered rows, with random offsets, rotations and sizes.
   void Sow() {
     constexpr int rows = 26, columns = 8, oneFlowerIn = 10;
     const Node grass = Child("Grass"), tuft = Child("Tuft"), flower = Child("Flower");
@@ -145,7 +147,8 @@ struct MowingController : BaseController {
     Run(ShowHowToSteer());
   }
 
-  // A finger that only rests somewhere leads him nowhere.
+  // Shows a guide if the gardener hasn't moved within five seconds, and hides it when he does. A finger that only rests
+  // doesn't move him.
   Sequence ShowHowToSteer() {
     const Vec start = man_.Position();
     co_await 5s;

@@ -1,4 +1,4 @@
-// How the gardener follows the finger, and when his mower cuts.
+// Tests how the gardener follows the finger, and when his mower cuts.
 #include "levels/toolkit/level_test.h"
 #include "ui/finger_guides.h"
 

@@ -1,11 +1,11 @@
-// Strips of tape are stuck on a canvas. The player paints all over it with a finger and peels them off: they leave
-// birches. Then the picture gets a frame.
+// The player paints over a canvas with a finger, and peels off the strips of tape on it, which leave birches. Then the
+// picture gets a frame.
 #include "levels/toolkit/peel/flip.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
 
 namespace {
 
-// A sticker that springs back without a sound, and fades as a whole when it comes off.
+// A strip of tape: springs back silently, and fades out as a whole when it comes off.
 struct Tape : FlipStickerScript {
   Tape() {
     OnRelease({this, [this](bool comesOff) {
@@ -28,7 +28,7 @@ struct PaintController : BaseController {
     co_await PaintTheCanvas();
     ShowThePicture();
     Lasting guide = ShowFingerGuideView(GuideStep::WhiteRightUpFingerGuide);
-    // The stroke that has painted peels nothing.
+    // Wait until no finger moves: the stroke that has finished the painting must not also peel a tape.
     co_await Until([] { return std::ranges::all_of(Fingers(), &Finger::isResting); });
     co_await tapes_->PeeledOff();
     border_.Show();

@@ -1,5 +1,5 @@
-// A wall in the street is pasted over. The player peels the stickers off, tears the posters down one after another, and
-// rolls paint over the scribbles below them.
+// The player clears a street wall: peels stickers off, tears posters down one after another, and paints over the
+// graffiti behind them.
 #include "levels/cleaning/wall_roller.h"
 #include "levels/toolkit/peel/poster.h"
 #include "ui/finger_guides.h"
@@ -24,7 +24,7 @@ struct TearAPosterController : BaseController {
     co_await FinishAfter(roller_->GoOut());
   }
 
-  // The first poster lies on top, and the stickers on that.
+  // Sets the draw order: the first poster is in front of the others, and the stickers are in front of all posters.
   void StackThePaper() const {
     for (Ref<FlipAPosterScript> poster : posters_.All<FlipAPosterScript>())
       poster->Init(5 * (posters_.ChildCount() - poster.Index()));

@@ -1,11 +1,11 @@
-// After the party. The player vacuums the rug and wipes it, and then what was swept under its corner.
+// After a party, the player vacuums a rug and wipes it, then folds its corner back and wipes what was swept under it.
 #include "levels/cleaning/suction.h"
 #include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
 
 namespace {
 
-constexpr Vec cornerDown{2.71, -4.14}, cornerBack{0.33, -0.561};  // where the tip of the rug lies
+constexpr Vec cornerDown{2.71, -4.14}, cornerBack{0.33, -0.561};  // positions of the rug's tip
 constexpr Seconds turningBack = 0.4s;
 
 struct XiChenQiController : BaseController {
@@ -40,28 +40,28 @@ struct XiChenQiController : BaseController {
     co_await head_.Add<Suction>()->SuckUp(Child("Rubbishes"), hose_, lump_);
     hose_->MoveOut();
     co_await head_->GoOut();
-    head_.Hide();  // the last lumps are still on their way
+    head_.Hide();  // only hidden, as it still runs the animation of the last lumps
     hose_.Destroy();
   }
 
   Sequence Wipe(Ref<RubbedLayer> layer, Seconds after) {
     co_await layer->RubbedOff(0.02, {.with = rag_, .after = after, .everyFrame = true, .sound = "roll_paper"});
-    After(0.3s, [layer] { layer.Hide(); });  // its last specks have faded
+    After(0.3s, [layer] { layer.Hide(); });  // the last specks have faded by then
   }
 
-  // Not only a tap: a player may well try to pull the corner back.
+  // A press is enough: players may also try to pull the corner back.
   void HandleFingerDown(const Finger& finger) override {
     if (!finger.isAlone || finger.isOverUI) return;
     if (First<Collider>(CollidersAt(finger.position)) == corner_) pressedCorner_.Tell(finger.position);
   }
 
-  // The rag may lie on it, and is carried away by a pull.
+  // A tap counts even if the rag lies on the corner. A drag moves the rag instead.
   void HandleFingerUp(const Finger& finger) override {
     if (finger.isTap && std::ranges::count(CollidersAt(finger.position), corner_) > 0)
       pressedCorner_.Tell(finger.position);
   }
 
-  // The hose hangs on the head, and a crease goes half as far as the tip that is folded over it.
+  // The hose is attached to the cleaner's neck. The rug's crease moves half as far as the tip that is folded over it.
   void AfterMoves(Seconds) override {
     if (hose_ && neck_) hose_.Child(0).SetPosition(neck_.Position());
     crease_.SetPosition(creaseDown_ + (flap_.Position() - flapDown_) / 2);

@@ -1,4 +1,4 @@
-// How far the vacuum cleaner reaches, and when the rug's corner gives way.
+// Tests how far the vacuum cleaner reaches, and when the rug's corner can be folded back.
 #include "levels/toolkit/level_test.h"
 
 namespace {
@@ -12,7 +12,7 @@ struct DustCollectorLevel : InLevel {
     Frames(1);
     return piece.Position() != before;
   }
-  void SweepTheRug(Node tool) {  // which stays in the hand
+  void SweepTheRug(Node tool) {  // doesn't lift the finger
     Press(tool.Position());
     for (float x = -3.5; x <= 3.5; x++) Move({x, -5}), Move({x, 0}), Move({x, 5.5}), Move({x, 2.5}), Move({x, -2.5});
   }
@@ -45,7 +45,7 @@ TEST_F(DustCollectorLevel, TheCornerOfACleanRugAnswersAPress) {
   EXPECT_FALSE(below.IsShown());
   SweepTheRug(rag), Lift();
   Press(rag.Position()), Move(corner.Position()), Lift();
-  Press(rag.Position()), Move({-2, 2}), Lift();  // the rag lay on top
+  Press(rag.Position()), Move({-2, 2}), Lift();  // this only moves the rag, which lay on the corner
   EXPECT_FALSE(below.IsShown());
   Press(corner.Position());
   EXPECT_TRUE(below.IsShown());

@@ -1,5 +1,5 @@
-// A palette of four colours, in a shell, is broken. The player cleans it and presses its eyeshadow anew. The first two
-// tools lie on the table, and have to be told apart.
+// The player repairs a broken eyeshadow palette with four colours, in the shape of a shell: cleans it and presses new
+// eyeshadow. The first two tools lie on the table from the start, and the player has to choose the right one.
 #include "levels/makeup/palette_repair.h"
 
 namespace {

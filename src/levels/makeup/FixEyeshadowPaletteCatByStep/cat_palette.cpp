@@ -2,8 +2,9 @@
 
 namespace {
 
-constexpr const char* crumbColors[] = {"#F5B77D", "#FBB1D9", "#C2D4EF", "#00B5F7", "#837DFF"};  // patch by patch
-constexpr Vec nozzle(0, 1.91);                                                                  // of the cleanser
+// The colour of the crumbs for each patch of residue
+constexpr const char* crumbColors[] = {"#F5B77D", "#FBB1D9", "#C2D4EF", "#00B5F7", "#837DFF"};
+constexpr Vec nozzle(0, 1.91);  // relative to the cleanser
 
 }  // namespace
 

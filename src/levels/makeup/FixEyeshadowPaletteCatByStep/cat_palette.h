@@ -1,4 +1,5 @@
-// A palette of five colours, with a cat's ears, is broken. The player cleans it and presses its eyeshadow anew.
+// The player repairs a broken eyeshadow palette with five colours and a cat's ears: cleans it and presses new
+// eyeshadow.
 #ifndef LEVELS_MAKEUP_FIXEYESHADOWPALETTECATBYSTEP_CAT_PALETTE_H
 #define LEVELS_MAKEUP_FIXEYESHADOWPALETTECATBYSTEP_CAT_PALETTE_H
 

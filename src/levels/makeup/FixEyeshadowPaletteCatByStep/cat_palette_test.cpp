@@ -1,4 +1,4 @@
-// What the palette's play script can't tell.
+// Tests the tweezers with moves that the level's play script doesn't make.
 #include "foundation/edges.h"
 #include "levels/toolkit/level_test.h"
 
@@ -24,7 +24,7 @@ TEST_F(CatPalette, TheTweezersStayUntilTheLastBlockLiesInItsBottle) {
   Node block = TakeBlock();
   for (int left = blocks.ChildCount(); left > 0; left--) {
     Frames(20), Lead(BottleOf(block));
-    block = TakeBlock();  // while the one before is still falling
+    block = TakeBlock();  // the previous block is still falling
   }
   Lead(level.Child(block.NameContains("Pink") ? "Bottles/Blue" : "Bottles/Pink").Position()), Frames(120);
   EXPECT_EQ(block.Parent().Name(), "Grip") << "not into another colour's";

@@ -1,4 +1,4 @@
-// A manicure: five nails are wiped, trimmed, filed and buffed, and each gets a drop of glue and a painted tip.
+// A manicure: the player wipes, trims, files and buffs five nails, glues them, and puts a painted tip on each.
 #include <map>
 
 #include "levels/makeup/nails.h"
@@ -10,17 +10,17 @@ namespace {
 using enum NailSalonStep;
 
 constexpr Seconds toolBackDuration = 0.35s;
-constexpr int inHand = 10;     // the order in which a held tool is drawn
-constexpr float aside = 5;     // how far things slide in and out
-constexpr float clean = 0.08;  // so much dirt may stay on a nail
+constexpr int inHand = 10;     // draw order of a held tool
+constexpr float aside = 5;     // how far trays and hand slide in and out
+constexpr float clean = 0.08;  // fraction of the dirt that may stay on a nail
 
-// A tool that does each nail that it passes
+// A tool that treats each nail that it passes
 struct Machine {
-  std::string layer, clip;  // what it takes off, and how
+  std::string layer, clip;  // the nails' layer that it removes, and its clip
   SoundName sound;
-  Vec point, reach;              // with which it aims; how far beyond a nail that counts
-  Vec stance;                    // where it works if it is let go there, from the nail,
-  std::array<float, 5> lifts{};  // and how much higher on each finger
+  Vec point, reach;              // offset of its working end; what is added to the size of a nail's hit area
+  Vec stance;                    // where it works if it is dropped on a nail, relative to the nail
+  std::array<float, 5> lifts{};  // added to the height of `stance`, for each finger
 };
 const Machine clipping{.layer = "Long",
                        .clip = "Cutting",
@@ -42,8 +42,8 @@ struct NailSalonController : BaseController {
   Node finish_ = Child("Finish"), finishHand_ = Child("FinishHand"), finishLight_ = Child("FinishLight");
 
   std::map<std::string, Vec> homes_;
-  Node inTurn_;       // a tool, or all the tips
-  Event<Node> used_;  // that was moved, or let go
+  Node inTurn_;       // the tool whose turn it is, or the parent of all tips
+  Event<Node> used_;  // sends the tool that was moved or dropped
 
   Sequence Play() override {
     InitOriginData();
@@ -97,7 +97,7 @@ struct NailSalonController : BaseController {
     marks_->PlayRightAnimation();
   }
 
-  // They fade as they slide: a tablet sees further than they go.
+  // Both trays also fade, because a tablet shows the places where they stop.
   Sequence DelaySwitchTools() {
     co_await 0.3s;
     careTools_.MoveTo({.x = -aside}, 0.8s).Relative();
@@ -121,7 +121,7 @@ struct NailSalonController : BaseController {
     const std::vector<Node> tips = tips_.Children(), nails = nails_->All("Clean");
     for (size_t placed = 0; placed < tips.size();) {
       Node tip = co_await used_.Next();
-      const int finger = int(std::ranges::find(tips, tip) - tips.begin());  // each fits only its own
+      const int finger = int(std::ranges::find(tips, tip) - tips.begin());  // each tip fits only its own finger
       if (!NailAt(tip.Position(), {nails[finger]}, 1, tip.SpriteSize() - Vec(0.3, 0.3))) continue;
       co_await PressOn(tip, nails[finger]);
       art_.Child(finger).Show();
@@ -140,7 +140,7 @@ struct NailSalonController : BaseController {
     co_await 1s;
   }
 
-  // ---- Within a step
+  // ---- Helpers for the steps
 
   void Start(NailSalonStep step, Node tool) {
     nails_->Start(step);
@@ -176,7 +176,7 @@ struct NailSalonController : BaseController {
     marks_->PlayRightAnimation();
   }
 
-  // ---- In the hand
+  // ---- Picking up and dropping
 
   void Take(Node tool) {
     if (Node bristles = tool.Child("Bristles")) bristles.Show(tool == inTurn_);
@@ -186,7 +186,7 @@ struct NailSalonController : BaseController {
     if (tool == inTurn_ || tool.Parent() == inTurn_) used_.Tell(tool);
   }
 
-  // In its turn a tool stays where it is let go. A tip never does.
+  // The tool whose turn it is stays where it is dropped. Other tools and all tips fly back.
   void Drop(Node tool) {
     if (tool == inTurn_) {
       LiftBristles(tool);

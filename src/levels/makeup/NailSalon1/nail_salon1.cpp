@@ -1,4 +1,5 @@
-// Nails for a feast: white tips are glued on, painted red, adorned with gold and sealed with a top coat.
+// Nails for a celebration: the player glues white tips on, paints them red, decorates them with gold and seals them
+// with a top coat.
 #include "levels/makeup/NailSalon1/nail_salon_tool_drag.h"
 #include "levels/makeup/nails.h"
 #include "levels/toolkit/guide/marks.h"
@@ -8,14 +9,16 @@ namespace {
 
 using enum NailSalonStep;
 
-constexpr int inHand = 10;   // the order in which a held thing is drawn
-constexpr float aside = 15;  // how far things slide in and out
+constexpr int inHand = 10;   // draw order of a held object
+constexpr float aside = 15;  // how far objects slide in and out
 
-// It stands in its bottle, and is drawn out of that before it follows the finger.
+// A brush that stands in its bottle. When it is picked up, it first rises out of the bottle, and then follows the
+// finger.
 class PolishBrush : public NailSalonToolDragScript {
  public:
   PolishBrush() { NeedMoveToTarget = false; }
-  Callback<bool> onWork;  // it was taken in its turn, or let go
+  // Called when the brush is picked up, dropped or put back. True: the player can paint with it now.
+  Callback<bool> onWork;
 
   Sequence BackIntoBottle() {
     onWork(false);
@@ -60,7 +63,7 @@ COMPONENT(PolishBrush);
 struct Polish {
   NailSalonStep step;
   std::string layer;
-  float share;  // of each nail that has to be painted
+  float share;  // fraction of each nail that has to be painted
   Ref<PolishBrush> brush;
 };
 
@@ -95,7 +98,7 @@ struct NailSalon1Controller : BaseController {
     Lasting turn = glue_->BeginTurn();
     for (bool areAllGlued = false; !areAllGlued;) {
       co_await glue_->Used();
-      // Who puts the bottle itself on a nail, or the finger, means the same.
+      // Players may also hold the bottle itself over a nail, or the finger.
       std::vector<Vec> points{Nozzle(), glue_.Bounds().Centre()};
       for (const Finger& finger : Fingers())
         if (!finger.isResting) points.push_back(finger.WorldPoint());
@@ -142,7 +145,7 @@ struct NailSalon1Controller : BaseController {
     co_await 1.5s;
   }
 
-  // ---- The tools. Each can be taken out of its turn, too
+  // ---- The tools. All of them can be picked up at any time.
 
   void InitNailGlue() {
     glue_->ClearMoveSpeed();

@@ -1,10 +1,10 @@
-// A nail tip or a polish brush in the player's hand.
+// A nail tip or a polish brush that the player drags.
 #ifndef LEVELS_MAKEUP_NAILSALON1_NAIL_SALON_TOOL_DRAG_H
 #define LEVELS_MAKEUP_NAILSALON1_NAIL_SALON_TOOL_DRAG_H
 
 #include "levels/toolkit/carry/tool_presets.h"
 
-// It goes as far as a single finger does, tells when it passes over certain points, and may snap to one.
+// Follows a single finger, reports when it passes one of the points in `checkPositionList`, and may snap to a target.
 class NailSalonToolDragScript : public ToolPreset {
  public:
   NailSalonToolDragScript() { isTakenAnywhere = false, pauses = Pause::WithSecondFinger; }
@@ -13,19 +13,19 @@ class NailSalonToolDragScript : public ToolPreset {
   Vec& originPosition = rest;
   Vec targetPosition;
   float minDistance = FromScene("minDistance", 0.5);
-  Seconds moveToTargetDuration = FromScene("moveToTargetDuration", 0.5s);  // and of the way back
+  Seconds moveToTargetDuration = FromScene("moveToTargetDuration", 0.5s);  // for snapping, and for flying back
   bool NeedMoveToTarget = true;
-  bool isFinished = false;  // it has snapped, and is there
+  bool isFinished = false;  // it has arrived at `targetPosition`
 
   void Init(Callback<> hitTargetCallback, Callback<> moveToTargetPositionCallback = {});
-  void Release();                                        // out of the player's hand, and ready to be taken again
-  void ToolMoveBackPos(Callback<> then = {});            // then it can be moved again
-  Awaitable ToolMoveOutAnimation(Callback<> then = {});  // it can't
+  void Release();                                        // takes the tool from the finger; it can be picked up again
+  void ToolMoveBackPos(Callback<> then = {});            // flies back; after that, it follows fingers again
+  Awaitable ToolMoveOutAnimation(Callback<> then = {});  // flies back, and no longer follows fingers
 
  protected:
-  void HandleDrag(const Finger& finger) override { Step(finger); }  // also when the finger rests
+  void HandleDrag(const Finger& finger) override { Step(finger); }  // also while the finger rests
   void HandleRelease(const Finger&) override;
-  Tween way_;  // that it goes by itself; a new one ends the one before
+  Tween way_;  // its current flight; a new flight stops the old one
 
  private:
   void WhenStepped(const Finger&, Vec) override;

@@ -1,4 +1,4 @@
-// A hippo has danced on the sofa, and four pictures hang askew. The player turns each one upright again.
+// A hippo has danced on the sofa, and four pictures hang askew. The player rotates each one until it is upright.
 #include "engine/geometry.h"
 #include "levels/toolkit/guide/mistake_hint.h"
 #include "levels/toolkit/touch/finger_follower.h"
@@ -9,7 +9,7 @@ namespace {
 constexpr float itemsRotateList[] = {17.25, 47.627, -8.846, 12.89};
 constexpr float snapAngle = 5, looksUpright = 20;
 
-// Turns what is touched about its middle, as far as the finger goes around that.
+// Rotates the picture under the finger about its centre, as the finger moves around it.
 class AdjustItemsDragScript : public FingerFollower {
  public:
   Callback<Node> onRelease;
@@ -63,7 +63,7 @@ struct AdjustItemsController : BaseController {
 
   static float Slant(Node frame) { return std::abs(std::remainder(frame.Angles().z, 360.f)); }
 
-  // Once no other is left
+  // The pictures that are left, if all of them look nearly upright; else nothing
   std::vector<Node> NearlyUpright() const {
     std::vector<Node> askew = frames_.Children();
     std::erase_if(askew, [](Node frame) { return !frame.Get<Collider>()->IsEnabled(); });

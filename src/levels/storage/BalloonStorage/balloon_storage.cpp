@@ -1,16 +1,17 @@
-// A toy circus comes out of its trunk. Then a pump rolls in, and balloons are blown up and tied to the elephant.
+// The player unpacks a toy circus from its trunk and puts it in place. Then a pump rolls in, and the player blows up
+// balloons and ties them to the elephant.
 #include "levels/storage/item_box.h"
 #include "levels/toolkit/carry/balloon_pump.h"
 #include "levels/toolkit/guide/guides.h"
 
 namespace {
 
-constexpr float limp = 0.2;                       // the size of a balloon that comes
-constexpr float growth = 0.081 * 5;               // for each unit of a stroke
-constexpr float lowest = -5.12, highest = -2.55;  // of the lever
-constexpr float headroom = 4;                     // between the middle of a floating balloon and the upper edge
+constexpr float limp = 0.2;                       // initial scale of a balloon
+constexpr float growth = 0.081 * 5;               // how much its scale grows for each unit of a pump stroke
+constexpr float lowest = -5.12, highest = -2.55;  // limits of the lever's y
+constexpr float headroom = 4;  // distance from the centre of a floating balloon to the screen's upper edge
 
-// On a balloon that nobody holds: it rises ever faster.
+// Attached to balloons that nobody holds, which rise faster and faster
 struct Floating : Component {
   float speed_ = 0;
 
@@ -76,7 +77,7 @@ struct BalloonStorage : PutAwayBoard {
     if (++taps_ == toys_.size()) box_.Get<Collider>()->SetEnabled(false);
   }
 
-  // ---- In the hand, nothing turns
+  // ---- Picking up and dropping. Held objects don't rotate.
 
   void PickUp(Ref<Item> item) override {
     item.SetLayer(Layer::Top);
@@ -112,7 +113,7 @@ struct BalloonStorage : PutAwayBoard {
   }
 
   Sequence PumpAllUp() {
-    lift_ += balloons_[0]->shift.y;  // they are carried by their strings
+    lift_ += balloons_[0]->shift.y;  // balloons are held by their strings
     for (Ref<Item> balloon : balloons_) {
       if (balloon != balloons_[0]) co_await 1.5s;
       balloon.SetPosition(balloonPos_);

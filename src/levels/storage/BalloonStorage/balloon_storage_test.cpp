@@ -12,7 +12,8 @@ struct Circus : InLevel {
   void PutToysAway() {
     std::vector<Ref<Item>> toys = level.All<Item>();
     std::erase_if(toys, [](Node item) { return item.NameContains("Balloon"); });
-    std::ranges::sort(toys, std::greater(), [](Node toy) { return toy.Order(); });  // they lie in a heap
+    // The toys lie in a heap: begin at its top.
+    std::ranges::sort(toys, std::greater(), [](Node toy) { return toy.Order(); });
     for (Ref<Item> toy : toys) Press(toy.Position()), Flick(toy->finalPos - Vec(0, 1));
   }
 };
@@ -29,7 +30,7 @@ TEST_F(Circus, AShortStrokeBlowsInLittleAndADeepOneFillsABalloonWhichThenFloatsI
 
   Press(lever.Position()), Flick({-2.9, -8});
   Frames(40);
-  EXPECT_NEAR(balloon.Scale().x, 1, 0.001);  // one deep stroke is enough, and not too much
+  EXPECT_NEAR(balloon.Scale().x, 1, 0.001);  // one long stroke fills the balloon, and not more than that
   EXPECT_FALSE(level.Child("BalloonYellow").IsShown());
   Frames(400);
   EXPECT_NEAR(balloon.Position().y, 7, 0.1);

@@ -1,4 +1,5 @@
-// A lighthouse has gone out. Each battery goes into a slot of its kind, and the thin ones may change places.
+// The player puts batteries into a dark lighthouse, each into a slot of its kind. Thin batteries fit any thin slot, and
+// can swap places.
 #include "levels/storage/row_board.h"
 
 namespace {

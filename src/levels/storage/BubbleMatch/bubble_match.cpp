@@ -1,5 +1,5 @@
-// An octopus thinks of one treasure after another. The player finds it by its outline, and taps it, or brings it into
-// the bubble or right to him.
+// An octopus thinks of one treasure after another. The player recognises each by its outline, and taps it, or drags it
+// into the thought bubble or onto the octopus.
 #include "engine/random.h"
 #include "levels/storage/put_away_board.h"
 
@@ -10,9 +10,9 @@ struct BubbleMatch : PutAwayBoard {
   Node head_ = Child("Octopus/Mantle");
   Rect matchRect_ = object.Child("Static/Bubble").Bounds();
   std::vector<std::string> hintSprites_ =
-      FromScene("hintSprites", std::vector<std::string>());  // "Key_Hint" asks for "Key"
-  Seconds duration_ = FromScene("duration", 1.5s);           // of a pulse
-  std::string wanted_;                                       // nothing while an answer is on its way
+      FromScene("hintSprites", std::vector<std::string>());  // images in the thought bubble; "Key_Hint" asks for "Key"
+  Seconds duration_ = FromScene("duration", 1.5s);           // duration of one pulse of the bubble
+  std::string wanted_;  // name of the treasure; empty while one flies to the bubble
   Event<Node> vanished_;
 
   BubbleMatch() { picker_->avoidsButtons = false; }
@@ -45,7 +45,7 @@ struct BubbleMatch : PutAwayBoard {
     }
   }
 
-  // Its first part is the shadow that it casts on the sand.
+  // The first child of an item is its shadow on the sand.
   void PickUp(Ref<Item> item) override {
     PutAwayBoard::PickUp(item);
     item.Child(0).Hide();
@@ -55,7 +55,7 @@ struct BubbleMatch : PutAwayBoard {
     return item.Name() == wanted_ && (picker_->WasTapped() || IsOffered(item)) ? item : nullptr;
   }
 
-  // Where another one would be in the way, too
+  // Whether the item was dropped on the bubble or on the octopus, even if only partly
   bool IsOffered(Ref<Item> item) const {
     return matchRect_.Contains(item.Position()) || head_.Bounds().Contains(item.Position()) ||
            IsInTheWay(item, PlacesFor(item));
@@ -67,7 +67,7 @@ struct BubbleMatch : PutAwayBoard {
     KeepPlacesFree(item);
   }
 
-  // It would hide what he thinks of.
+  // Items that the octopus doesn't want can't stay in front of him or the bubble.
   OwnPlaces PlacesFor(Ref<Item>) const override { return {{.area = matchRect_}, {.area = head_.Bounds()}}; }
 
   Sequence MoveToTarget(Ref<Item> item, Ref<Item> place) override {

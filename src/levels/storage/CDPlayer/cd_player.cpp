@@ -1,4 +1,4 @@
-// A CD player gets its parts and its discs. Once it is whole, it plays.
+// The player puts a CD player's parts and discs in place. Then it plays.
 #include "levels/storage/drawer_board.h"
 
 namespace {
@@ -12,7 +12,7 @@ struct CDPlayer : DrawerBoard {
     AddDrawer('D', drawer, -5.13, -0.63);
     slideSound_ = "none";
     Sequence away = PutAllAway();
-    for (Ref<Item> item : items_)  // who lays a disc onto the turntable has found the way, too
+    for (Ref<Item> item : items_)  // a disc may also be dropped on the turntable
       if (item.NameContains("Disc")) item->finalRect.Encapsulate(Rect::Around(cd_.Position(), {3, 3}));
     co_await away;
     co_await FinishAfter(PlayDisc());

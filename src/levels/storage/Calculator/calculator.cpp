@@ -1,4 +1,5 @@
-// An owl is a calculator, and has lost its keys. With all of them back it wakes, and does the sum on the blackboard.
+// An owl is a calculator, and has lost its keys. When the player has put them all back, the owl wakes, and the player
+// types the sum from the blackboard.
 #include "engine/ui.h"
 #include "levels/storage/put_away_board.h"
 #include "levels/toolkit/guide/mistake_hint.h"
@@ -6,7 +7,8 @@
 
 namespace {
 
-constexpr const char* displayAfter[] = {"", "1", "12", "12", "1", "12", "24"};  // so many right keys
+// What the display shows, by the number of correct keys
+constexpr const char* displayAfter[] = {"", "1", "12", "12", "1", "12", "24"};
 constexpr size_t plusStep = 3;
 
 struct CalculatorItem : Component {

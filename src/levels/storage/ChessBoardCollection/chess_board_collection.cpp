@@ -1,4 +1,4 @@
-// Chessmen lie in the grass, and each goes to a free square of its kind.
+// Chessmen lie in the grass. The player puts each on a free square of its kind.
 #include "levels/storage/put_away_board.h"
 
 namespace {
@@ -19,7 +19,7 @@ struct ChessBoardCollection : PutAwayBoard {
     LayOut();
     for (Ref<Item> piece : items_) {
       piece->finalRect = Rect::Around(piece->finalPos, square_ + piece.SpriteSize() / 2);
-      piece.SetLayer(Layer::Mid);  // above those that are home
+      piece.SetLayer(Layer::Mid);  // in front of the pieces that are on their squares
     }
     co_await AllInPlace();
     co_await FinishAfter(0s);
@@ -35,7 +35,7 @@ struct ChessBoardCollection : PutAwayBoard {
     piece.SetScale(1);
   }
 
-  // A square that is taken doesn't pass it on to its twin.
+  // In the base class, a piece that is dropped on a taken square goes to another free one. Here it doesn't.
   Ref<Item> PlaceFor(Ref<Item> piece) override {
     Ref<Item> square = PlaceBelow(piece);
     return square && !square->isTaken ? square : nullptr;

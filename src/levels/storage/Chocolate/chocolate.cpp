@@ -1,4 +1,4 @@
-// Once all chocolates are in their box, its cover comes, and then a bow on top.
+// The player puts chocolates into their box. Then a cover and a bow come in, which go on top in this order.
 #include "levels/storage/put_away_board.h"
 
 namespace {

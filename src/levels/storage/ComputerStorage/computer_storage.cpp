@@ -1,4 +1,5 @@
-// A desk is tidied. Pens drop into their mug, open things close in the hand, and books and cacti stand in their order.
+// The player tidies a desk. Pens drop into their mug, open objects close when they are picked up, and books and cacti
+// have to stand in the right order.
 #include "levels/storage/row_board.h"
 
 namespace {
@@ -7,18 +8,18 @@ struct ComputerStorage : RowBoard {
   Node asleep_ = Child("ScreenAsleep");
   Ref<Item> keyboard_ = Child("Keyboard"), mouse_ = Child("Mouse");
 
-  // These look otherwise in the hand and in their place.
+  // Names of the items with a second image, which is shown while they are held or in their place
   std::vector<std::string> changeSpriteList_ = FromScene("changeSpriteList", std::vector<std::string>());
 
   ComputerStorage() : RowBoard(Rows::Sliding, "PerPos") {
     rightSound_ = "box_right";
-    praisesAtDrop_ = false;  // pens are heard only when they are down
+    praisesAtDrop_ = false;  // for pens, the sound has to wait until they have dropped into the mug
     picker_->avoidsButtons = false;
   }
 
   Sequence Play() override {
     LayOut();
-    for (Ref<Item> item : items_) item.SetLayer(Layer::Mid);  // nothing gets lost below what is put away
+    for (Ref<Item> item : items_) item.SetLayer(Layer::Mid);  // in front of everything that was put away
     Run(WakeUp());
     co_await AllInPlace();
     co_await FinishAfter(RealTime{0.1s});

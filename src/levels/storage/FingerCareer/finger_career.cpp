@@ -1,11 +1,11 @@
-// Five fingers play five trades. Their hats and tools lie on the stage, and fall back there unless they are brought
-// to the right one.
+// Five fingers have five professions. The player gives each finger its hat and tools, which fall back onto the stage
+// when they are dropped elsewhere.
 #include "engine/body.h"
 #include "levels/storage/put_away_board.h"
 
 namespace {
 
-constexpr float reach = 1.5;  // from its place, in half widths of a piece
+constexpr float reach = 1.5;  // how near a piece has to be to its place, in half widths of the piece
 
 struct FingerItem : Component {
   void WhenMet(Ref<Collider> other) override {
@@ -19,15 +19,15 @@ struct FingerCareer : PutAwayBoard {
     glide_ = 0.2s;
     praisesAtDrop_ = false;
     RaiseFromTheSpot();
-    picker_->bodySpeed = 40;  // a faster one gets through the floor
+    picker_->bodySpeed = 40;  // a faster piece would pass through the floor
     picker_->ignoresOwnLayer = true;
   }
 
   Sequence Play() override {
     LayOut();
     for (Ref<Item> piece : items_) {
-      piece.SetObjectLayer("Mirror");    // not that of the floor
-      piece.Add<Body>()->SetDrag(0, 6);  // the heap doesn't roll when one is taken from it
+      piece.SetObjectLayer("Mirror");    // held pieces pass through all nodes of this layer, but not through the floor
+      piece.Add<Body>()->SetDrag(0, 6);  // keeps the heap from rolling apart when a piece is taken out
       piece.Add<FingerItem>();
     }
     co_await AllInPlace();

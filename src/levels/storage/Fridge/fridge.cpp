@@ -1,4 +1,4 @@
-// The shopping lies in a basket. The player lifts each thing out and puts it into the fridge, and its door closes.
+// The player lifts the shopping out of a basket and puts it into the fridge. Then the fridge's door closes.
 #include "engine/body.h"
 #include "engine/random.h"
 #include "levels/storage/put_away_board.h"
@@ -7,10 +7,10 @@
 namespace {
 
 constexpr float drawerRim = -1.4;
-constexpr float fastestPush = 5;  // what the hand knocks aside doesn't fly through the kitchen
+constexpr float fastestPush = 5;  // keeps items that the held one knocks aside from flying through the kitchen
 
 struct FridgeStorage : PutAwayBoard {
-  // A thing, and those that depend on it. This fridge has none.
+  // An object, and others that depend on it. This level has none.
   struct Constraint {
     Node ConditionalObj;
     std::vector<Node> AffectedObjList;
@@ -18,14 +18,14 @@ struct FridgeStorage : PutAwayBoard {
 
   Node basket_ = Child("Basket"), openDoor_ = Child("OpenDoor"), closeDoor_ = Child("CloseDoor");
   Ref<BoxCollider> out_ = Child("Basket/ColliderOut");
-  Rect outRect_ = out_->Bounds();  // above the basket
+  Rect outRect_ = out_->Bounds();  // the area above the basket
   Lasting guide_;
 
   FridgeStorage() {
     rightSound_ = "box_right";
-    praisesAtDrop_ = false;  // vegetables are heard only when they are down
+    praisesAtDrop_ = false;  // for vegetables, the sound has to wait until they have dropped into their drawer
     picker_->takesInPassing = picker_->avoidsButtons = false;
-    picker_->bodySpeed = 30;  // faster ones squeeze others through the basket
+    picker_->bodySpeed = 30;  // a faster item would squeeze others through the basket
   }
 
   Sequence Play() override {
@@ -43,7 +43,7 @@ struct FridgeStorage : PutAwayBoard {
     co_await FinishAfter(CloseDoor());
   }
 
-  // Each is as large as the one with the vegetables.
+  // Makes the drop areas of all drawers as large as that of the vegetable drawer.
   void MakeDrawersAlike() {
     Rect vegetables;
     for (Ref<Item> item : items_) {
@@ -66,7 +66,8 @@ struct FridgeStorage : PutAwayBoard {
   }
 
   void PickUp(Ref<Item> item) override {
-    if (item.Layer() == Layer::Bottom && !IsInBasket(item)) Land(item);  // caught as it falls back
+    // The player has caught the item as it falls back.
+    if (item.Layer() == Layer::Bottom && !IsInBasket(item)) Land(item);
     PutAwayBoard::PickUp(item);
     if (!IsInBasket(item)) return;
     item.SetLayer(Layer::Bottom);
@@ -75,7 +76,7 @@ struct FridgeStorage : PutAwayBoard {
 
   void Carried(Ref<Item>) override { guide_.Stop(); }
 
-  // Not at the finger's moves: a body follows a little later.
+  // This is checked in each frame, not when the finger moves, because a physics body lags behind the finger.
   void EveryFrame(Seconds) override {
     Node held = picker_->Held();
     if (held && IsInBasket(held) && outRect_.Contains(held.Position() - Vec(0, held.Bounds().height / 2)))
@@ -93,12 +94,12 @@ struct FridgeStorage : PutAwayBoard {
 
   void LeaveBasket(Node item) {
     item.Get<Body>().Remove();
-    item.Get<Collider>()->SetTrigger(true);  // it no longer pushes what is left there
+    item.Get<Collider>()->SetTrigger(true);  // the item no longer pushes those in the basket
     item.SetLayer(Layer::Top);
     item.LocalRotateTo({0, 0, 0}, 0.2s);
   }
 
-  OwnPlaces PlacesFor(Ref<Item>) const override { return {}; }  // in the air, nothing is in the way
+  OwnPlaces PlacesFor(Ref<Item>) const override { return {}; }  // outside the basket, items may stay anywhere
 
   void Missed(Ref<Item> item) override {
     if (!IsInBasket(item)) KeepPlacesFree(item);

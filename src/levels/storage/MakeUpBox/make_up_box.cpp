@@ -1,4 +1,4 @@
-// The make-up box is closed at first. It unfolds, and its things come out.
+// A closed make-up box unfolds, and its contents fly out. The player puts them back.
 #include "levels/storage/put_away_board.h"
 
 namespace {
@@ -22,7 +22,7 @@ struct MakeUpBox : PutAwayBoard {
     down_.LocalMoveTo({.y = down.y}, 0.5s);
     left_.LocalMoveTo({.x = left.x}, 0.5s);
     right_.LocalMoveTo({.x = right.x}, 0.5s);
-    co_await lid_.RotateTo({.x = 90}, 0.2s);  // edge on: now it shows its inside
+    co_await lid_.RotateTo({.x = 90}, 0.2s);  // the lid is edge-on now: switch to the image of its inside
     lid_.SetAngles({.x = -90});
     lid_.SetLayer(Layer::Default);
     lid_.SetSprite("Main/Sprite/Storage/MakeUpBox/Up.png");

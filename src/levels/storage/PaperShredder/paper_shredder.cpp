@@ -1,4 +1,5 @@
-// Worries hang on a board. Each is brought to the shredder's slot, and a swipe down feeds in all that wait there.
+// Papers with worries hang on a board. The player drags them to the shredder's slot, and a swipe down shreds all papers
+// that wait there.
 #include "engine/random.h"
 #include "levels/toolkit/carry/picker.h"
 #include "levels/toolkit/guide/guides.h"
@@ -20,9 +21,9 @@ struct PaperShredderController : BaseController {
   Ref<Puppet> shredder_ = Child("Shredder"), hamster_ = Child("Hamster");
   Ref<Picker> picker_ = object.Add<Picker>();
 
-  std::vector<Node> waiting_;  // in the slot, as they came
+  std::vector<Node> waiting_;  // papers in the slot, in the order in which they came
   int touchOrder_ = 5, slotOrder_ = 991, shredded_ = 0;
-  std::optional<float> swipeFrom_;  // the height at which a finger has met nothing
+  std::optional<float> swipeFrom_;  // screen y where a finger went down on empty space
   Sequence shredding_;
   Lasting slideGuide_;
   bool isShowSlideGuide_ = false;
@@ -71,7 +72,7 @@ struct PaperShredderController : BaseController {
 
   Sequence SnapIn(Node paper) {
     co_await paper.MoveTo(paperTargetPos, 0.25s);
-    paper.MaskOutside(mask_);  // which hides it in the machine, and cuts it to strips below
+    paper.MaskOutside(mask_);  // the mask hides the paper inside the machine, and cuts it into strips below
     paper.SetLayer(Layer::Default);
     paper.SetOrder(slotOrder_++);
     PlayRightAnimation(true);

@@ -1,5 +1,5 @@
-// Behind the blind, the flower pots stand on each other's saucers. One that is let go on another changes places with
-// it, and stays once it is home.
+// Behind a blind, flower pots stand on each other's saucers. The player drops one pot on another to swap them. A pot
+// that reaches its own saucer stays there.
 #include "levels/storage/put_away_board.h"
 #include "levels/toolkit/guide/guides.h"
 
@@ -10,7 +10,7 @@ constexpr float snapDistance = 0.3;
 struct SillMatch : PutAwayBoard {
   Node curtain_ = Child("Curtain"), hintPlace_ = Child("HintPlace");
   Lasting hint_;
-  Vec prePos_;  // where the pot in the hand stood
+  Vec prePos_;  // where the held pot stood
 
   SillMatch() {
     praisesAtDrop_ = false;
@@ -39,10 +39,10 @@ struct SillMatch : PutAwayBoard {
     PutAwayBoard::PickUp(pot);
   }
 
-  // Those that are home have bloomed, so the others need no sign.
+  // Turns off the hint that shakes misplaced items: pots in their place have bloomed, so the others are easy to tell.
   bool IsOnAPlace(Ref<Item>) const override { return false; }
 
-  // The nearest of the pots that it touches. Those that are home have no collider.
+  // Returns the nearest pot that this one touches. Pots in their place have no active collider.
   Ref<Item> PlaceFor(Ref<Item> pot) override {
     if (IsOnObstacle(pot)) return nullptr;
     auto way = [&](Node other) { return Length(other.Position() - pot.Position()); };

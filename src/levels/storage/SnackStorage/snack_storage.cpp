@@ -1,4 +1,4 @@
-// A kiosk is stocked. Each tap on the carton throws out a snack, and the cans have to stand in their order.
+// The player fills a kiosk. Each tap on a carton throws out a snack, and the cans have to stand in the right order.
 #include "levels/storage/item_box.h"
 #include "levels/storage/row_board.h"
 #include "levels/toolkit/guide/guides.h"

@@ -1,4 +1,5 @@
-// Each letter gets its stamp. Then the post box comes down, and the letters go in by their numbers.
+// The player puts a stamp on each letter. Then a post box comes down, and the letters have to be posted in the order of
+// their numbers.
 #include "engine/random.h"
 #include "levels/storage/put_away_board.h"
 #include "levels/toolkit/guide/mistake_hint.h"
@@ -7,9 +8,9 @@
 namespace {
 
 constexpr float descent = 9.79, descentSpeed = 2.5, hurry = 14, lowestLetter = -8;
-constexpr Vec inBox{-0.05, 5.03};  // when that is down
+constexpr Vec inBox{-0.05, 5.03};  // position of posted letters once the box is down
 
-// Letters are called "Letter_3", and their first part is the spot for "Stamp_3".
+// Letters are named "Letter_3" and so on. The first child of each is the spot for its stamp, "Stamp_3".
 struct StampStorage : PutAwayBoard {
   Node box_ = Child("Box");
   Ref<Puppet> snail_ = Child("Snail");
@@ -17,7 +18,7 @@ struct StampStorage : PutAwayBoard {
   const Vec boxGoal_ = box_.Position() - Vec(0, descent);
   bool isBoxOpen_ = false;
   int posted_ = 0;
-  Vec takenFrom_;  // seen from the box, which takes the letters along on its way
+  Vec takenFrom_;  // where the held piece was picked up, relative to the box, which moves letters along
 
   StampStorage() : PutAwayBoard("Obj") {
     rightSound_ = "stamp_put";
@@ -51,7 +52,7 @@ struct StampStorage : PutAwayBoard {
     }
   }
 
-  // It hurries for whoever has a letter in the hand.
+  // The box comes down faster while the player holds a letter, and once the first letter is posted.
   Sequence Descend() {
     isBoxOpen_ = true;
     ShowNextLetters();
@@ -71,7 +72,7 @@ struct StampStorage : PutAwayBoard {
       if (letter != picker_->Held()) letter.SetPosition({.y = std::max(letter.Position().y - step, lowestLetter)});
   }
 
-  // A stamp lines up with its letter. No letter hides those that are still loose.
+  // A held stamp gets its letter's rotation. Loose stamps stay in front of the letters.
   void PickUp(Ref<Item> piece) override {
     PlaySound("stamp_pick");
     takenFrom_ = piece.Position() - box_.Position();
@@ -89,7 +90,7 @@ struct StampStorage : PutAwayBoard {
 
   bool MayBePosted(Node letter) const { return NumberOf(letter) == posted_ + 1 && IsOverBox(letter); }
 
-  // While it is still coming, all that is above where it will stand is meant for it.
+  // While the box is still coming down, a letter counts as dropped on it anywhere above the box's final lower edge.
   bool IsOverBox(Node letter) const {
     const float rim = box_.Bounds().y - box_.Position().y + boxGoal_.y;
     return isBoxOpen_ && letter.Position().y > rim;
@@ -97,7 +98,7 @@ struct StampStorage : PutAwayBoard {
 
   bool IsOverItsSpot(Node stamp) const { return LetterOf(stamp).Child(0).Bounds().Contains(stamp.Position()); }
 
-  // What else lies on its letter there, if anything
+  // Returns the piece that covers the stamp's letter at this point, if there is one.
   Node CoverBelow(Node stamp) const {
     auto below = CollidersTouching(stamp.Get<Collider>(), {.triggers = false});
     auto height = [](Node piece) { return std::pair(piece.Layer(), piece.Order()); };
@@ -106,7 +107,7 @@ struct StampStorage : PutAwayBoard {
     return top == LetterOf(stamp) ? Node() : top;
   }
 
-  // A letter before its turn would lie in the way of the others.
+  // A letter that is dropped on the box too early is sent back beside it: there it would hide the others.
   void Missed(Ref<Item> piece) override {
     Run(LieDown(piece));
     if (!IsLetter(piece)) return MissedStamp(piece);
@@ -116,17 +117,17 @@ struct StampStorage : PutAwayBoard {
     ShakeSoftly(LetterCalled(posted_ + 1));
   }
 
-  // On its spot it would seem to stick. What covers that has to go first.
+  // A stamp on a covered spot would seem to stick there. It is sent back, and the piece that covers the spot shakes.
   void MissedStamp(Ref<Item> stamp) {
     if (picker_->HasHardlyMoved() || !IsOverItsSpot(stamp)) return KeepPlacesFree(stamp);
     ShakeSoftly(CoverBelow(stamp));
     SendBack(stamp, picker_->TakenFrom());
   }
 
-  // Where a letter was taken, once the box is there
+  // The position where the held letter was picked up, for a box at `box`
   Vec BesideBox(Vec box) const { return {takenFrom_.x + box.x, std::max(takenFrom_.y + box.y, lowestLetter)}; }
 
-  // A stamp hides nothing on the letters of others.
+  // Stamps can't be left on the letters of other stamps, where they would hide something.
   OwnPlaces PlacesFor(Ref<Item>) const override {
     OwnPlaces places;
     for (Ref<Item> stamp : stamps_) places.push_back({stamp, LetterOf(stamp).Bounds()});
@@ -139,7 +140,7 @@ struct StampStorage : PutAwayBoard {
     if (IsLetter(piece) && isBoxOpen_) ShowNextLetters();
   }
 
-  // They slide over each other. What comes next lies above what comes later.
+  // Letters may overlap: draws those that are posted next in front.
   void ShowNextLetters() {
     for (int number = std::ssize(letters_); number > posted_; number--)
       if (Ref<Item> letter = LetterCalled(number); letter != picker_->Held()) BringToFront(letter);
@@ -150,7 +151,8 @@ struct StampStorage : PutAwayBoard {
     piece.Get<Collider>()->SetEnabled(false);
     Occupy(piece, piece);
     co_await (IsLetter(piece) ? Post(piece) : Stick(piece));
-    piece.SetLayer(IsLetter(piece) ? Layer::Mid : Layer::Default);  // a loose one may lie over the rim
+    // Posted letters are drawn in front of loose ones, which may lie over the box's rim.
+    piece.SetLayer(IsLetter(piece) ? Layer::Mid : Layer::Default);
     piece->isFinish = true;
   }
 
@@ -163,7 +165,7 @@ struct StampStorage : PutAwayBoard {
     letter.Get<Collider>()->SetEnabled(true);
   }
 
-  // The box may still be on its way, and takes it along.
+  // Moves the letter relative to the box, which may still be coming down.
   Sequence Post(Node letter) {
     posted_++;
     letter.LocalRotateTo({0, 0, 0}, 0.25s);

@@ -1,4 +1,5 @@
-// A playroom is tidied: broken toys go into the bin, the rug is scrubbed, and the good toys come out of their box.
+// The player tidies a playroom: throws broken toys into the bin, scrubs the rug, and puts the good toys from a box in
+// their places.
 #include "levels/storage/item_box.h"
 #include "levels/toolkit/guide/reminder.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
@@ -48,7 +49,7 @@ struct ToyStorage : PutAwayBoard {
     guide_ = ShowMove(next());
     Lasting reminder = Remind(next);
     for (Ref<DirtToy> toy : litter) {
-      toy.SetParent(object);  // so that it can be carried before the bin
+      toy.SetParent(object);  // so that it can be drawn in front of the bin
       toy->onEnterBin = {this, [this] { binned_++; }};
     }
     litterPicker_->onTake = {this, &ToyStorage::TakeLitter};

@@ -1,4 +1,5 @@
-// Clothes come out of a hatbox, one at each tap, and go into the wardrobe. The jackets have to hang in their order.
+// Each tap on a hatbox throws out a piece of clothing, and the player puts it into the wardrobe. The jackets have to
+// hang in the right order.
 #include "levels/storage/item_box.h"
 #include "levels/storage/row_board.h"
 
@@ -36,7 +37,7 @@ struct WardrobeStorage : RowBoard {
     box_->FillAtRandom(items_);
   }
 
-  // What sits on the rim will do.
+  // The area in which a piece can be dropped into the basket. It may also lie on the rim.
   static Rect OnOrIn(Node basket, Node piece) {
     const Rect inside = basket.Bounds();
     return Rect::Around(inside.Centre(), Vec(inside.width, inside.height) + piece.SpriteSize());
