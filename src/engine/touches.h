@@ -1,4 +1,4 @@
-// What the player's fingers do on the scene.
+// Touch input: the fingers on the screen, and functions that wait for a tap or a pinch.
 #ifndef ENGINE_TOUCHES_H
 #define ENGINE_TOUCHES_H
 
@@ -6,43 +6,45 @@
 
 namespace engine {
 
-// A finger, in pixels of the logical screen. One that goes down on a button belongs to the button.
+// One touch, from the press until the finger is lifted, in pixels of the logical screen.
 struct Finger {
   int index = 0;
-  std::uint64_t number = 0;  // of this touch: higher than those of all touches before it
-  Node on;                   // the topmost object with a collider where the finger went down, if any
+  std::uint64_t number = 0;  // id of this touch; later touches have higher numbers
+  Node on;                   // topmost node with a collider where the finger went down; may be empty
   Vec position;
-  Vec delta;                  // its way since the last frame
-  Vec swipe;                  // its way since it went down
-  bool isSwiping = false;     // it has moved by more than a tap may,
-  bool isFirstSwipe = false;  // just now
-  bool isResting = false;     // it hasn't moved for a while, as a thumb that holds the tablet
-  bool isAlone = true;        // no other is on the move
-  bool isOverUI = false;      // now
-  bool isNew = false;         // it has gone down in this frame, and is still there
-  bool isLifted = false;      // in this frame
-  bool isTap = false;         // with that it has tapped: it has never swiped. Each of two thumbs may
+  Vec delta;                  // movement since the last frame
+  Vec swipe;                  // movement since the finger went down
+  bool isSwiping = false;     // has moved further than a tap may; stays true
+  bool isFirstSwipe = false;  // isSwiping became true in this frame
+  bool isResting = false;     // has hardly moved for a while, like a thumb that holds the tablet
+  bool isAlone = true;        // no other finger is moving
+  bool isOverUI = false;      // is over a button now
+  bool isNew = false;         // went down in this frame, and is still down
+  bool isLifted = false;      // was lifted in this frame
+  bool isTap = false;         // was lifted in this frame, and has never swiped; other fingers may be down
   bool isUsed = false;        // a component has called UseFinger() for this touch
   Vec WorldPoint(float z = 0) const;
 };
 
-// What the player does next. It has to begin during the wait; a tap only has to end in it.
+// Functions that wait for the player's next tap or pinch. A tap counts even if the finger went down before the wait.
 //
-// Tapped(thing) waits for a tap on the thing or a part of it, and brings the part: the direct child of the thing that
-// was hit, itself or through something below it. Where no part was hit, it brings the thing. A thing without any
-// collider gets boxes around its pictures. Tapped() waits for a tap anywhere, and brings what was hit, if anything.
+// Tapped(node) waits for a tap on the node or any of its descendants. It returns the direct child that was hit, itself
+// or through a descendant, or the node if only its own collider was hit. If none of them has a collider, each image
+// gets a box collider. Tapped() waits for a tap anywhere, and returns the topmost node there, if any.
 Answer<Node> Tapped(Node within = {});
-Sequence Pinched();  // brings two fingers closer together
+Sequence Pinched();  // until two fingers move closer together
 
-// For whoever looks at the fingers in every frame. One that is lifted is still there in that frame.
+// The current touches on the scene, for code that checks them in every frame. A finger is still listed in the frame in
+// which it is lifted.
 std::vector<Finger> Fingers();
-std::vector<Finger> Fingers(int count);  // none unless there are exactly so many
-std::optional<Finger> ActingFinger();    // the one that does something, while others rest
-std::vector<Finger> AllFingers();        // also those that went down on a button
-std::uint64_t FingersSoFar();            // that have ever gone down
-std::uint64_t LastUsedTouch();           // the highest number of a touch that a component has used
+std::vector<Finger> Fingers(int count);  // empty unless there are exactly `count`
+std::optional<Finger> ActingFinger();    // preferably one that swipes, not one that rests
+std::vector<Finger> AllFingers();        // includes those that went down on a button
+std::uint64_t FingersSoFar();            // number of touches since the program started
+std::uint64_t LastUsedTouch();           // highest Finger::number for which a component has called UseFinger()
 
-Lasting DisableTouches();  // as long as it is kept
+// Ends the touches on the scene, and ignores new ones until the handle is destroyed. Buttons still work.
+Lasting DisableTouches();
 
 }  // namespace engine
 #endif
