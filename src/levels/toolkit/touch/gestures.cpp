@@ -14,7 +14,8 @@ std::function<bool()> WasTouched(Node thing) {
   return [=, tap = Tapped(thing), cameDownOnIt = std::map<int, bool>()]() mutable {
     for (const Finger& finger : Fingers()) {
       auto [one, isUnknown] = cameDownOnIt.try_emplace(finger.index);
-      const bool wasFirst = isUnknown && !finger.isSwiping && !finger.isLifted;  // as the thing still came in
+      // It went down before the wait, while the node was still arriving
+      const bool wasFirst = isUnknown && !finger.isSwiping && !finger.isLifted;
       if (finger.isNew || wasFirst) one->second = isOnIt(finger.position);
       if (finger.isLifted && one->second) return true;
     }
