@@ -532,7 +532,7 @@ TEST_F(Touches, TheTopmostIsPickedFirst) {
   Node low = Box("Low"), holder = level.Create("Holder"), top = Box("Top");
   holder.Add<BoxCollider>()->SetSize({2, 2});
   Thing("Part", {1, 1}, {}, holder);
-  Node hole = low.Create("Hole");  // without an image, it has the draw order of its parent's
+  Node hole = low.Create("Hole");  // without an image, it is sorted like its parent
   hole.Add<BoxCollider>()->SetSize({1, 1});
   Box("Far", {2, 2}, {5, 0});
   Vec point = OnScreen({0.1, 0.1});

@@ -32,13 +32,13 @@ struct Finger {
 // or through a descendant, or the node if only its own collider was hit. If none of them has a collider, each image
 // gets a box collider. Tapped() waits for a tap anywhere, and returns the topmost node there, if any.
 Answer<Node> Tapped(Node within = {});
-Sequence Pinched();  // until two fingers move closer together
+Sequence Pinched();  // waits until two fingers move closer together
 
 // The current touches on the scene, for code that checks them in every frame. A finger is still listed in the frame in
 // which it is lifted.
 std::vector<Finger> Fingers();
 std::vector<Finger> Fingers(int count);  // empty unless there are exactly `count`
-std::optional<Finger> ActingFinger();    // preferably one that swipes, not one that rests
+std::optional<Finger> ActingFinger();    // the finger that swipes while others rest; empty if there is none
 std::vector<Finger> AllFingers();        // includes those that went down on a button
 std::uint64_t FingersSoFar();            // number of touches since the program started
 std::uint64_t LastUsedTouch();           // highest Finger::number for which a component has called UseFinger()

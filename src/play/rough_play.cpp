@@ -10,9 +10,9 @@ namespace {
 using Lines = std::vector<Line>;
 
 constexpr int gesturesBetween = 40;  // random gestures of the second hand in total, spread over the lines of the script
-// Repetitions after the second hand has left; several, as what it put on top has to go first
+// Runs of the script after the second hand has left: what it put on top has to go first
 constexpr int triesAfterwards = 4;
-constexpr int triesAnew = 2;  // repetitions after the final restart; two, as a pile may fall differently
+constexpr int triesAnew = 2;  // runs of the script after the final restart: a pile may fall differently
 
 bool Says(const Line& line, std::string_view verb) { return line.words[0] == verb; }
 

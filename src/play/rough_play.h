@@ -6,8 +6,8 @@
 // led a tool or rubbed something, and keeps moving. If that does the next step, too, the next line fails.
 //
 // Then the level restarts, and from its first frame on a second hand makes random gestures while the script is played.
-// After the second hand has left, the player must not be stuck: the script is repeated until it wins. Scripts with the
-// line "only from the start" skip this repetition. At last the level restarts again, and the script must win as usual.
+// When the second hand has left, the player must not be stuck: the script is repeated until it wins. Scripts with the
+// line "only from the start" skip this repetition. Finally the level restarts again, and the script must win as usual.
 #ifndef PLAY_ROUGH_PLAY_H
 #define PLAY_ROUGH_PLAY_H
 

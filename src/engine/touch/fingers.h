@@ -10,7 +10,7 @@ namespace engine {
 void PressFinger(int index, Vec point);
 void MoveFinger(int index, Vec point);
 void LiftFinger(int index);
-void LiftAllFingers();  // when the window loses track of them
+void LiftAllFingers();  // e.g. when the window loses the focus
 
 namespace inside {
 

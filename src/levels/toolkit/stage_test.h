@@ -46,7 +46,7 @@ struct OnStage : testing::Test {
     MoveFinger(0, MainCamera()->ToScreen(world));
     Lift();
   }
-  // From pixels to world units
+  // Converts pixels to world units
   static Vec Pixels(float x, float y) { return Vec(x, y) * (2 * MainCamera()->Size() / Screen().height); }
 
   Node Thing(std::string_view name, Vec place) {

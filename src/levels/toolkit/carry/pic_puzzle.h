@@ -11,7 +11,7 @@
 class PicPuzzle : public Component {
  public:
   Vec targetPos = FromScene("targetPos", object.LocalPosition());
-  Rect targetPosRect = FromScene("targetPosRect", Rect());  // a piece dropped here moves to its target; empty: its box
+  Rect targetPosRect = FromScene("targetPosRect", Rect());  // where a drop counts; empty: an area as large as its box
   Seconds moveDuration = FromScene("moveDuration", 0.3s);
   float clickScale = FromScene("clickScale", 1.1);  // scale factor while the piece is held
   bool playDownSound = FromScene("playDownSound", true);
@@ -43,7 +43,7 @@ class PicPuzzle : public Component {
 //   co_await road_->PlaceAll();
 class PicPuzzleBoard : public Picker {
  public:
-  Sequence PlaceAll();  // until all pieces have arrived at their targets
+  Sequence PlaceAll();  // waits until all pieces have arrived at their targets
 
  private:
   void Drop(Ref<PicPuzzle>);

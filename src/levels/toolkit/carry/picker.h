@@ -8,8 +8,8 @@
 
 // Attach it to the level. It works from EnableTouchInput to DismissTouchInput. By default the finger picks up the
 // topmost object whose image it touches, or else the topmost collider. The object follows the finger, held at the point
-// that was touched, and stays on the screen. All other physics bodies that the finger can pick up are kept on the
-// screen, too, except while their colliders are disabled.
+// that was touched, and stays on the screen. Other physics bodies that can be picked up are kept on the screen, too,
+// unless their colliders are disabled.
 //   picker_->EnableTouchInput();
 //   while (!AreAllPaired()) Swap(co_await picker_->Dropped());
 //   picker_->DismissTouchInput();
@@ -20,7 +20,7 @@ class Picker : public FingerFollower {
   using Words = std::vector<std::string>;
   Words takes = FromScene("takes", Words());                       // only these nodes; empty: all
   Words refuses = FromScene("refuses", Words());                   // never these, nor anything drawn behind them
-  Words ignores = FromScene("ignores", Words());                   // the finger passes through these
+  Words ignores = FromScene("ignores", Words());                   // ignores these, and looks at what is behind them
   bool takesInPassing = FromScene("takesInPassing", false);        // an empty finger picks up what it slides over
   bool takesWhileResting = FromScene("takesWhileResting", false);  // also what moves under the finger while it rests
   std::function<Node(Node hit, const Finger&)> choose;  // optional: what to pick up for this hit, if anything
@@ -40,9 +40,9 @@ class Picker : public FingerFollower {
   bool avoidsButtons = FromScene("avoidsButtons", false);  // keeps objects between the banner and the upper buttons
   float floor = FromScene("floor", std::numeric_limits<float>::lowest());
   std::optional<Rect> area;  // keeps objects in this area of the world, instead of on the screen
-  float verticalSpeed = FromScene("verticalSpeed", 1);      // relative to the finger's; not with AboveFinger
+  float verticalSpeed = FromScene("verticalSpeed", 1);      // speed relative to the finger's; not with AboveFinger
   Words onlySideways = FromScene("onlySideways", Words());  // these aren't lifted, and only move horizontally
-  float bodySpeed = FromScene("bodySpeed", 0);              // above 0: bodies push others aside, at most at this speed
+  float bodySpeed = FromScene("bodySpeed", 0);              // above 0: a held body pushes others, at most at this speed
   bool ignoresOwnLayer = false;  // the dragged object doesn't collide with others of its object layer
 
   // ---- What it reports. A level can await the next event, or set a callback for all of them.
@@ -55,7 +55,7 @@ class Picker : public FingerFollower {
   Vec Aim() const { return aim_; }          // where the finger wants the object; a physics body may still be on its way
   Vec TakenFrom() const { return place_; }  // where the held or last held object was picked up
   bool HasHardlyMoved() const { return hasHardlyMoved_; }  // the finger hardly moved while it held the object
-  bool WasTapped() const { return wasTapped_; }            // the same, and no other finger has taken over
+  bool WasTapped() const { return wasTapped_; }            // also, the finger was lifted, not replaced by another
   void LetGo();  // drops the object without any callback; this finger picks up nothing else
 
   // Hides the brush of a dropped tool in the next frame, unless the tool is held again by then. In this frame the brush
@@ -90,8 +90,8 @@ class Picker : public FingerFollower {
   void PutBack(Node thing);
   Vec PointOf(const Finger& finger) const;
 
-  Vec grip_;      // from the lifted object to the finger
-  Vec liftLeft_;  // how much of the lift is still to come
+  Vec grip_;      // offset from the lifted object to the finger
+  Vec liftLeft_;  // the part of the lift that is still to come
   Vec aim_;
   Vec place_;          // where the object was picked up
   std::string layer_;  // the held object's own object layer, which ignoresOwnLayer replaces for a while

@@ -33,8 +33,8 @@ void PumpBallonDragScript::HandleStandstill(const Finger& finger) {
 void PumpBallonDragScript::HandleDrag(const Finger& finger) {
   if (!isOnLever_ || !finger.isSwiping) return;
   Translate(finger.WorldPoint(object.Position().z) - grip_);
-  // Keeps no distance that the finger went on past the lever's end, so that the lever follows as soon as the finger
-  // turns
+  // Grabs the lever anew in each frame. After the finger has gone past the lever's end, the lever then follows as soon
+  // as the finger turns back.
   HandleStandstill(finger);
   TellOfStep();
 }

@@ -8,7 +8,7 @@
 // the touch counts as a tap on a balloon, and doesn't move the lever.
 class PumpBallonDragScript : public FingerFollower {
  public:
-  // moveCallback comes with every step, even if the lever is stopped at its end
+  // moveCallback is called at every step, even if the lever can't move any further
   Callback<> moveUpCallback, moveDownCallback, moveCallback;
   Callback<Node> tapBallonCallback;
   bool springsUp = false;  // when released, the lever returns to its start height

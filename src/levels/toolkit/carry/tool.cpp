@@ -63,7 +63,7 @@ Vec Tool::RemainingOffset(Node) const {
   return MainCamera()->ToWorld(MainCamera()->ToScreen(place) + backlog_) - place;
 }
 
-// If a finger anywhere on the screen drags the tool, only the tip matters.
+// If the tool can be dragged from anywhere, the player aims with its tip, not with the point that was touched.
 std::vector<Vec> Tool::PointsMeant(Node thing) const {
   std::vector<Vec> points = FingerFollower::PointsMeant(thing);
   if (thing == object) points[0] += object.Parent().DirectionToWorld(tip);
@@ -169,7 +169,7 @@ void Tool::LetGoAsIn(const EarlyTouch& touch) {
 // ---- Dragging
 
 void Tool::HandleGrab(const Finger& finger) {
-  if (refusal_.IsRunning()) object.StopTweens();  // it was caught while it flew back to its rest position
+  if (refusal_.IsRunning()) object.StopTweens();  // the player has caught the tool on its way back
   HandleStandstill(finger);
   backlog_ = {};
   object.Add<Sway>();

@@ -6,7 +6,7 @@
 #include "levels/toolkit/touch/waiting_taps.h"
 
 // The scene sets how the tool is dragged, and the level what it does. A tool has its turn while the level awaits one of
-// its functions, such as BringTo. Only then can the player drag it and does it work.
+// its functions, such as BringTo. Only in its turn does the tool follow the finger, and work.
 //   co_await swab_->ComeIn();
 //   co_await swab_->BringTo({0.5, 2});
 //   co_await dirt_->RubbedOff(0.05, {.with = swab_});
@@ -20,13 +20,13 @@ class Tool : public FingerFollower {
   Tool();
 
   // ---- Dragging
-  bool isTakenAnywhere = FromScene("isTakenAnywhere", false);  // any finger moves the tool, from where the tool is
+  bool isTakenAnywhere = FromScene("isTakenAnywhere", false);  // dragged by a finger anywhere on the screen
   Vec speed = FromScene("speed", Vec(1, 1));                   // horizontal and vertical speed relative to the finger's
   bool keepsGrip = FromScene("keepsGrip", false);              // stays under the finger; `speed` has no effect
   bool staysOnScreen = FromScene("staysOnScreen", true);
-  Vec keptPoint = FromScene("keptPoint", Vec());  // offset of the point of the tool that has to stay on the screen
+  Vec keptPoint = FromScene("keptPoint", Vec());  // the point that has to stay on the screen, relative to the tool
   Rect track = FromScene("track", Rect());        // keeps the tool in this area, too, unless it is empty
-  Vec tip = FromScene("tip", Vec());              // offset of the point of the tool that has to reach a target
+  Vec tip = FromScene("tip", Vec());              // the point that has to reach a target, relative to the tool
   float tilt = FromScene("tilt", 0);              // angle while the tool is held, in degrees
 
   // Leans by `leanInMiddle` degrees in the middle of the screen, and by up to `leanAtEdge` more towards its right edge,
@@ -55,8 +55,8 @@ class Tool : public FingerFollower {
 
   Sequence ComeIn();
   Sequence GoOut();
-  Sequence PutAway();                // back to its rest position
-  static Vec BeyondEdge(Vec place);  // at the same height, half a screen beyond the side on which `place` is
+  Sequence PutAway();                // flies back to its rest position
+  static Vec BeyondEdge(Vec place);  // a point at the same height, half a screen beyond the side of `place`
 
   // ---- What a level can await. See also RubbedLayer.
   struct Arrival {
@@ -82,8 +82,8 @@ class Tool : public FingerFollower {
   //   while (lever_.Position().y > 2) co_await lever_->Moved();
   Lasting BeginTurn();
   bool IsInTurn() const { return turns_ > 0; }
-  Answer<Vec> Moved() { return moved_.Next(); }  // returns the displacement, relative to the parent
-  Answer<bool> Used() { return used_.Next(); }   // after each movement, and after a drop: true
+  Answer<Vec> Moved() { return moved_.Next(); }  // waits for the next movement; its vector is relative to the parent
+  Answer<bool> Used() { return used_.Next(); }   // waits for the next movement (false) or drop (true)
 
  protected:
   void BeforeFirstFrame() override;
@@ -110,13 +110,13 @@ class Tool : public FingerFollower {
   Tween SlideTo(Vec place, Seconds = 0.5s, Ease = {});  // turns to the angle for `place` on the way
   float LeanAngle(Vec worldPoint, float inMiddle) const;
 
-  Vec grip_;  // from the tool to the finger, in world space
+  Vec grip_;  // offset from the tool to the finger, in world space
 
  private:
   // A drag before the tool's turn, while the tool still arrives or works. It counts as soon as the turn begins.
   struct EarlyTouch {
     std::uint64_t number;
-    Vec grip;      // from the tool to the finger, in world space
+    Vec grip;      // offset from the tool to the finger, in world space
     Vec end = {};  // where the finger was lifted
   };
   Sequence BeginWithEarlyTouches();

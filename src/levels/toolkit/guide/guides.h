@@ -11,7 +11,7 @@ enum class Slide { Down, Up, Right };
 Lasting ShowSlideGuide(Node on, Vec place, Slide = Slide::Down, float scale = 0.5f);
 Lasting ShowTapGuide(Node on, Vec place, float scale = 0.5f);
 Lasting ShowDragGuide(Node on, Vec from, Vec to, Seconds = 0.9s);  // points in world space; also works on a screen
-Lasting ShowStrokeGuide(Node on, std::vector<Vec> path, Seconds);  // the same through several points
+Lasting ShowStrokeGuide(Node on, std::vector<Vec> path, Seconds);  // the same, through all points of the path
 Lasting ShowPinchGuide(Node on, Vec place);
 Lasting Beckon(Node thing);  // sparkles around the node
 

@@ -156,8 +156,8 @@ class Reminder : public Component {
     for (Ref<GuideHand> hand : Scene().All<GuideHand>()) hand.Hide();
   }
 
-  // If the player touches something that can't be picked up, the tool for it shakes. If any finger can lead that tool,
-  // only a tap counts as a failed attempt.
+  // If a touch picks up nothing, the tool whose turn it is shakes. If that tool can be dragged from anywhere, only a
+  // tap counts as a failed attempt.
   void AnswerVainTouch(const Finger& finger) {
     auto isHeld = [](Ref<FingerFollower> tool) { return tool->IsHeld(); };
     const Ref<Tool> tool = next().thing.Get<Tool>();

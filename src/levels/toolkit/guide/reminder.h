@@ -8,16 +8,16 @@
 struct NextMove {
   Node thing;  // the object to pick up; empty while the level waits for nothing
   Vec offset;  // how far to drag it, in world units; zero: a tap
-  Node over;   // or: an image to rub with the object, where something is left of it
+  Node over;   // instead of `offset`: an image to rub with the object; the hand moves over what is left of it
   Vec grip;    // where the finger grabs the object, relative to its centre
-  // Progress of a long step. If it is set, only its change counts as help, not that the object has moved.
+  // Progress of a long step. If it is set, moving the object doesn't count as progress.
   std::optional<float> done;
   std::optional<Seconds> time;  // duration of the hand's movement, if it has to be quick
 };
 
-// If nothing the player does has helped for some seconds, a hand shows the next move, until something helps. If the
-// player touches what only a tool can work on, that tool shakes at once. Whatever awaits a Tool, a RubbedLayer, a
-// ContactSet or a peeled film has a reminder already. Everything else needs a line:
+// When the player has made no progress for some seconds, a hand shows the next move, until there is progress. If a
+// touch picks up nothing, the tool whose turn it is shakes at once. Functions that wait for a Tool, a RubbedLayer, a
+// ContactSet or a peeled film do this by themselves. Everything else needs a line:
 //   Lasting reminder = Remind([this] { return NextMove{due_, mouth_.Position() - due_.Position()}; });
 //   Lasting reminder = Remind([this] { return NextMove{.thing = brush_, .over = dirt_}; });
 Lasting Remind(std::function<NextMove()> next);  // `next` is called a few times a second

@@ -52,7 +52,7 @@ Sequence FlipScript::PeeledOff() {
   Init();
   const Rect sheet = object.Bounds();
   const float far = 1.5f * std::min(sheet.width, sheet.height) / Speed;
-  // A point that is near the edge, but still on the sheet if that is round
+  // Where the hand grabs the sheet: near the edge, but still on the sheet if that is round
   const Vec rim = Vec(sheet.width, sheet.height) * 0.35f;
   Lasting reminder = Remind([=, this] {
     return NextMove{.thing = object, .offset = shown_ * far, .grip = {-shown_.x * rim.x, -shown_.y * rim.y}};

@@ -44,7 +44,7 @@ class FlipScript : public FlipSheet {
   void Release(bool comesOff);
   Sequence FoldWithGuide();
   bool isGone_ = false;
-  Vec shown_{-1, -1};  // direction in which the level's own hand has peeled the sheet; hands of Remind do the same
+  Vec shown_{-1, -1};  // direction in which the level's tutorial hand has peeled the sheet, for Remind to repeat
 };
 
 // One of several stickers. A finger has to touch the sticker itself, while the FlipStickerDragScript in a parent allows
@@ -68,7 +68,7 @@ class FlipStickerDragScript : public FingerFollower {
   int finishedCount = 0;
   Callback<int> FinishedCallback;  // called with the new count
   void Init(Callback<int> onPeeled = {});
-  Sequence PeeledOff();  // until all stickers are off; calls Init, too
+  Sequence PeeledOff();  // waits until all stickers are off; calls Init, too
   using FingerFollower::IsListening;
 
  private:

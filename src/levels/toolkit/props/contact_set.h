@@ -10,7 +10,7 @@
 //   co_await edge_->MeetAll(crumbs_.Children(), {this, &Level::FallOut});
 class ContactSet : public SweptTrigger {
  public:
-  Sequence MeetAll(std::vector<Node> spots, Callback<Node> met, int spared = 0);  // until only `spared` spots are left
+  Sequence MeetAll(std::vector<Node> spots, Callback<Node> met, int spared = 0);  // waits until `spared` spots are left
   const std::vector<Node>& Left() const { return left_; }
 
  private:

@@ -15,7 +15,7 @@ class JudgedBall : public Component {
   static Vec Mirrored(Vec way, const Hit&);
   void DrawWay(Vec forward) const;  // debug view: the path to the first hit, its normal, and the reflected path
 
-  static constexpr Seconds laterCheckInterval = 2s;  // the first interval of every throw but the first
+  static constexpr Seconds laterCheckInterval = 2s;  // start value of checkTimer_ after each reset
 
   const Seconds checkInterval_ = FromScene("checkInterval", 0.5s);
   Seconds checkTimer_ = checkInterval_;

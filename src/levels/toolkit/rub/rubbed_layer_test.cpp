@@ -93,7 +93,7 @@ TEST_F(RubbingWithATool, OnlyTheLastSpecksFollowByThemselves) {
   }
 }
 
-// A soft brush leaves faint gaps that no longer count. They have to disappear, too.
+// A soft brush leaves gaps so faint that AlphaRatio ignores them. They have to be filled, too.
 TEST_F(RubbingWithATool, NoFaintTraceStays) {
   Ref<CoverageLayer> layer = foam.Get<CoverageLayer>();
   const Rect area = scene.Child("Rug").Bounds();

@@ -66,7 +66,7 @@ void FingerFollower::MakeTouchable() {
 }
 
 // The tool that a touch is meant for: the topmost one under the finger, or right beside it. This is decided once for
-// each touch, as a tool may move away when it is taken, and the one behind it must not be taken as well.
+// each touch: a tool may move away when it is picked up, and then the one behind it must not be picked up as well.
 Node FingerFollower::ToolUnder(const Finger& finger) {
   static std::uint64_t touch;
   static Node tool;

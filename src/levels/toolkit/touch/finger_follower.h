@@ -27,10 +27,9 @@ class FingerFollower : public Component {
   void DisableTouch() { Switch(isListening_, false); }
   bool IsHeld() const { return isHeld_; }
 
-  // Finds out what a dropped object was meant for. Places the object at each position that the player may have meant,
-  // and returns the first result of `find` that isn't empty. The positions are: where the object would be if it didn't
-  // lag behind the finger, then under the finger, then where it is now. Use this for every drop, so that all levels are
-  // equally forgiving.
+  // Decides where a dropped object was meant to go. Calls `find` with the object at each position that the player may
+  // have meant, until the result isn't empty: first where the object would be if it didn't lag behind the finger, then
+  // under the finger, then where it is now. Use this for every drop, so that all levels are equally forgiving.
   template <class F> auto FindWhereLetGo(Node thing, F find) const {
     const Vec place = thing.LocalPosition();
     decltype(find()) found{};

@@ -37,7 +37,7 @@ void ToolPullScript::HandleGrab(const Finger& finger) {
 
 void ToolPullScript::HandleDrag(const Finger& finger) {
   way_ += finger.delta;
-  if (way_.y > 0) way_ = {};  // a pull may set out upwards
+  if (way_.y > 0) way_ = {};  // starts again from the highest point, as a pull may begin upwards
   if (isPulled_ || way_.y >= 0 || Length(way_) < minScrrenDistance) return;
   isPulled_ = true;
   Drop();

@@ -8,8 +8,8 @@
 //   co_await Until(Squeezed());
 std::function<bool()> Squeezed();
 
-// True once a finger has gone down on the node, and was lifted anywhere: a tap, or a stroke that flips a switch or
-// pulls a door.
+// True once a finger has gone down on the node and been lifted, no matter where: after a tap, or a stroke that flips a
+// switch or pulls a door.
 //   co_await Until(WasTouched(switch_));
 std::function<bool()> WasTouched(Node thing);
 

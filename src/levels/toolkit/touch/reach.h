@@ -4,11 +4,11 @@
 
 #include "game/level.h"
 
-// How far a rectangle has to move, in pixels, so that it isn't off-screen, nor behind the ad banner or the level's
-// upper buttons, which would take the touch
+// How far a rectangle has to move, in pixels, to be on the screen and clear of the ad banner and the level's upper
+// buttons, which would take the touch
 Vec OffsetIntoReach(Rect place);
 
-// The same along one axis: moves a range into another, the room
+// Along one axis: how far the range from `from` has to move to lie within the room
 float OffsetInto(float from, float length, float roomFrom, float roomLength);
 
 // Returns the point that the player meant to press. A new press that hits nothing counts for an object right beside it,
