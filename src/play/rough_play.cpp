@@ -29,7 +29,8 @@ Lines InSeveralTries(std::span<const Line> course, int tries) {
 Lines MeddledWith(std::span<const Line> course, unsigned seed, bool isOnlyFromStart) {
   const int gestures = std::max(1, gesturesBetween / int(course.size()));
   std::vector<std::string> meddle{"meddle", std::to_string(seed), std::to_string(gestures)};
-  // These scripts can't be repeated to prove that nothing was lost, so all needed nodes must stay within reach.
+  // Scripts that only work from the start aren't repeated afterwards, which would show that nothing needed was lost.
+  // Instead, the nodes that they need must stay within reach.
   if (isOnlyFromStart) meddle.insert(meddle.end(), {"within", "reach"});
   Lines lines;
   for (const Line& line : course) {

@@ -69,7 +69,7 @@ void SeeWhatItIsOn(Held& one) {
 }
 
 // If the screen on which the finger went down has closed, and the finger is dragging, the drag goes on in the scene
-// behind that screen, from where it began. A tap doesn't.
+// behind that screen, from where it began. A tap never reaches the scene.
 void GoOnBelow(Held& one) {
   const bool isFree = one.widget != Node() && !one.widget && !one.finger.isOverUI && timesOff == 0;
   if (!isFree || !IsOnTheMove(one.finger)) return;

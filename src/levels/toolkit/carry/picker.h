@@ -55,7 +55,7 @@ class Picker : public FingerFollower {
   Vec Aim() const { return aim_; }          // where the finger wants the object; a physics body may still be on its way
   Vec TakenFrom() const { return place_; }  // where the held or last held object was picked up
   bool HasHardlyMoved() const { return hasHardlyMoved_; }  // the finger hardly moved while it held the object
-  bool WasTapped() const { return wasTapped_; }            // also, the finger was lifted, not replaced by another
+  bool WasTapped() const { return wasTapped_; }            // the same, but only if the finger was lifted
   void LetGo();  // drops the object without any callback; this finger picks up nothing else
 
   // Hides the brush of a dropped tool in the next frame, unless the tool is held again by then. In this frame the brush

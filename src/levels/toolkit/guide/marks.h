@@ -9,7 +9,7 @@
 // when the level is won.
 class Marks : public Component {
  public:
-  Awaitable PlayRightAnimation();  // the returned wait always takes the same time, even if a cross replaces the tick
+  Awaitable PlayRightAnimation();  // ends after a fixed time, even if a cross replaces the tick
   Awaitable PlayWrongAnimation() { return shown_ = Wobble(cross_); }
   void CloseWrongAnimation();
 

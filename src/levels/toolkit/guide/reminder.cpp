@@ -191,7 +191,7 @@ class Reminder : public Component {
     return isTouched_ && !IsMovingByItself(move.thing) && move.thing.Position() != place_;
   }
 
-  static bool IsMovingByItself(Node thing) { return !Tween::Changing(thing).empty(); }  // it may only shake as a hint
+  static bool IsMovingByItself(Node thing) { return !Tween::Changing(thing).empty(); }  // also if it shakes as a hint
 
   NextMove last_;
   Vec place_;               // where the object was
