@@ -1,4 +1,4 @@
-// Fingers, colliders, and things that meet.
+// Touch input, collider shapes, hit tests and contacts.
 #include <gtest/gtest.h>
 
 #include <cmath>
@@ -22,7 +22,7 @@ void TapAt(Vec world) {
   NextFrameOfGame();
 }
 
-// Writes down what it hears of a finger, and may do something then.
+// Records its touch events, and calls `then` for each.
 struct Hand : Component {
   std::string heard, gestures;
   Vec way;
@@ -40,12 +40,12 @@ struct Hand : Component {
   }
   void Hear(char what) {
     heard += what;
-    auto act = then;  // it may destroy this one
+    auto act = then;  // a copy, as the call may destroy this component
     act(what);
   }
 };
 
-// Writes down whom it meets.
+// Records its contacts, and calls `then` for each new or ended one.
 struct Host : Component {
   std::string heard;
   std::function<void(Node)> then = [](Node) {};
@@ -62,7 +62,7 @@ struct Host : Component {
   void WhenParted(Ref<Collider> other) override { Hear("-", other); }
 };
 
-// Waits for taps and pinches, and keeps what they bring.
+// Awaits taps and pinches, and records the results.
 struct Waiter : Component {
   std::vector<std::string> got;
   void WaitForTaps(Node within) { Run(Taps(within)); }
@@ -97,11 +97,11 @@ struct Touches : testing::Test {
     EXPECT_EQ(errors, expectedErrors);
   }
 
-  // A picture of a given size, standing at its middle
+  // A node with an image of this size in world units, centred on its position
   Node Thing(const char* name, Vec size = {2, 2}, Vec position = {}, Node parent = {}) {
     Node thing = (parent ? parent : level).Create(name);
     Vec pixels = size * 100;
-    std::vector<Vec> outline{{0, 0}, {pixels.x, 0}, {pixels.x / 2, pixels.y}};  // a triangle
+    std::vector<Vec> outline{{0, 0}, {pixels.x, 0}, {pixels.x / 2, pixels.y}};  // a triangle, for polygon colliders
     inside::Sprite sprite{name, nullptr, {0, 0, pixels.x, pixels.y}, pixels * 0.5f, 100, outline};
     inside::Object::Of(thing)->sprite = std::make_shared<inside::Sprite>(sprite);
     thing.SetPosition(position);
@@ -125,7 +125,7 @@ std::vector<std::string> Names(const std::vector<Ref<Collider>>& things) {
 }
 using List = std::vector<std::string>;
 
-// ---- Components that listen
+// ---- Components with touch input
 
 TEST_F(Touches, AComponentFollowsOneFinger) {
   Ref<Hand> hand = level.Add<Hand>();
@@ -145,7 +145,7 @@ TEST_F(Touches, AComponentFollowsOneFinger) {
   EXPECT_EQ(hand->way, Vec(30, 0));
   LiftFinger(4);
   Frames(1);
-  EXPECT_EQ(hand->heard, "d---u");  // the second one was never its own
+  EXPECT_EQ(hand->heard, "d---u");  // the component never followed the second finger
 }
 
 TEST_F(Touches, ThumbsTakeTurnsWithoutAGap) {
@@ -200,7 +200,7 @@ TEST_F(Touches, AFingerThatWasThereFirstComesWhereItIsOrFromWhatItWentDownOn) {
   const Vec start = OnScreen({});
   PressFinger(0, start), Frames(1);
   MoveFinger(0, start + Vec(300, 0)), Frames(1);
-  cup.SetPosition({0, 3});  // with the finger's place on it
+  cup.SetPosition({0, 3});  // the point that the finger touched moves along
   for (auto [early, from] :
        {std::pair(EarlyFingers{}, start + Vec(300, 0)), {{.takeThings = true}, OnScreen({0, 3})}}) {
     Ref<Taker> hand = level.Create("Hand").Add<Taker>();
@@ -299,7 +299,7 @@ TEST_F(Touches, AComponentAlwaysHearsOfTheLifting) {
       [](Ref<Hand> hand) { hand.Parent().Destroy(); },
       [&](Ref<Hand>) { off = DisableTouches(); },
       [](Ref<Hand>) { LiftAllFingers(); },
-      [](Ref<Hand>) { PressFinger(0, {200, 200}); },  // the window has forgotten to tell
+      [](Ref<Hand>) { PressFinger(0, {200, 200}); },  // the window has missed that the finger was lifted
   };
   for (auto& end : ends) {
     Ref<Hand> hand = level.Create("Above").Create("Hand").Add<Hand>();
@@ -348,12 +348,12 @@ TEST_F(Touches, HandlersMayDoAnything) {
     }
 }
 
-// ---- Functions that wait
+// ---- Awaiting taps and pinches
 
 TEST_F(Touches, ATapBringsThePartThatWasHit) {
   Node board = level.Create("Board"), tube = Box("Tube", {2, 2}, {0, 0}, board);
   Box("Water", {1, 1}, {0, 2}, tube);
-  Thing("Switch", {2, 2}, {-3, 0}, board);  // no collider: the others have one
+  Thing("Switch", {2, 2}, {-3, 0}, board);  // gets no collider, as other children of the board have one
   Thing("Lamp", {2, 2}, {3, 0});
   Thing("Shade", {2, 2}, {3, 2}, level.Child("Lamp"));
   Frames(1);
@@ -382,7 +382,7 @@ TEST_F(Touches, ATapGoesToTheTopmostThatIsWaitedFor) {
 TEST_F(Touches, OnlyAShortTouchIsATap) {
   Node thing = Box("Thing");
   Frames(1);
-  TapAt({});  // nobody waits yet
+  TapAt({});  // no coroutine waits yet
   waiter->WaitForTaps(thing);
   Vec point = OnScreen({});
 
@@ -395,7 +395,7 @@ TEST_F(Touches, OnlyAShortTouchIsATap) {
   Frames(1);
   EXPECT_TRUE(waiter->got.empty());
 
-  for (int i = 0; i < 3; i++) {  // quick ones, all in one frame
+  for (int i = 0; i < 3; i++) {  // quick taps, all in one frame
     PressFinger(0, point);
     LiftFinger(0);
   }
@@ -410,7 +410,7 @@ TEST_F(Touches, OnlyAShortTouchIsATap) {
 TEST_F(Touches, APinchIsWaitedFor) {
   waiter->WaitForAPinch();
   Vec centre = Screen().Centre();
-  PressFinger(2, {20, 900});  // a thumb that rests
+  PressFinger(2, {20, 900});  // a resting thumb
   Frames(20);
   PressFinger(0, centre + Vec(100, 0));
   PressFinger(1, centre - Vec(100, 0));
@@ -478,7 +478,7 @@ TEST_F(Touches, AFingerThatDragsGoesOnBelowAScreenThatHasClosed) {
   EXPECT_TRUE(waiter->got.empty()) << "who taps a closing button doesn't tap what is behind it";
 }
 
-// ---- Shapes
+// ---- Collider shapes
 
 TEST_F(Touches, CollidersStandAsTheirThingsDo) {
   Node thing = Thing("Thing", {4, 2});
@@ -509,7 +509,7 @@ TEST_F(Touches, ShapesComeFromThePictureOrFromWords) {
   auto triangle = thing.Add<PolygonCollider>();
   EXPECT_TRUE(triangle->Contains({0, 1.5}));
   EXPECT_FALSE(triangle->Contains({1.5, 1.5}));
-  triangle->SetCorners({{-2, -2}, {2, -2}, {2, 2}, {0, -1}, {-2, 2}});  // a valley
+  triangle->SetCorners({{-2, -2}, {2, -2}, {2, 2}, {0, -1}, {-2, 2}});  // concave, with a notch at the top
   EXPECT_TRUE(triangle->Contains({1.8, 1}));
   EXPECT_FALSE(triangle->Contains({0, 1}));
 
@@ -520,19 +520,19 @@ TEST_F(Touches, ShapesComeFromThePictureOrFromWords) {
   EXPECT_EQ(group.Add<BoxCollider>()->Bounds(), Rect(-4, -1, 8, 3));
   Node brush = Thing("Brush", {2, 1}, {0, 8});
   Thing("Bristles", {6, 6}, {}, brush);
-  Thing("", {2, 3}, {0, 10}, brush);  // its own picture goes on in front of the bristles
+  Thing("", {2, 3}, {0, 10}, brush);  // without a name: the rest of the brush's own drawing, in front of the bristles
   EXPECT_EQ(brush.Add<BoxCollider>()->Bounds(), Rect(-1, 7.5, 2, 4));
   empty.Add<BoxCollider>()->Bounds();
   expectedErrors = {"Empty has a collider, but neither a picture nor a size"};
 }
 
-// ---- What is there
+// ---- Hit tests
 
 TEST_F(Touches, TheTopmostIsPickedFirst) {
   Node low = Box("Low"), holder = level.Create("Holder"), top = Box("Top");
   holder.Add<BoxCollider>()->SetSize({2, 2});
   Thing("Part", {1, 1}, {}, holder);
-  Node hole = low.Create("Hole");  // without any picture it lies where the one above it does
+  Node hole = low.Create("Hole");  // without an image, it is sorted like its parent
   hole.Add<BoxCollider>()->SetSize({1, 1});
   Box("Far", {2, 2}, {5, 0});
   Vec point = OnScreen({0.1, 0.1});
@@ -584,24 +584,26 @@ TEST_F(Touches, RaysAndBallsMeetTheNearestFirst) {
   EXPECT_TRUE(HitsOnWay({0, 0}, {3.9, 0}).empty());
   EXPECT_TRUE(HitsOnWay({0, 2.1}, {20, 0}).empty());
 
-  hits = HitsOnWay({0, 2.3}, {8, 0}, 0.5);  // past the corner, at some height
+  hits = HitsOnWay({0, 2.3}, {8, 0}, 0.5);  // the ball's lower side hits the wall's upper corner
   ASSERT_EQ(hits.size(), 1u);
   EXPECT_NEAR(hits[0].distance, 3.6, 1e-4);
   EXPECT_NEAR(hits[0].normal.y, 0.6, 1e-4);
   EXPECT_NEAR(hits[0].point.y, 2, 1e-4);
 
   EXPECT_NEAR(HitsOnWay({0, 0}, {0, -10}).at(0).distance, 5, 1e-4);
-  EXPECT_NEAR(HitsOnWay({0, 0}, {0, -10}, 1).at(0).distance, 5 - std::sqrt(2), 1e-4);  // it sticks in the valley
-  EXPECT_EQ(HitsOnWay({5, 0}, {1, 0}).at(0).distance, 0);                              // it begins inside
+  // Stopped by both sides of the notch
+  EXPECT_NEAR(HitsOnWay({0, 0}, {0, -10}, 1).at(0).distance, 5 - std::sqrt(2), 1e-4);
+  EXPECT_EQ(HitsOnWay({5, 0}, {1, 0}).at(0).distance, 0);  // starts inside the wall
 
   EXPECT_EQ(Names(CollidersNear({7.5, 0}, 1.6)), (List{"Wall", "Ball"}));
   ball.SetPosition({6.9, 0});
-  EXPECT_EQ(Names(CollidersTouching(ball.Get<Collider>())), List{"Wall"});  // without waiting for a frame
+  // At its new position, without waiting for a frame
+  EXPECT_EQ(Names(CollidersTouching(ball.Get<Collider>())), List{"Wall"});
   ball.SetPosition({6.8, 2.8});
-  EXPECT_TRUE(CollidersTouching(ball.Get<Collider>()).empty());  // their boxes overlap, they don't
+  EXPECT_TRUE(CollidersTouching(ball.Get<Collider>()).empty());  // their bounding boxes overlap, but their shapes don't
 }
 
-// ---- Things that meet
+// ---- Contacts
 
 struct Meetings : Touches {
   Node basket = Box("Basket"), apple = Box("Apple", {1, 1}, {5, 0});
@@ -629,7 +631,7 @@ TEST_F(Meetings, EndWithinTheCallThatTakesAThingAway) {
   for (auto& end : ends) {
     apple.SetPosition({0, 0});
     apple.Show();
-    for (Node thing : {apple, basket}) thing.Get<Collider>()->SetEnabled(true);  // while they overlap
+    for (Node thing : {apple, basket}) thing.Get<Collider>()->SetEnabled(true);  // while the two overlap
     Frames(2);
     EXPECT_EQ(Heard().substr(0, 7), "+Apple ") << &end - ends;
     end();

@@ -1,4 +1,4 @@
-// Touches on the scene: taps, pinches, and the state of each finger.
+// Touch input: the fingers on the screen, and functions that wait for a tap or a pinch.
 #ifndef ENGINE_TOUCHES_H
 #define ENGINE_TOUCHES_H
 
@@ -6,45 +6,45 @@
 
 namespace engine {
 
-// The state of a finger in this frame. Positions are in logical screen pixels. A finger that goes down on a button
-// belongs to the button, and doesn't touch the scene.
+// One touch, from the press until the finger is lifted, in pixels of the logical screen.
 struct Finger {
   int index = 0;
-  std::uint64_t number = 0;  // identifies the touch; higher than those of all earlier touches
-  Node on;                   // the topmost object with a collider where the finger went down, if any
+  std::uint64_t number = 0;  // id of this touch; later touches have higher numbers
+  Node on;                   // topmost node with a collider where the finger went down; may be empty
   Vec position;
   Vec delta;                  // movement since the last frame
-  Vec swipe;                  // movement since it went down
-  bool isSwiping = false;     // it has moved further than a tap may
-  bool isFirstSwipe = false;  // isSwiping has become true in this frame
-  bool isResting = false;     // it hasn't moved for a while, like a thumb that holds the tablet
+  Vec swipe;                  // movement since the finger went down
+  bool isSwiping = false;     // has moved further than a tap may; stays true
+  bool isFirstSwipe = false;  // isSwiping became true in this frame
+  bool isResting = false;     // has hardly moved for a while, like a thumb that holds the tablet
   bool isAlone = true;        // no other finger is moving
-  bool isOverUI = false;      // it is on a button or the like at the moment
-  bool isNew = false;         // it went down in this frame, and is still down
-  bool isLifted = false;      // it was lifted in this frame
-  bool isTap = false;         // it was lifted now without ever swiping; several fingers can tap at the same time
+  bool isOverUI = false;      // is over a button now
+  bool isNew = false;         // went down in this frame, and is still down
+  bool isLifted = false;      // was lifted in this frame
+  bool isTap = false;         // was lifted in this frame, and has never swiped; other fingers may be down
   bool isUsed = false;        // a component has called UseFinger() for this touch
   Vec WorldPoint(float z = 0) const;
 };
 
-// These wait for the player's next gesture. A finger that is already down can complete it, too.
+// Functions that wait for the player's next tap or pinch. A tap counts even if the finger went down before the wait.
 //
-// Tapped(node) waits for a tap on the node or its descendants. It returns the direct child that was hit or that
-// contains what was hit, or else the node itself. If there is no collider, it first adds box colliders around the
-// images. Tapped() waits for a tap anywhere, and returns the topmost node there, or an empty one.
+// Tapped(node) waits for a tap on the node or any of its descendants. It returns the direct child that was hit, itself
+// or through a descendant, or the node if only its own collider was hit. If none of them has a collider, each image
+// gets a box collider. Tapped() waits for a tap anywhere, and returns the topmost node there, if any.
 Answer<Node> Tapped(Node within = {});
-Sequence Pinched();  // two fingers move closer together
+Sequence Pinched();  // waits until two fingers move closer together
 
-// All fingers that are touching the scene, for code that checks them in every frame. A lifted finger is included in the
-// frame in which it was lifted.
+// The current touches on the scene, for code that checks them in every frame. A finger is still listed in the frame in
+// which it is lifted.
 std::vector<Finger> Fingers();
-std::vector<Finger> Fingers(int count);  // empty unless there are exactly this many
-std::optional<Finger> ActingFinger();    // the one that is moving, while others may rest; empty if no finger is down
-std::vector<Finger> AllFingers();        // also those that went down on a button
-std::uint64_t FingersSoFar();            // how many times a finger has gone down since the start
-std::uint64_t LastUsedTouch();           // the highest Finger::number of a touch that a component has used
+std::vector<Finger> Fingers(int count);  // empty unless there are exactly `count`
+std::optional<Finger> ActingFinger();    // a swiping finger, else one that isn't resting, else the newest one
+std::vector<Finger> AllFingers();        // includes those that went down on a button
+std::uint64_t FingersSoFar();            // number of touches since the program started
+std::uint64_t LastUsedTouch();           // highest Finger::number for which a component has called UseFinger()
 
-Lasting DisableTouches();  // The scene gets no touches until the handle is destroyed. Buttons still work.
+// Ends the touches on the scene, and ignores new ones until the handle is destroyed. Buttons still work.
+Lasting DisableTouches();
 
 }  // namespace engine
 #endif

@@ -9,15 +9,16 @@ namespace {
 
 using Lines = std::vector<Line>;
 
-constexpr int gesturesBetween = 40;  // in all, before the lines of a script
-constexpr int triesAfterwards = 4;   // to undo what it has done: what lies on top has to go first
-constexpr int triesAnew = 2;         // a pile may fall otherwise
+constexpr int gesturesBetween = 40;  // random gestures of the second hand in total, spread over the lines of the script
+// Runs of the script after the second hand has left: what it put on top has to go first
+constexpr int triesAfterwards = 4;
+constexpr int triesAnew = 2;  // runs of the script after the final restart: a pile may fall differently
 
 bool Says(const Line& line, std::string_view verb) { return line.words[0] == verb; }
 
 Line Beside(const Line& line, std::vector<std::string> words) { return {line.number, "a second hand", words}; }
 
-// In the end the level has to be over.
+// Repeats the script. Only the last line, "won", must succeed.
 Lines InSeveralTries(std::span<const Line> course, int tries) {
   Lines lines;
   for (; tries > 0; tries--) lines.insert(lines.end(), course.begin(), course.end());
@@ -28,7 +29,9 @@ Lines InSeveralTries(std::span<const Line> course, int tries) {
 Lines MeddledWith(std::span<const Line> course, unsigned seed, bool isOnlyFromStart) {
   const int gestures = std::max(1, gesturesBetween / int(course.size()));
   std::vector<std::string> meddle{"meddle", std::to_string(seed), std::to_string(gestures)};
-  if (isOnlyFromStart) meddle.insert(meddle.end(), {"within", "reach"});  // others show by winning that nothing is lost
+  // Scripts that only work from the start aren't repeated afterwards, which would show that nothing needed was lost.
+  // Instead, the nodes that they need must stay within reach.
+  if (isOnlyFromStart) meddle.insert(meddle.end(), {"within", "reach"});
   Lines lines;
   for (const Line& line : course) {
     lines.push_back(Beside(line, meddle));
@@ -38,17 +41,20 @@ Lines MeddledWith(std::span<const Line> course, unsigned seed, bool isOnlyFromSt
   return lines;
 }
 
-// A tool may go on to its next place under the same finger, and a mark may be gone by then.
+// Lines that may fail when the finger stays down: it may have led the tool on to the next target already, and the mark
+// that the line waits for may be gone.
 bool CanBeOverEarly(const Line& line) {
   return std::ranges::any_of(std::array{"drag", "rub", "see", "gone"},
                              [&](const char* verb) { return Says(line, verb); });
 }
 
-// Each move must count at once: who has to repeat them gives up. `how` is the number after "hurry".
+// Plays the script once, without pauses. Each move must count at once, as players give up if they have to repeat moves.
+// `how` is the argument of "hurry", and an index of `hows`.
 Lines InHurry(std::span<const Line> course, int how) {
   constexpr const char* hows[] = {" (in a hurry)", " (in a hurry, held by the rim, the finger on the place)",
                                   " (in a hurry, the finger stays down after a tool)"};
-  Lines lines = InSeveralTries(course, 1);  // a quick finger can put right what the script puts wrong on purpose
+  // Single lines may fail: a quick finger may undo a mistake that the script makes on purpose
+  Lines lines = InSeveralTries(course, 1);
   for (Line& line : lines) {
     line.text += hows[how];
     if (how == 2) line.mayFail &= CanBeOverEarly(line);

@@ -1,14 +1,13 @@
-// A level's play script by hands that aren't calm.
+// Plays a level's script the way that hasty players and toddlers do, to test that the level can still be won.
 //
-// First it is played in a hurry, and every move must count at once. By the seed, the finger is led to the place and
-// holds the thing by its rim, or the thing is led there. Lines that aim, as "pull" and "swipe" do, are played as ever.
-// By every fourth seed, a finger that has led a tool or rubbed something stays on the glass and moves on for a
-// while. If this does the next step as well, the next line fails.
+// First the script is played in a hurry, and every move must count at once. Depending on the seed, either the node is
+// dragged to its target, or the finger grabs the node at its edge and goes to the target itself. Lines that aim, such
+// as "pull" and "swipe", are played normally. With every fourth seed, the finger stays down for a while after it has
+// led a tool or rubbed something, and keeps moving. If that does the next step, too, the next line fails.
 //
-// Then the level begins anew with a second hand beside the script: whatever that has done, the player must not be
-// stuck. It is there from the first frame on, while the script is played as well as it can be. When it has gone, the
-// script goes on alone, if need be again and again, and has to win. One that says "only from the start" can't. In the
-// end the player begins anew, and wins as if nothing had been.
+// Then the level restarts, and from its first frame on a second hand makes random gestures while the script is played.
+// When the second hand has left, the player must not be stuck: the script is repeated until it wins. Scripts with the
+// line "only from the start" skip this repetition. Finally the level restarts again, and the script must win as usual.
 #ifndef PLAY_ROUGH_PLAY_H
 #define PLAY_ROUGH_PLAY_H
 
@@ -17,8 +16,8 @@
 
 namespace play {
 
-// The script that is asked for, with a second hand if that is, too. Then it first prints how to see the same again:
-// after a crash it would be too late.
+// Returns the level's script, extended as above if the option --fingers is set. In that case it first prints the
+// command that repeats this run, as after a crash it would be too late.
 Script ScriptFor(const Options&);
 
 }  // namespace play

@@ -1,4 +1,4 @@
-// Whether the plays with a second hand would tell of a thing that gets lost in them, and of a rule that never waits.
+// Checks that rough play detects a node that got lost, and a coroutine that never waits.
 #include "play/rough_play.h"
 
 #include <gtest/gtest.h>

@@ -47,7 +47,7 @@ void PolygonCollider::CopyFrom(const Component& original) {
   Collider::CopyFrom(original);
 }
 
-// ---- Its shape
+// ---- Shape
 
 const Outline& Collider::Shape() const {
   const Object& thing = *Life::Of(this).object;
@@ -92,8 +92,9 @@ Rect inside::PictureOf(const Object& thing) {
 
 namespace {
 
-// One without a picture of its own is as large as its parts. One that has a picture may have drawn more of it in front
-// of its parts: that has no name. A hand that points at it hangs in front of all tools, and is no part of it.
+// Collects the corners of the images that a collider covers by default. Without an image of its own, a node is as large
+// as its children. If it has one, only its unnamed children count: they hold the rest of its drawing, in front of the
+// named ones. Tutorial hands, in the layer Tool, never count.
 void AddPictures(const Object& thing, const Affine& place, std::vector<Vec>& corners) {
   const Rect area = inside::PictureOf(thing);
   if (area.width > 0)

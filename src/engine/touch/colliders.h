@@ -1,4 +1,4 @@
-// All colliders there are, and what happens when they meet.
+// The list of all 2D colliders, and helpers for hit tests and contacts.
 #ifndef ENGINE_TOUCH_COLLIDERS_H
 #define ENGINE_TOUCH_COLLIDERS_H
 
@@ -8,12 +8,12 @@ namespace engine::inside {
 
 struct Object;
 
-inline std::vector<Collider*> colliders;  // the flat ones, in no order
-bool IsFelt(const Collider&);             // it is on, and so is its thing
-bool IsOnScreen(const Collider&);         // screens lie before the world, not in it
+inline std::vector<Collider*> colliders;  // in no particular order
+bool IsFelt(const Collider&);             // whether the collider is enabled, and its node visible
+bool IsOnScreen(const Collider&);         // whether it belongs to a screen of the UI, not to the level
 bool IsAmong(const Collider&, const HitFilter&);
 
-Rect PictureOf(const Object&);  // of the thing itself, in its own units; empty: it has none
+Rect PictureOf(const Object&);  // bounds of the node's own image, in local space; empty without an image
 
 }  // namespace engine::inside
 #endif

@@ -12,12 +12,13 @@ namespace engine::inside {
 
 namespace {
 
-// One collider has met another, and somebody on its thing, or on the one with its body, hears of it.
+// A contact to report to the components on the node of `mine`, and on the node of its body.
 struct Contact {
   Collider *mine, *other;
   bool wasTold = false, isOver = false;
 };
-using Key = std::pair<std::uint32_t, std::uint32_t>;  // numbers of the two, so in order of their creation
+// Creation numbers of the two colliders, which make the order of reports deterministic
+using Key = std::pair<std::uint32_t, std::uint32_t>;
 std::map<Key, Contact> contacts;
 
 Object* ThingOf(const Collider& collider) { return Life::Of(&collider).object; }
@@ -36,7 +37,7 @@ bool IsHeard(const Collider& collider) {
   return IsHeardBy(thing) || IsHeardBy(WithAnyBody(thing));
 }
 
-// What goes hears nothing more of those that stay.
+// Whether the node or one of its parents is being destroyed. Its components get no more calls.
 bool IsGoing(const Object* thing) {
   while (thing && !thing->isDying) thing = thing->parent;
   return thing;
@@ -63,7 +64,7 @@ void TellLeft(Key key) {
   if (contact.wasTold) Tell(contact, &Life::WhenParted, [] { return false; });
 }
 
-// ---- Who touches whom
+// ---- Finding contacts
 
 struct Candidate {
   Collider* collider;
@@ -89,7 +90,7 @@ bool CanMeet(const Collider& one, const Collider& other) {
   return a != b && a->isOnScreen == b->isOnScreen && !(body && body == WithBody(b)) && !DoPass(*a, *b);
 }
 
-// From left to right, each is compared with those that begin before it ends.
+// Sorts the colliders by their left edges, so that each is only compared with those that begin before its right edge.
 void FindContacts() {
   for (Candidate& candidate : candidates) candidate.bounds = candidate.collider->Bounds();
   std::ranges::sort(candidates, {}, [](const Candidate& candidate) { return candidate.bounds.x; });
@@ -128,7 +129,7 @@ void StepContacts() {
   if (isAnyHeard) FindContacts();
   MeetAll(MeetingsInSpace(IsHeard));
 
-  Key key;  // those who are told may end any of them
+  Key key;  // not an iterator, as the handlers may remove any contact
   for (auto next = contacts.begin(); next != contacts.end(); next = contacts.upper_bound(key)) {
     key = next->first;
     if (next->second.isOver) {

@@ -1,4 +1,4 @@
-// Colliders that meet. Only those that somebody hears of cost anything.
+// Contacts between 2D or 3D colliders. They are only computed for components that handle them.
 #ifndef ENGINE_TOUCH_CONTACTS_H
 #define ENGINE_TOUCH_CONTACTS_H
 
@@ -6,11 +6,11 @@
 
 namespace engine::inside {
 
-void StepContacts();                // in each physics step, when all has moved
-void EndContacts(const Collider&);  // it isn't felt any more
+void StepContacts();                // called in each physics step, after everything has moved
+void EndContacts(const Collider&);  // when a collider is disabled, hidden or destroyed
 
-// Whether a class has a WhenMet, WhileMet or WhenParted of its own. All others share those of the base; private ones
-// can't be seen from here, so they are not the base's.
+// areHeard: whether a class overrides WhenMet, WhileMet or WhenParted. Pointers to functions that it only inherits have
+// the type `Plain`. A private override isn't accessible here, which makes the `requires` false, too.
 template <class T> struct Contacts : T {
   using Plain = void (Component::*)(Ref<Collider>);
   static constexpr bool areHeard = !requires {

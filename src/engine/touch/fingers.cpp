@@ -13,22 +13,22 @@ struct Event {
   int index;
   Vec point;
 };
-std::vector<Event> events;  // that have arrived since the last frame
+std::vector<Event> events;  // received since the last frame
 
 struct Held {
-  Finger finger;      // as it was told last
-  Vec start, latest;  // it has got there since
-  Node widget;        // it belongs to this one, or
-  bool isOnScene;     // to the scene, or to nobody until it is lifted
+  Finger finger;      // as last reported to the game
+  Vec start, latest;  // where it went down, and its newest position
+  Node widget;        // the widget that it went down on, if any
+  bool isOnScene;     // the scene gets this touch; if not, and without a widget, it is ignored
   Vec restsAt = start;
   int framesThere = 0;
   Vec spot = {};  // where on finger.on it went down, in local space
 };
-std::vector<Held> held;  // in the order in which they went down; the lifted ones until the next frame
+std::vector<Held> held;  // in the order in which they went down; lifted ones stay until the next frame
 std::uint64_t soFar = 0, lastUsed = 0;
 int timesOff = 0;
 
-constexpr float longestTap = 24;  // pixels that a finger may move in it: it rolls a little
+constexpr float longestTap = 24;  // pixels that a finger may move during a tap, as it rolls a little
 constexpr int framesUntilRest = 15;
 
 Held* Find(int index) {
@@ -68,7 +68,8 @@ void SeeWhatItIsOn(Held& one) {
   one.spot = hits[0].ToLocal(one.finger.WorldPoint(hits[0].Position().z));
 }
 
-// A screen has closed below it. If it drags by now, it has meant what was to be seen there already.
+// If the screen on which the finger went down has closed, and the finger is dragging, the drag goes on in the scene
+// behind that screen, from where it began. A tap never reaches the scene.
 void GoOnBelow(Held& one) {
   const bool isFree = one.widget != Node() && !one.widget && !one.finger.isOverUI && timesOff == 0;
   if (!isFree || !IsOnTheMove(one.finger)) return;
@@ -88,7 +89,7 @@ void TellMove(const Held& one) {
 }
 
 void Lift(Held& one) {
-  one.finger.isNew = false;  // its press has been told, also if that was in this frame
+  one.finger.isNew = false;  // the press was already reported, even if it was in this frame
   if (one.latest != one.finger.position) {
     Advance(one);
     TellMove(one);
@@ -137,8 +138,9 @@ void inside::HandleTouches() {
   LetOthersCome();
 }
 
-// What it went down on may have moved since, and takes its place along. If that has gone, the finger means nothing
-// else. A touch that is older than the last used one may be a thumb that only rests there: it comes once it moves.
+// Returns the touches that a component gets when it starts to listen. With `takeThings`, a touch begins at the point of
+// the node that it went down on, even if the node has moved since; if that node is gone, the touch is left out. A touch
+// that is older than the last used one may be a resting thumb, so it doesn't count until it moves.
 std::vector<inside::Touch> inside::TouchesOfScene(EarlyFingers early) {
   std::vector<Touch> touches;
   for (const Held& one : held) {
@@ -167,7 +169,7 @@ std::optional<Finger> Component::FollowMovingFinger(const Finger& from) {
   return other->finger;
 }
 
-// ---- Where they come from
+// ---- Input
 
 void PressFinger(int index, Vec point) { events.push_back({Event::Press, index, point}); }
 void MoveFinger(int index, Vec point) { events.push_back({Event::Move, index, point}); }
@@ -177,7 +179,7 @@ void LiftAllFingers() {
   for (size_t i = 0, count = events.size(); i < count; i++) LiftFinger(events[i].index);
 }
 
-// ---- Who looks at them
+// ---- Queries
 
 std::uint64_t FingersSoFar() { return soFar; }
 std::uint64_t LastUsedTouch() { return lastUsed; }
@@ -209,7 +211,7 @@ std::optional<Finger> ActingFinger() {
   return acting == fingers.end() ? fingers.back() : *acting;
 }
 
-// ---- On and off
+// ---- Disabling touches
 
 Lasting DisableTouches() {
   timesOff++;

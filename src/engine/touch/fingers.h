@@ -1,5 +1,5 @@
-// The one source of fingers: the window, tests and play scripts speak to it alike. Points are pixels of the logical
-// screen. What arrives during a frame is handled at the start of the next one.
+// Input of touches, from the window as well as from tests and play scripts. Points are in pixels of the logical screen.
+// Events that arrive during a frame are handled at the start of the next one.
 #ifndef ENGINE_TOUCH_FINGERS_H
 #define ENGINE_TOUCH_FINGERS_H
 
@@ -10,19 +10,20 @@ namespace engine {
 void PressFinger(int index, Vec point);
 void MoveFinger(int index, Vec point);
 void LiftFinger(int index);
-void LiftAllFingers();  // the window has lost them
+void LiftAllFingers();  // e.g. when the window loses the focus
 
 namespace inside {
 
-// The side of the screens. A finger that goes down on a widget is theirs until it is lifted.
+// Implemented by the UI. A finger that goes down on a widget belongs to that widget until it is lifted.
 struct Widgets {
   virtual ~Widgets() = default;
-  virtual Node At(Vec point) const = 0;                 // the one that takes touches there, if any
-  virtual void Handle(Node widget, const Finger&) = 0;  // in every frame, also in its first and its last one
+  virtual Node At(Vec point) const = 0;  // the widget that accepts touches at this point, if any
+  // Called in every frame of a touch, including the first and the last
+  virtual void Handle(Node widget, const Finger&) = 0;
 };
 inline Widgets* widgets = nullptr;
 
-void HandleTouches();  // in each frame
+void HandleTouches();  // called once per frame
 
 }  // namespace inside
 }  // namespace engine

@@ -8,32 +8,34 @@ namespace inside {
 
 namespace {
 
-// A finger that it doesn't follow: another was there first, or it has had to give way.
+// A finger that the component may follow later: at present it follows another one.
 struct Other : Touch {
-  bool isThumb = false;   // it has rested: from then on only its moves count
-  bool isMissed = false;  // it has done something while the one that is followed was at work
+  bool isThumb = false;   // has rested: from then on only its movements count
+  bool isMissed = false;  // has swiped or was lifted while the followed finger was swiping: too late to follow it
 
   bool HasMoved() const { return now.isSwiping && !now.isResting; }
 };
 
 struct Listener {
   const Component* component;
-  Finger finger = {};  // that it follows, as it was told last. Without a number: none
+  Finger finger = {};  // the followed finger, as last reported; number 0: none
   std::vector<Other> others;
 
-  // A thumb that came to rest on something has taken it, too, but never meant to.
+  // Whether the component keeps its finger when another one goes down. A resting thumb that has never swiped may have
+  // picked something up by accident, so it is always replaced.
   bool IsBusy() const {
     return finger.number && (!finger.isResting || (finger.isSwiping && Life::Of(component).KeepsFinger()));
   }
 };
-std::vector<Listener> listeners;  // handlers may add some; those that stop leave a gap until the frame's end
+// Handlers may add listeners; a removed one stays as an empty entry until the end of the frame
+std::vector<Listener> listeners;
 
 Listener* Find(const Component* component) {
   auto found = std::ranges::find(listeners, component, &Listener::component);
   return found == listeners.end() ? nullptr : &*found;
 }
 
-// By value: the handler may change the list.
+// Takes the finger by value, as the handler may change the list of listeners.
 void Tell(const Component* component, void (Life::*handle)(const Finger&) const, Finger finger) {
   Guard([&] { (Life::Of(component).*handle)(finger); });
 }
@@ -56,7 +58,7 @@ void Begin(const Component* component, const Finger& finger) {
   Tell(component, &Life::HandleFingerDown, finger);
 }
 
-// All that it has done since it went down
+// Reports all that the finger has done since it went down, as a single movement.
 void CatchUp(const Component* component, const Other& other) {
   Finger way = other.now;
   way.delta = way.position - other.press.position;
@@ -84,7 +86,8 @@ void SeeWhatOthersDo(Listener& listener) {
   });
 }
 
-// Who had to give way to one that has done nothing since, comes back at once.
+// Returns the finger that the component should follow next, if any. A thumb that was replaced by another finger takes
+// over again when it moves, unless that other finger has swiped.
 std::optional<Other> NextToCome(Listener& listener) {
   const bool isFree = !listener.IsBusy(), isUnmoved = !listener.finger.isSwiping;
   auto next = std::ranges::find_if(listener.others, [=](const Other& other) {

@@ -10,7 +10,7 @@ namespace {
 
 float CrossFlat(Vec a, Vec b) { return a.x * b.y - a.y * b.x; }
 
-// From each corner to the next, and from the last one back to the first.
+// Calls f for each edge, including the one from the last corner to the first, until f returns true.
 template <class F> bool AnyEdge(const std::vector<Vec>& corners, F f) {
   Vec from = corners.empty() ? Vec() : corners.back();
   for (Vec to : corners) {
@@ -77,8 +77,8 @@ bool Touch(const Outline& one, const Outline& other) {
   });
 }
 
-// The ball is taken for a point, and the shape for one that is larger by the ball's radius: its edges stand further
-// out, and its corners are round.
+// Treats the ball as a point, and enlarges the shape by the ball's radius: edges move outwards, and corners become
+// round.
 std::optional<Meeting> Meet(const Outline& shape, Vec from, Vec way, float radius) {
   float length = Length(way), reach = shape.radius + radius;
   if (length == 0 || shape.corners.empty()) return {};

@@ -1,4 +1,4 @@
-// Flat shapes: what is in them, whether two touch, and where something that moves meets them.
+// Geometry of 2D shapes: whether they contain a point or overlap, and where a moving ball hits them.
 #ifndef ENGINE_TOUCH_OUTLINE_H
 #define ENGINE_TOUCH_OUTLINE_H
 
@@ -6,17 +6,18 @@
 
 namespace engine::inside {
 
-// With all that is so near to it
+// `beyond` enlarges the shape by that distance on all sides.
 Rect BoundsOf(const Outline&, float beyond = 0);
 bool Contains(const Outline&, Vec point, float beyond = 0);
 
 bool Touch(const Outline&, const Outline&);
 
 struct Meeting {
-  float share = 0;  // of the way, from 0 to 1
-  Vec normal;       // of the shape, against the way
+  float share = 0;  // fraction of the path until the hit, from 0 to 1
+  Vec normal;       // surface normal of the shape, pointing against the movement
 };
-std::optional<Meeting> Meet(const Outline&, Vec from, Vec way, float radius);  // of a ball that flies there
+// Where a ball that moves from `from` by `way` first hits the shape, if it does
+std::optional<Meeting> Meet(const Outline&, Vec from, Vec way, float radius);
 
 }  // namespace engine::inside
 #endif

@@ -22,7 +22,7 @@ bool inside::IsAmong(const Collider& collider, const HitFilter& filter) {
 
 namespace {
 
-// What is seen at a point of the screen, from near to far.
+// The line of sight through a point of the screen. At(z) is the world point on it at depth z.
 struct Sight {
   Sight(Ref<Camera> camera, Vec point) {
     from = camera->ToWorld({point.x, point.y, 0});
@@ -41,7 +41,7 @@ template <class F> std::vector<Ref<Collider>> Find(const HitFilter& filter, F is
   return found;
 }
 
-// ---- Topmost first
+// ---- Sorting hits, topmost first
 
 bool HasPicture(const Object& thing) { return thing.isShown && inside::PictureOf(thing).width > 0; }
 
@@ -52,7 +52,8 @@ const Object* FirstPicture(const Object& thing) {
   return nullptr;
 }
 
-// A collider lies where its own picture does, else the first one below it, else the nearest above.
+// The node whose image decides the draw order of a collider: the collider's node, else its first descendant with an
+// image, else the nearest parent with one.
 const Object* LiesWith(const Object& thing) {
   if (const Object* picture = FirstPicture(thing)) return picture;
   const Object* above = thing.parent;
@@ -104,7 +105,7 @@ bool IsSeenAt(Node thing, Vec worldPoint) {
 
 Vec Finger::WorldPoint(float z) const { return Sight(MainCamera(), position).At(z); }
 
-// ---- Questions
+// ---- Hit tests
 
 std::vector<Ref<Collider>> CollidersAt(Vec screenPoint, HitFilter filter) {
   auto pickThrough = [&](Ref<Camera> camera, bool isOnScreen) {

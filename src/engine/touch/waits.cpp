@@ -23,7 +23,7 @@ void MakeTouchable(Object& thing) {
   for (size_t i = 0; i < thing.children.size(); i++) MakeTouchable(*thing.children[i]);
 }
 
-// The part of a thing that another one belongs to, or the thing itself. Nothing: it does not belong there.
+// The direct child of `within` that is or contains `thing`, or `within` itself. Empty if `thing` is somewhere else.
 Node PartWithin(Node within, Node thing) {
   if (thing == within) return within;
   while (thing && thing.Parent() != within) thing = thing.Parent();
@@ -40,7 +40,7 @@ bool ArePinching() {
 
 }  // namespace
 
-// It is for what lies on top among all that somebody waits for.
+// If several coroutines await taps, the tap goes to the topmost of the nodes that they wait for.
 void GiveTap(const Finger& finger) {
   if (tapWaits.empty()) return;
   auto hits = CollidersAt(finger.position);

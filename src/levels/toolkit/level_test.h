@@ -1,4 +1,4 @@
-// For tests: a level of the game, for what a play script can't tell.
+// Test fixture: a running level, for checks that a play script can't make.
 #ifndef LEVELS_TOOLKIT_LEVEL_TEST_H
 #define LEVELS_TOOLKIT_LEVEL_TEST_H
 
@@ -29,9 +29,9 @@ struct InLevel : OnStage {
     Frames(2);
   }
   static bool IsOpen(std::string_view screen) { return bool(ViewController::FindView(screen)); }
-  static bool IsWonNow() { return IsOpen("PetGameCompletedView"); }  // not by an earlier test
+  static bool IsWonNow() { return IsOpen("PetGameCompletedView"); }  // only true for the level of this test
 
-  // As a player does who looks where the finger is, and not where the thing hangs.
+  // Drops the object with the finger at its target position, even if the object hangs above the finger.
   void LayByFinger(Node thing, Vec home) {
     Press(thing.Bounds().Centre()), Frames(15);
     Move(home + thing.Bounds().Centre() - thing.Position()), Lift(), Frames(30);

@@ -1,4 +1,4 @@
-// For tests: an empty stage, and fingers on it.
+// Test fixture: an empty stage, and simulated fingers.
 #ifndef LEVELS_TOOLKIT_STAGE_TEST_H
 #define LEVELS_TOOLKIT_STAGE_TEST_H
 
@@ -11,8 +11,8 @@
 
 struct OnStage : testing::Test {
   Node stage = Scene().Create("Stage");
-  const Component* owner = stage.Add<Component>().operator->();  // of the callbacks that a test gives
-  std::string told;                                              // by those of Tell
+  const Component* owner = stage.Add<Component>().operator->();  // owner of the callbacks in tests
+  std::string told;                                              // what the callbacks made by Tell have recorded
   int errors = 0;
 
   OnStage() {
@@ -42,11 +42,12 @@ struct OnStage : testing::Test {
     LiftFinger(finger);
     Frames(1);
   }
-  void Flick(Vec world) {  // there and off the glass, within one frame
+  void Flick(Vec world) {  // moves and lifts the finger within one frame
     MoveFinger(0, MainCamera()->ToScreen(world));
     Lift();
   }
-  static Vec Pixels(float x, float y) { return Vec(x, y) * (2 * MainCamera()->Size() / Screen().height); }  // in units
+  // Converts pixels to world units
+  static Vec Pixels(float x, float y) { return Vec(x, y) * (2 * MainCamera()->Size() / Screen().height); }
 
   Node Thing(std::string_view name, Vec place) {
     Node thing = stage.Create(name);
@@ -65,7 +66,7 @@ struct OnStage : testing::Test {
   }
 };
 
-// As long as it is kept, a button covers the right half of the screen.
+// Covers the right half of the screen with a button, as long as this object exists.
 class ButtonAtTheRight : inside::Widgets {
  public:
   explicit ButtonAtTheRight(Node stage) : button_(stage.Create("Button")) {}

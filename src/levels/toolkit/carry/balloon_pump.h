@@ -1,19 +1,21 @@
-// Balloons that are blown up: a lever, a hose, and the air in it.
+// An air pump that blows up balloons: a lever, a hose, and the air that is visible in the hose.
 #ifndef LEVELS_TOOLKIT_CARRY_BALLOON_PUMP_H
 #define LEVELS_TOOLKIT_CARRY_BALLOON_PUMP_H
 
 #include "levels/toolkit/carry/hose.h"
 #include "levels/toolkit/carry/pump_lever.h"
 
-// It sits on the level, whose picture has a "Lever", a "Hose" and the "Air" that is seen in that.
+// Attach it to the level. The picture needs the nodes "Lever", "Hose" and "Air", an image that moves through the hose.
 class BalloonPump : public Component {
  public:
   SoundName sound = FromScene("sound", SoundName("tire_pump"));
   Ref<PumpBallonDragScript> lever = Child("Lever");
-  Callback<> onPush;  // with a balloon on it or without
+  Callback<> onPush;  // called when the lever moves down, with or without a balloon
 
   void Init();
-  Sequence BlowUp(Node balloon, float growth);  // by so much for each unit of a stroke; until it has been full a moment
+  // The balloon's scale grows by `growth` for each world unit that the lever moves down. Ends half a second after the
+  // balloon is full.
+  Sequence BlowUp(Node balloon, float growth);
 
  private:
   void Push();

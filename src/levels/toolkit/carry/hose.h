@@ -1,37 +1,38 @@
-// A hose, or a rope, between things: it follows wherever they go.
+// A hose or a rope between nodes, redrawn as they move.
 #ifndef LEVELS_TOOLKIT_CARRY_HOSE_H
 #define LEVELS_TOOLKIT_CARRY_HOSE_H
 
 #include "engine/line.h"
 #include "game/level.h"
 
-// It leads from its first child to its fourth, drawn towards the two between them. Three more children lengthen it.
+// Draws a Bézier curve from the node's first child to its fourth, with the two between them as control points. Three
+// more children add another segment.
 class BezierCurveTest : public Component {
  public:
   static Vec CalculateBezierPoint(float t, Vec p0, Vec p1, Vec p2, Vec p3);
   static std::vector<Vec> GetDrawingPoints(const std::vector<Vec>& controlPoints, int segmentsPerCurve);
 
   float width = FromScene("width", 0.2);
-  int densityCurve = FromScene("densityCurve", 240);  // steps from the first child to the fourth
+  int densityCurve = FromScene("densityCurve", 240);  // steps per segment
   std::vector<Node> ControlPointList;
-  std::vector<Vec> CurvePointList;  // for what travels through it
+  std::vector<Vec> CurvePointList;  // world positions along the curve, for objects that travel through the hose
 
-  Sequence Blow(Node puff);  // a copy of it runs through from end to end, as a bulge that dwindles
-  Awaitable MoveOut();       // its near end rises and leaves the screen
-  void Release();            // it is gone; its points stay
+  Sequence Blow(Node puff);  // sends a copy of `puff` through the hose, which shrinks on its way
+  Awaitable MoveOut();       // moves the second and the third child up and off the screen
+  void Release();            // removes the drawn hose; CurvePointList stays valid
 
  private:
   void BeforeFirstFrame() override { Rebuild(); }
   void AfterMoves(Seconds) override { Rebuild(); }
   void Rebuild();
 
-  // The same line three times: dark and wide, then its own colour, then a thin light to the upper left.
+  // Three lines: a dark wide one, one in the hose's colour, and a thin highlight at the upper left.
   struct Stroke {
     Ref<Line> line;
-    float width, up;  // shares of the hose's width
+    float width, up;  // width, and offset upwards, as fractions of the hose's width
   };
   std::vector<Stroke> strokes_;
-  std::vector<Vec> places_;  // of its points when it was last drawn
+  std::vector<Vec> places_;  // positions of the children when the hose was last drawn
   Node line_ = object.Create("line");
   Color color_ = FromScene("color", Color("#4FB56B"));
 };

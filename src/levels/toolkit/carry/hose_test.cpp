@@ -1,4 +1,4 @@
-// A hose between things.
+// A hose between nodes.
 #include "levels/toolkit/carry/hose.h"
 #include "levels/toolkit/stage_test.h"
 
@@ -11,7 +11,7 @@ TEST_F(Hose, FollowsItsEnds) {
   for (Vec place : {Vec(0, 0), Vec(0, 3), Vec(3, 3), Vec(3, 0), Vec(9, 9)}) ends.Create("Point").SetPosition(place);
   auto hose = ends.Add<BezierCurveTest>();
   Frames(2);
-  ASSERT_EQ(hose->CurvePointList.size(), 241);  // the last point begins nothing
+  ASSERT_EQ(hose->CurvePointList.size(), 241);  // the fifth child alone begins no second segment
   ExpectNear(hose->CurvePointList[120], {1.5, 2.25});
   ends.Child(3).SetPosition({4, 1});
   Frames(1);

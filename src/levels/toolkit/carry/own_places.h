@@ -1,5 +1,6 @@
-// Where things have places of their own. What is let go over the places of others, or over one that is home already,
-// would hide them: "no, back you go". On free ground it stays, and so it does nearly in its own place.
+// For objects that each have a place of their own. An object that is dropped over another's place, or over an object
+// that is in its place already, would hide it, and is sent back. Anywhere else it stays, even if it only nearly fits
+// its own place.
 #ifndef LEVELS_TOOLKIT_CARRY_OWN_PLACES_H
 #define LEVELS_TOOLKIT_CARRY_OWN_PLACES_H
 
@@ -7,17 +8,18 @@
 
 struct OwnPlace {
   Node whose;
-  Rect area;  // in the world, and as large as the thing
+  Rect area;  // in world space, as large as the object
   bool isHome = false;
 };
 using OwnPlaces = std::vector<OwnPlace>;
 
 bool IsInTheWay(Node thing, const OwnPlaces&);
 
-// It shakes, and glides to where it was taken or, if it was in the way there, too, to where it lay at first.
+// If the object is in the way, it shakes, and glides back to where it was picked up or, if it was in the way there,
+// too, to its start position.
 void SendBackIfInTheWay(Node thing, const OwnPlaces&, Vec takenFrom, Vec first);
 
-// Those that aren't quite home, once nothing lies elsewhere
+// Once each object at least overlaps its own place, returns those that aren't quite in place; until then nothing
 std::vector<Node> AlmostInPlace(const OwnPlaces&);
 
 #endif

@@ -66,7 +66,7 @@ Sequence PicPuzzleBoard::PlaceAll() {
     piece->moveTargetSucceedCallback = {this, [this] { unsettled_--; }};
   }
   StayAboveBanner();
-  stopsMoves = true;  // it may be on its way back
+  stopsMoves = true;  // a piece may be picked up while it still glides back
   onTake = {this, [](Node piece) { piece.Get<PicPuzzle>()->TouchStart(); }};
   onDrop = {this, [this](Node piece) { Drop(piece.Get<PicPuzzle>()); }};
   object.Add<MistakeHint>()->whatIsWrong = [this] { return AlmostInPlace(Places()); };

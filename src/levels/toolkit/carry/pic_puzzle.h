@@ -1,29 +1,30 @@
-// Pieces that are dragged to their places: a road, a picture.
+// Puzzle pieces that the player drags to their places: parts of a road or of a picture.
 #ifndef LEVELS_TOOLKIT_CARRY_PIC_PUZZLE_H
 #define LEVELS_TOOLKIT_CARRY_PIC_PUZZLE_H
 
 #include "levels/toolkit/carry/own_places.h"
 #include "levels/toolkit/carry/picker.h"
 
-// A piece. It is drawn in its place, and is loose as long as it has a box. Its places are seen from its parent.
+// One piece. It is drawn at its target position; "lies" is its start position, and "tilt" its rotation there. All
+// positions are relative to the parent. A piece without a BoxCollider is fixed in its place.
 //   "Log": { "BoxCollider": {}, "PicPuzzle": { "lies": [-4, -8], "tilt": 12 } }
 class PicPuzzle : public Component {
  public:
   Vec targetPos = FromScene("targetPos", object.LocalPosition());
-  Rect targetPosRect = FromScene("targetPosRect", Rect());  // from where it is accepted; empty: its box, in its place
+  Rect targetPosRect = FromScene("targetPosRect", Rect());  // where a drop counts; empty: an area as large as its box
   Seconds moveDuration = FromScene("moveDuration", 0.3s);
-  float clickScale = FromScene("clickScale", 1.1);  // while it is held
+  float clickScale = FromScene("clickScale", 1.1);  // scale factor while the piece is held
   bool playDownSound = FromScene("playDownSound", true);
-  SoundName downSound = FromScene("downSound", SoundName("wood_move"));  // of a miss
+  SoundName downSound = FromScene("downSound", SoundName("wood_move"));  // when the piece is dropped anywhere else
   SoundName matchSound = FromScene("matchSound", SoundName("wood_match"));
-  Callback<> moveTargetSucceedCallback;  // it has settled
+  Callback<> moveTargetSucceedCallback;  // called when the piece has arrived at its target
 
   PicPuzzle();
   bool IsLoose() const { return bool(object.Get<BoxCollider>()); }
   void TouchStart();
   void TouchUp();
   OwnPlace Place() const;
-  Vec FirstPlace() const { return object.Parent().ToWorld(lies_); }  // where it lay at first
+  Vec FirstPlace() const { return object.Parent().ToWorld(lies_); }  // start position, in world space
 
  private:
   void BeforeFirstFrame() override;
@@ -38,11 +39,11 @@ class PicPuzzle : public Component {
   Vec baseScale_, baseAngles_;
 };
 
-// It sits above the pieces, and carries them.
+// Attach it to the parent of the pieces. It lets the player drag them.
 //   co_await road_->PlaceAll();
 class PicPuzzleBoard : public Picker {
  public:
-  Sequence PlaceAll();  // until the last one has settled
+  Sequence PlaceAll();  // waits until all pieces have arrived at their targets
 
  private:
   void Drop(Ref<PicPuzzle>);

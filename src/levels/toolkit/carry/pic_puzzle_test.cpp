@@ -35,7 +35,7 @@ TEST_F(PicPuzzles, AMissLiesTiltedWhereItFellAndAnEighthBeyondThePlaceStillCount
 
   Drag(piece, {-0.6, 0});
   Frames(30);
-  Drag(piece, {3, 3});  // it is there for good
+  Drag(piece, {3, 3});  // the piece is fixed in its place by now
   ExpectNear(piece.Position(), {0, 0});
   EXPECT_NEAR(piece.LocalAngles().z, 0, 0.01);
   EXPECT_FLOAT_EQ(piece.Scale().x, 1);

@@ -21,8 +21,8 @@ bool IsOnItsWay(Node group) {
   return false;
 }
 
-// It has been taken out of a group that still slides in or out, and doesn't slide on with it. Where a move of its own
-// brings it, the level knows best.
+// For an object that was picked up while its group slides in or out: the object doesn't slide along. If something moves
+// the object itself, that movement counts.
 struct OutOfItsGroup : Component {
   Vec place_, inGroup_;
 
@@ -38,7 +38,7 @@ COMPONENT(OutOfItsGroup);
 
 }  // namespace
 
-// ---- Taking
+// ---- Picking up
 
 void Picker::HandleGrab(const Finger& finger) {
   held_ = {};
@@ -48,11 +48,11 @@ void Picker::HandleGrab(const Finger& finger) {
   PickUp(finger);
   FingerFollower::HandleGrab(finger);
   if (held_ || isLooking_) return;
-  Drop();  // nothing will come of this touch, so it is over: another finger may take
+  Drop();  // nothing will come of this touch, so another finger may pick something up
   FingerFollower::HandleRelease(finger);
 }
 
-// Not only the one in the hand: that may knock the others away.
+// Keeps all bodies on the screen that can be picked up, as the dragged one may knock them away.
 void Picker::KeepBodiesInReach() const {
   Vec low = MainCamera()->ToWorld({0, Global::BannerHeight()});
   Vec high = MainCamera()->ToWorld({Screen().width, Screen().height});
@@ -62,7 +62,7 @@ void Picker::KeepBodiesInReach() const {
 
 bool Picker::Accepts(Node thing) const { return !IsAmong(refuses, thing) && (takes.empty() || IsAmong(takes, thing)); }
 
-// What it has just missed is taken, too, where nothing else is under the finger.
+// If nothing else is under the finger, an object right beside it counts as hit.
 Finger Picker::OnTarget(Finger finger) const {
   finger.position = PointMeant(finger, [&, own = finger.position](Vec point) {
     for (Node hit : CollidersAt(point))
@@ -111,7 +111,7 @@ Vec Picker::Lifted(Vec point) const {
   return {from.x, from.y + height, point.z};
 }
 
-// ---- Carrying
+// ---- Dragging
 
 void Picker::HandleDrag(const Finger& finger) {
   if (!held_ && isLooking_ && (finger.isSwiping || takesWhileResting)) PickUp(finger);
@@ -137,7 +137,8 @@ void Picker::Follow(const Finger& finger) {
   Carry(to);
 }
 
-// One that is only touched still carries what lies on it.
+// Puts the object into an object layer that doesn't collide with its own. This happens when the object first moves:
+// until then it still supports what lies on it.
 void Picker::IgnoreOwnLayer() {
   if (held_.ObjectLayer() == inHand) return;
   IgnoreCollisions(inHand, layer_ = held_.ObjectLayer());
@@ -162,15 +163,16 @@ void Picker::Carry(Vec to) {
   else held_.SetPosition(to);
 }
 
-// ---- Letting go
+// ---- Dropping
 
 void Picker::HandleRelease(const Finger& finger) {
-  constexpr float tremble = 40;  // pixels of a phone
+  constexpr float tremble = 40;  // in pixels of a screen 2436 pixels high
   hasHardlyMoved_ = Length(AsOnPhone(finger.swipe)) < tremble;
   wasTapped_ = hasHardlyMoved_ && finger.isLifted;
   Node thing = held_;
   if (thing && finger.isSwiping && lifting_.IsRunning() && IsFollowing()) CatchUp(finger);
-  const bool hangs = thing && lift != Lift::None && !thing.Get<Body>();  // after a tap, too: it must not climb by them
+  // Without gravity, each tap would otherwise leave the object a bit higher
+  const bool hangs = thing && lift != Lift::None && !thing.Get<Body>();
   if (thing && !finger.isSwiping && (hangs || !finger.isLifted)) PutBack(thing);
   FingerFollower::HandleRelease(finger);
   if (!thing) return;
@@ -181,13 +183,13 @@ void Picker::HandleRelease(const Finger& finger) {
   dropped_.Tell(thing);
 }
 
-// A thumb that only rested on it has given way.
+// Undoes the lift after a mere tap, or after the touch of a resting thumb.
 void Picker::PutBack(Node thing) {
   lifting_.Stop();
   thing.SetPosition(aim_ = place_);
 }
 
-// A flick may be over before the lift is. It counts where it was aimed.
+// A flick may end before the object is fully lifted. Then the object moves to where the finger aimed it.
 void Picker::CatchUp(const Finger& finger) {
   lifting_.Stop();
   liftLeft_ = {};

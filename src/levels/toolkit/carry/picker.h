@@ -1,4 +1,4 @@
-// The one way of picking up things that lie about, one at a time. What has a turn of its own is a Tool.
+// Picks up and drags objects that lie about, one at a time. For a tool that is needed at a certain step, use Tool.
 #ifndef LEVELS_TOOLKIT_CARRY_PICKER_H
 #define LEVELS_TOOLKIT_CARRY_PICKER_H
 
@@ -6,60 +6,60 @@
 
 #include "levels/toolkit/touch/finger_follower.h"
 
-// It sits on the level, and works from EnableTouchInput to DismissTouchInput. Unless the scene says more, the topmost
-// thing that is seen under the finger, or else has its collider there, comes along as the finger took it, and stays on
-// the screen. So do all bodies that it could take, until their colliders are off; others may fall out of view.
+// Attach it to the level. It works from EnableTouchInput to DismissTouchInput. By default the finger picks up the
+// topmost object whose image it touches, or else the topmost collider. The object follows the finger, held at the point
+// that was touched, and stays on the screen. Other physics bodies that can be picked up are kept on the screen, too,
+// unless their colliders are disabled.
 //   picker_->EnableTouchInput();
 //   while (!AreAllPaired()) Swap(co_await picker_->Dropped());
 //   picker_->DismissTouchInput();
-// The player doesn't wait: a level that waits for something else between two drops hears of them by onDrop.
+// Dropped() misses what the player drops while the level awaits something else. If that can happen, use onDrop.
 class Picker : public FingerFollower {
  public:
-  // ---- What it takes, by words in names
+  // ---- What it picks up. A node matches if its name contains one of the words.
   using Words = std::vector<std::string>;
-  Words takes = FromScene("takes", Words());                       // only these; none: all
-  Words refuses = FromScene("refuses", Words());                   // not these, nor what lies below them
-  Words ignores = FromScene("ignores", Words());                   // the finger passes through these
-  bool takesInPassing = FromScene("takesInPassing", false);        // an empty finger takes what it slides onto
-  bool takesWhileResting = FromScene("takesWhileResting", false);  // and what comes under it while it rests
-  std::function<Node(Node hit, const Finger&)> choose;  // the level's last word: what is taken for it, if anything
+  Words takes = FromScene("takes", Words());                       // only these nodes; empty: all
+  Words refuses = FromScene("refuses", Words());                   // never these, nor anything drawn behind them
+  Words ignores = FromScene("ignores", Words());                   // ignores these, and looks at what is behind them
+  bool takesInPassing = FromScene("takesInPassing", false);        // an empty finger picks up what it slides over
+  bool takesWhileResting = FromScene("takesWhileResting", false);  // also what moves under the finger while it rests
+  std::function<Node(Node hit, const Finger&)> choose;  // optional: what to pick up for this hit, if anything
 
-  // ---- How it lifts
+  // ---- How it lifts an object: Raised moves the object up by `height`, AboveFinger to that height above the finger
   enum class Lift { None, Raised, AboveFinger };
   Lift lift = FromScene("lift", Lift::None);
-  static float UsualHeight() { return MainCamera()->Size() / 9; }  // so that a finger doesn't hide it, in any view
+  static float UsualHeight() { return MainCamera()->Size() / 9; }  // so that the finger doesn't hide the object
   float height = FromScene("height", UsualHeight());
   Seconds liftTime = FromScene("liftTime", 0s);
-  int order = FromScene("order", 0);                 // in which it is drawn from then on; 0: as it was
-  bool stopsMoves = FromScene("stopsMoves", false);  // those that the thing was making
+  int order = FromScene("order", 0);                 // draw order of an object once it was picked up; 0: unchanged
+  bool stopsMoves = FromScene("stopsMoves", false);  // picking an object up stops its running tweens
   bool sways = FromScene("sways", false);
 
-  // ---- How it carries
-  bool keepsGrip = FromScene("keepsGrip", true);  // held up at an edge, a thing waits for the finger to come back
-  bool avoidsButtons = FromScene("avoidsButtons", false);  // it stays between the banner and the upper buttons
+  // ---- How it drags an object
+  bool keepsGrip = FromScene("keepsGrip", true);           // stopped at an edge, objects wait for the finger's return
+  bool avoidsButtons = FromScene("avoidsButtons", false);  // keeps objects between the banner and the upper buttons
   float floor = FromScene("floor", std::numeric_limits<float>::lowest());
-  std::optional<Rect> area;  // of the world, in which it stays in place of the screen
-  // so much faster than the finger it goes up and down; not with AboveFinger
-  float verticalSpeed = FromScene("verticalSpeed", 1);
-  Words onlySideways = FromScene("onlySideways", Words());  // these aren't lifted, and only go sideways
-  float bodySpeed = FromScene("bodySpeed", 0);  // above 0 a thing with a body pushes others aside, at most so fast
-  bool ignoresOwnLayer = false;                 // then only what lies in another object layer is pushed, or stops it
+  std::optional<Rect> area;  // keeps objects in this area of the world, instead of on the screen
+  float verticalSpeed = FromScene("verticalSpeed", 1);      // speed relative to the finger's; not with AboveFinger
+  Words onlySideways = FromScene("onlySideways", Words());  // these aren't lifted, and only move horizontally
+  float bodySpeed = FromScene("bodySpeed", 0);              // above 0: a held body pushes others, at most at this speed
+  bool ignoresOwnLayer = false;  // the dragged object doesn't collide with others of its object layer
 
-  // ---- What a level waits for, or hears of while it waits for something else
+  // ---- What it reports. A level can await the next event, or set a callback for all of them.
   Answer<Node> Taken() { return taken_.Next(); }
   Answer<Node> Dropped() { return dropped_.Next(); }
   Callback<Node> onTake, onMove, onDrop;
 
-  void StayAboveBanner();  // that is the floor from now on
+  void StayAboveBanner();  // makes the upper edge of the ad banner the `floor`
   Node Held() const { return IsHeld() ? held_ : Node(); }
-  Vec Aim() const { return aim_; }          // where the finger wants it. A body may still be on its way there
-  Vec TakenFrom() const { return place_; }  // where it was before, or the last one
-  bool HasHardlyMoved() const { return hasHardlyMoved_; }  // that one: the finger has hardly moved
-  bool WasTapped() const { return wasTapped_; }  // the same, and it was lifted: a thumb that gives way taps nothing
-  void LetGo();                                  // out of the hand, and nobody is told. This finger takes nothing else
+  Vec Aim() const { return aim_; }          // where the finger wants the object; a physics body may still be on its way
+  Vec TakenFrom() const { return place_; }  // where the held or last held object was picked up
+  bool HasHardlyMoved() const { return hasHardlyMoved_; }  // the finger hardly moved while it held the object
+  bool WasTapped() const { return wasTapped_; }            // the same, but only if the finger was lifted
+  void LetGo();  // drops the object without any callback; this finger picks up nothing else
 
-  // Hides the brush of a tool that was let go, unless that is in the hand again by then. Not before the next frame:
-  // brushes paint late in this one, and a flick is over by then.
+  // Hides the brush of a dropped tool in the next frame, unless the tool is held again by then. In this frame the brush
+  // must still paint the end of the stroke: a flick may be over within a single frame.
   void HideBrushLater(Node tool, Node brush);
 
  protected:
@@ -90,11 +90,11 @@ class Picker : public FingerFollower {
   void PutBack(Node thing);
   Vec PointOf(const Finger& finger) const;
 
-  Vec grip_;      // where the finger has the thing once it is lifted, seen from the thing
-  Vec liftLeft_;  // how far it still is from there
+  Vec grip_;      // offset from the lifted object to the finger
+  Vec liftLeft_;  // the part of the lift that is still to come
   Vec aim_;
-  Vec place_;          // where it was taken
-  std::string layer_;  // that of the thing, while it passes its like
+  Vec place_;          // where the object was picked up
+  std::string layer_;  // the held object's own object layer, which ignoresOwnLayer replaces for a while
   Tween lifting_;
   bool isLooking_ = false, hasHardlyMoved_ = false, wasTapped_ = false;
   Event<Node> taken_, dropped_;

@@ -1,4 +1,5 @@
-// Base of the pickers that are driven by callbacks and under other names. A course of play needs none of it.
+// A Picker with callbacks under other names, for levels that are driven by callbacks. Levels with a Play coroutine use
+// Picker.
 #ifndef LEVELS_TOOLKIT_CARRY_PICKER_PRESET_H
 #define LEVELS_TOOLKIT_CARRY_PICKER_PRESET_H
 

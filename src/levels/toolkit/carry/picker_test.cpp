@@ -1,4 +1,4 @@
-// Things that are picked up, one at a time.
+// Picking up objects, one at a time.
 #include "levels/toolkit/carry/picker.h"
 
 #include "engine/body.h"
@@ -76,14 +76,14 @@ TEST_F(Picking, AThumbThatRestsOnAThingPutsItBackForTheNextFinger) {
   EXPECT_EQ(told, "+Cup-Cup+Pot");
   EXPECT_FALSE(picker->WasTapped());
   ExpectNear(cup.Position(), {0, 0});
-  Move({2, 2}, 1), Frames(20), Press({0, 0}, 2);  // this one has carried
+  Move({2, 2}, 1), Frames(20), Press({0, 0}, 2);  // the second finger has dragged its object, so it isn't replaced
   EXPECT_EQ(told, "+Cup-Cup+Pot");
   ExpectNear(pot.Position(), {2, 3});
 }
 
 TEST_F(Picking, ItFollowsTheFingerThatDoesSomething) {
   Node cup = Thing("Cup", {0, 0}), pot = Thing("Pot", {3, 3});
-  Press({0, 0}), Frames(5), Press({3, 3}, 1), Move({3, 4}, 1);  // it is not clear yet which is the thumb
+  Press({0, 0}), Frames(5), Press({3, 3}, 1), Move({3, 4}, 1);  // it isn't clear yet which finger is the resting thumb
   EXPECT_EQ(told, "+Cup");
   Frames(15);
   EXPECT_EQ(std::exchange(told, ""), "+Cup-Cup+Pot");
@@ -92,7 +92,7 @@ TEST_F(Picking, ItFollowsTheFingerThatDoesSomething) {
   ExpectNear(pot.Position(), {3, 5});
 
   told.clear();
-  Press({0, 0}), Frames(20), Press({3, 5}, 1), Move({1, 2}), Lift();  // here the second one is
+  Press({0, 0}), Frames(20), Press({3, 5}, 1), Move({1, 2}), Lift();  // here the second finger is the thumb
   EXPECT_EQ(told, "+Cup-Cup+Pot-Pot+Cup-Cup");
   ExpectNear(cup.Position(), {1, 2});
   ExpectNear(pot.Position(), {3, 5});
@@ -130,7 +130,7 @@ TEST_F(Picking, AStrokeThatHasCarriedOneThingIsNotForTheNextHand) {
   Node cup = Thing("Cup", {0, 0});
   Press({0, 0}), Move({1, 2});
   picker->LetGo(), picker->DismissTouchInput();
-  cup.SetPosition({0, 0});  // so the finger has gone down on it
+  cup.SetPosition({0, 0});  // back to where the finger went down on it
   Ref<Picker> next = stage.Create("Next").Add<Picker>();
   next->onTake = {owner, [this](Node) { told += "!"; }};
   next->EnableTouchInput(), Frames(2), Move({2, 2});
@@ -247,7 +247,7 @@ TEST_F(Picking, WhatIsSentBackCanBeTakenOnItsWay) {
   cup.SetAngles({0, 0, 45});
   SendBack(cup, {0, 0});
   Frames(10);
-  Press({0.65, 0.65});  // it would leave that by a jump
+  Press({0.65, 0.65});  // if the cup jumped to its destination, it would leave this point
   EXPECT_EQ(told, "+Cup");
 }
 

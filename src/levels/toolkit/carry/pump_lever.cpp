@@ -33,7 +33,9 @@ void PumpBallonDragScript::HandleStandstill(const Finger& finger) {
 void PumpBallonDragScript::HandleDrag(const Finger& finger) {
   if (!isOnLever_ || !finger.isSwiping) return;
   Translate(finger.WorldPoint(object.Position().z) - grip_);
-  HandleStandstill(finger);  // a finger that went on past an end has the handle again as soon as it turns
+  // Grabs the lever anew in each frame. After the finger has gone past the lever's end, the lever then follows as soon
+  // as the finger turns back.
+  HandleStandstill(finger);
   TellOfStep();
 }
 

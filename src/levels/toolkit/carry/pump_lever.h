@@ -1,29 +1,30 @@
-// The handle of an air pump: it goes straight up and down, and tells of each step.
+// The lever of an air pump. It only moves up and down, and reports each step.
 #ifndef LEVELS_TOOLKIT_CARRY_PUMP_LEVER_H
 #define LEVELS_TOOLKIT_CARRY_PUMP_LEVER_H
 
 #include "levels/toolkit/touch/finger_follower.h"
 
-// It hears of every touch, but of the release only if the finger has met a collider. One with "ballon" in its name is
-// tapped, and nothing else comes of that finger.
+// Reports every press, but a release only if the press has hit a collider. If that collider's name contains "ballon",
+// the touch counts as a tap on a balloon, and doesn't move the lever.
 class PumpBallonDragScript : public FingerFollower {
  public:
-  Callback<> moveUpCallback, moveDownCallback, moveCallback;  // the last one at every step, also against an end
+  // moveCallback is called at every step, even if the lever can't move any further
+  Callback<> moveUpCallback, moveDownCallback, moveCallback;
   Callback<Node> tapBallonCallback;
-  bool springsUp = false;  // when it is let go, to where it began
+  bool springsUp = false;  // when released, the lever returns to its start height
 
-  void Init(Callback<> toolEnterCallback = {});  // from now on it stays at its x
+  void Init(Callback<> toolEnterCallback = {});  // from now on the lever keeps its present x
   void Unload() override;
 
   void SetMinMaxHeight(float minHeight, float maxHeight) { minHeight_ = minHeight, maxHeight_ = maxHeight; }
-  void SetLever(Node lever) { lever_ = lever; }  // it is taken only there; else by any collider
+  void SetLever(Node lever) { lever_ = lever; }  // only presses on this node move the lever; default: on any collider
   void SetTouchMoveCallback(Callback<> up, Callback<> down) { moveUpCallback = up, moveDownCallback = down; }
   void SetTouchMoveCallback(Callback<> move) { moveCallback = move; }
   void TapBallonCallback(Callback<Node> tapped) { tapBallonCallback = tapped; }
 
-  // Pumps blow in as much air as the handle goes down, so that every stroke counts.
-  float LastPush() const { return push_; }             // how far its last step down went
-  float StrokeDepth() const { return top_ - lastY_; }  // so far, from where it turned
+  // For pumps that blow in as much air as the lever moves down, so that every stroke counts.
+  float LastPush() const { return push_; }             // length of the last step down
+  float StrokeDepth() const { return top_ - lastY_; }  // distance since the lever began to move down
 
  private:
   void HandleGrab(const Finger&) override;
@@ -35,7 +36,7 @@ class PumpBallonDragScript : public FingerFollower {
   void TellOfStep();
 
   Node lever_;
-  float minHeight_ = -0.97, maxHeight_ = 2;  // in the world
+  float minHeight_ = -0.97, maxHeight_ = 2;  // in world space
   float posX_ = 0, posY_ = 0, lastY_ = 0, top_ = 0, push_ = 0;
   bool isOnLever_ = false;
   Vec grip_;

@@ -17,12 +17,12 @@ Vec OnScreen(Vec world) {
   return {point.x, point.y};
 }
 
-// What the player wanted before they led something else
+// Removes the touches that began before the last one that had an effect: the player has moved on since.
 template <class T> void ForgetOlder(WaitingTaps<T>& waiting) {
   while (waiting.Next([](const T& touch) { return touch.number <= LastUsedTouch(); })) continue;
 }
 
-// Of its tip, in the world
+// From the tool's tip to the place, in world space
 Vec OffsetTo(Vec place, Ref<Tool> tool) {
   return tool.Parent().DirectionToWorld(place - tool.LocalPosition() - tool->tip);
 }
@@ -39,7 +39,7 @@ void Tool::BeforeFirstFrame() {
   if (isOnTray) EnableTouchInput();
 }
 
-// ---- What a level waits for
+// ---- What a level can await
 
 Lasting Tool::BeginTurn() {
   if (turns_++ == 0) {
@@ -63,7 +63,7 @@ Vec Tool::RemainingOffset(Node) const {
   return MainCamera()->ToWorld(MainCamera()->ToScreen(place) + backlog_) - place;
 }
 
-// Of one that is led from anywhere, the finger means only the tip.
+// If the tool can be dragged from anywhere, the player aims with its tip, not with the point that was touched.
 std::vector<Vec> Tool::PointsMeant(Node thing) const {
   std::vector<Vec> points = FingerFollower::PointsMeant(thing);
   if (thing == object) points[0] += object.Parent().DirectionToWorld(tip);
@@ -119,7 +119,8 @@ Sequence Tool::TouchAll(Node group, Callback<Node> touched, float reach) {
           });
   for (;;) {
     const bool isLetGo = co_await Used();
-    if (left.empty()) co_return;  // so the last one is seen to go before the tool does
+    // Ends one movement late, so that the player sees the last child react before the tool leaves
+    if (left.empty()) co_return;
     auto found = std::ranges::find_if(left, [&](Node thing) { return IsTouching(thing, reach); });
     if (found == left.end()) continue;
     touched(*found);
@@ -135,7 +136,7 @@ bool Tool::IsTouching(Node thing, float reach) const {
   return area.Contains(object.LocalPosition() + tip) || (reach > 0 && area.Contains(object.LocalPosition()));
 }
 
-// ---- Before its turn
+// ---- Touches before its turn
 
 void Tool::EveryFrame(Seconds) {
   for (const Finger& finger : Fingers()) {
@@ -156,7 +157,7 @@ Sequence Tool::BeginWithEarlyTouches() {
   while (IsInTurn() && !waiting_.IsEmpty()) LetGoAsIn(*waiting_.Next());
 }
 
-// As if it had come along all the way
+// Acts as if the tool had followed that touch, and was dropped where it ended.
 void Tool::LetGoAsIn(const EarlyTouch& touch) {
   SetFingerAt(touch.end);
   const Vec way = MainCamera()->ToScreen(touch.end - touch.grip) - MainCamera()->ToScreen(object.Position());
@@ -165,10 +166,10 @@ void Tool::LetGoAsIn(const EarlyTouch& touch) {
   backlog_ = missed;
 }
 
-// ---- In the hand
+// ---- Dragging
 
 void Tool::HandleGrab(const Finger& finger) {
-  if (refusal_.IsRunning()) object.StopTweens();  // caught on its way back
+  if (refusal_.IsRunning()) object.StopTweens();  // the player has caught the tool on its way back
   HandleStandstill(finger);
   backlog_ = {};
   object.Add<Sway>();
@@ -188,7 +189,7 @@ void Tool::HandleDrag(const Finger& finger) {
   if (finger.delta != Vec() || backlog_ != Vec()) Step(finger);
 }
 
-// In pixels
+// How far the finger moves the tool, in pixels
 Vec Tool::MovementOf(const Finger& finger) const { return {finger.delta.x * speed.x, finger.delta.y * speed.y}; }
 
 void Tool::Step(const Finger& finger) {
@@ -207,7 +208,7 @@ Vec Tool::Wanted(const Finger& finger) const {
   return MainCamera()->ToWorld(MainCamera()->ToScreen(object.Position()) + MovementOf(finger) + CaughtUp());
 }
 
-// In this frame, of what it missed
+// The part of the backlog that the tool catches up with in this frame, in pixels
 Vec Tool::CaughtUp() const { return Length(backlog_) < 1 ? backlog_ : backlog_ * 0.2f; }
 
 Vec Tool::Allowed(Vec wanted) const {
@@ -220,8 +221,10 @@ Vec Tool::Allowed(Vec wanted) const {
 
 void Tool::HandleRelease(const Finger& finger) {
   WorkOrRest();
-  if (isOnTray && !IsInTurn()) refusal_ = finger.isLifted ? RefuseWork() : GoBack();  // a thumb only rested on it
-  else if (tilt != 0 && !bristles_) object.RotateTo({.z = 0}, tilting);  // a brush stays as it was put down
+  // Not lifted: the finger was a resting thumb, and another one has taken over
+  if (isOnTray && !IsInTurn()) refusal_ = finger.isLifted ? RefuseWork() : GoBack();
+  // Tools with bristles stay as they were put down
+  else if (tilt != 0 && !bristles_) object.RotateTo({.z = 0}, tilting);
   FingerFollower::HandleRelease(finger);
   if (track == Rect()) Run(BringIntoReach(object));
   used_.Tell(true);
@@ -237,7 +240,7 @@ Axes Tool::Lean(Vec worldPoint) const {
   return leansAboutZ ? Axes{.z = angle} : Axes{.y = angle};
 }
 
-// ---- At work
+// ---- While it works
 
 void Tool::WorkOrRest() {
   bool isAtWork = IsInTurn() && IsHeld() && IsListening();
@@ -257,7 +260,8 @@ void Tool::StartWork() {
 void Tool::StopWork() {
   noise_.Stop();
   hum_.Stop();
-  // Not before the next frame: brushes paint late in this one, and a flick is over by then.
+  // Not before the next frame: in this one the brush must still paint the end of the stroke, as a flick may be over
+  // within a single frame.
   if (bristles_) lifting_ = After(0s, [this] { bristles_.Hide(); });
 }
 
@@ -266,12 +270,12 @@ Sequence Tool::RefuseWork() {
   Ref<BaseController> level = object.GetInParents<BaseController>();
   std::vector<Ref<Tool>> due = level.All<Tool>();
   std::erase_if(due, [](Ref<Tool> tool) { return !tool->IsInTurn(); });
-  if (!due.empty()) level.Child("Marks").Add<Marks>()->PlayWrongAnimation();  // between two steps none is wrong
+  if (!due.empty()) level.Child("Marks").Add<Marks>()->PlayWrongAnimation();  // between two steps no tool is wrong
   for (Ref<Tool> tool : due) ShakeSoftly(tool);
   co_await GoBack();
 }
 
-// ---- Coming and going
+// ---- Arriving and leaving
 
 Sequence Tool::ComeIn() {
   if (flight == Flight::FromEdge) away = BeyondEdge(away);

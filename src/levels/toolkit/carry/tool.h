@@ -1,84 +1,89 @@
-// The one way of carrying a tool: a brush, a bottle, a zip. Things that lie about in numbers are for the Picker.
+// A tool that the player drags, such as a brush, a bottle or a zip. For objects that lie about in numbers, use Picker.
 #ifndef LEVELS_TOOLKIT_CARRY_TOOL_H
 #define LEVELS_TOOLKIT_CARRY_TOOL_H
 
 #include "levels/toolkit/touch/finger_follower.h"
 #include "levels/toolkit/touch/waiting_taps.h"
 
-// The scene says how it feels in the hand, the level what it is to do. It is the tool's turn while the level waits for
-// it: only then does it follow the player and work.
+// The scene sets how the tool is dragged, and the level what it does. A tool has its turn while the level awaits one of
+// its functions, such as BringTo. Only in its turn does the tool follow the finger, and work.
 //   co_await swab_->ComeIn();
 //   co_await swab_->BringTo({0.5, 2});
 //   co_await dirt_->RubbedOff(0.05, {.with = swab_});
 //   co_await swab_->GoOut();
-// Unless the scene says more, it is taken by its own picture, goes as far as the finger, and stays on the screen. Its
-// places are seen from its parent. Two of its parts are special:
-//   "InHand"    is seen from when it is taken until it is put away
-//   "Bristles"  are there while it is at work, that is, held in its turn: the place for a Brush
+// By default the player picks the tool up by its image, and it moves as far as the finger, but not off the screen. Its
+// positions are relative to its parent. Two of its child nodes have special names:
+//   "InHand"    is visible from when the tool is picked up until it is put away
+//   "Bristles"  is visible while the tool works, which means: while it is held in its turn. Put a Brush there.
 class Tool : public FingerFollower {
  public:
   Tool();
 
-  // ---- In the hand
-  bool isTakenAnywhere = FromScene("isTakenAnywhere", false);  // then any finger moves it along, from where it is
-  Vec speed = FromScene("speed", Vec(1, 1));                   // across and up, when the finger's is 1
-  bool keepsGrip = FromScene("keepsGrip", false);  // held up at an edge, it waits for the finger to come back
+  // ---- Dragging
+  bool isTakenAnywhere = FromScene("isTakenAnywhere", false);  // dragged by a finger anywhere on the screen
+  Vec speed = FromScene("speed", Vec(1, 1));                   // horizontal and vertical speed relative to the finger's
+  bool keepsGrip = FromScene("keepsGrip", false);              // stays under the finger; `speed` has no effect
   bool staysOnScreen = FromScene("staysOnScreen", true);
-  Vec keptPoint = FromScene("keptPoint", Vec());  // the point of it that does
-  Rect track = FromScene("track", Rect());        // it stays within this, too, unless that is empty
-  Vec tip = FromScene("tip", Vec());              // the point of it that has to reach a place or a thing
-  float tilt = FromScene("tilt", 0);              // while it is held, in degrees
+  Vec keptPoint = FromScene("keptPoint", Vec());  // the point that has to stay on the screen, relative to the tool
+  Rect track = FromScene("track", Rect());        // keeps the tool in this area, too, unless it is empty
+  Vec tip = FromScene("tip", Vec());              // the point that has to reach a target, relative to the tool
+  float tilt = FromScene("tilt", 0);              // angle while the tool is held, in degrees
 
-  // It leans towards the edge of the screen that it is near, in degrees.
+  // Leans by `leanInMiddle` degrees in the middle of the screen, and by up to `leanAtEdge` more towards its right edge,
+  // or less towards its left edge.
   bool leans = FromScene("leans", false);
-  float leanInMiddle = FromScene("leanInMiddle", 0), leanAtEdge = FromScene("leanAtEdge", 20);  // more at the right
-  bool isLeanMirrored = FromScene("isLeanMirrored", false);                                     // or at the left
-  bool leansAboutZ = FromScene("leansAboutZ", true);  // else about y, like a door
+  float leanInMiddle = FromScene("leanInMiddle", 0), leanAtEdge = FromScene("leanAtEdge", 20);
+  bool isLeanMirrored = FromScene("isLeanMirrored", false);  // more towards the left edge instead
+  bool leansAboutZ = FromScene("leansAboutZ", true);         // false: about the y axis, like a door
 
-  // ---- At work
-  SoundName sound = FromScene("sound", SoundName("none"));  // in a loop
+  // ---- While it works
+  SoundName sound = FromScene("sound", SoundName("none"));  // played in a loop
   bool vibrates = FromScene("vibrates", false);
 
-  // It can be taken out of its turn, too. If it is let go then, it flies back to its rest, the level's "Marks" show the
-  // cross, and the tool whose turn it is stirs.
+  // For one of several tools that the player has to choose from: it can be picked up out of its turn, too. If it is
+  // dropped then, it flies back to its rest position, the level's "Marks" show the cross, and the tool whose turn it is
+  // shakes as a hint.
   bool isOnTray = FromScene("isOnTray", false);
 
-  // ---- Coming and going
-  // Slide: half a second. FromEdge: at one speed from half a screen beyond the side that `away` is on, and back level.
+  // ---- Arriving and leaving
+  // Slide: takes half a second. FromEdge: comes at a constant speed from half a screen beyond the side of `away`, and
+  // leaves there horizontally.
   enum class Flight { Slide, FromEdge };
   Flight flight = FromScene("flight", Flight::Slide);
-  Vec away = FromScene("away", object.LocalPosition());  // where it comes from and goes to
-  Vec rest = FromScene("rest", object.LocalPosition());  // where it waits for the player
+  Vec away = FromScene("away", object.LocalPosition());  // position that the tool comes from and goes to
+  Vec rest = FromScene("rest", object.LocalPosition());  // position where the tool waits for the player
 
   Sequence ComeIn();
   Sequence GoOut();
-  Sequence PutAway();                // back to its rest
-  static Vec BeyondEdge(Vec place);  // at its height, beyond the side that it is on
+  Sequence PutAway();                // flies back to its rest position
+  static Vec BeyondEdge(Vec place);  // a point at the same height, half a screen beyond the side of `place`
 
-  // ---- What a level waits for. RubbedLayer has one more.
+  // ---- What a level can await. See also RubbedLayer.
   struct Arrival {
-    float maxDistance = 0.3;              // its tip is nearer to the place than this,
-    std::optional<Rect> within;           // or anywhere in here
-    bool inPixels = false;                // it only has to look so near, in pixels
-    bool whenLetGo = false;               // passing by doesn't count
-    std::optional<Seconds> slide = 0.5s;  // then it slides there, or else stays where it is
+    float maxDistance = 0.3;              // the tip has to be nearer to the target than this
+    std::optional<Rect> within;           // reaching this area is enough, too
+    bool inPixels = false;                // maxDistance is measured on the screen, in pixels
+    bool whenLetGo = false;               // the tool has to be dropped there; passing by doesn't count
+    std::optional<Seconds> slide = 0.5s;  // then the tool slides there in this time; empty: it stays where it is
   };
   Sequence BringTo(Vec place, Arrival);
   Sequence BringTo(Vec place) { return BringTo(place, {}); }
-  Answer<int> BringToOneOf(std::vector<Vec> places, Arrival);  // to which. Each only once, until all have had it
+  // Returns the index of the place that was reached. Each place counts only once, until all have been reached.
+  Answer<int> BringToOneOf(std::vector<Vec> places, Arrival);
 
-  // Its tip touches each thing of the group, one at a move. What counts is a rectangle around the thing, as large as
-  // the tool's picture; with a reach, as large as the thing's own, but at least that wide and high, and the tool's
-  // middle does as well as its tip.
+  // Waits until the tool has touched each child of the group, at most one per movement, and calls `touched` for each. A
+  // child is touched when the tool's tip is in a rectangle around the child, as large as the tool's image. With a
+  // `reach`, the rectangle is as large as the child's image, but at least that wide and high, and the tool's own
+  // position counts as well as its tip.
   Sequence TouchAll(Node group, Callback<Node> touched, float reach = 0);
 
-  // For all else:
+  // For everything else, begin the tool's turn, and check the tool after each movement:
   //   Lasting turn = lever_->BeginTurn();
   //   while (lever_.Position().y > 2) co_await lever_->Moved();
   Lasting BeginTurn();
   bool IsInTurn() const { return turns_ > 0; }
-  Answer<Vec> Moved() { return moved_.Next(); }  // its way
-  Answer<bool> Used() { return used_.Next(); }   // moved, or let go: true
+  Answer<Vec> Moved() { return moved_.Next(); }  // waits for the next movement; its vector is relative to the parent
+  Answer<bool> Used() { return used_.Next(); }   // waits for the next movement (false) or drop (true)
 
  protected:
   void BeforeFirstFrame() override;
@@ -92,27 +97,27 @@ class Tool : public FingerFollower {
   EarlyFingers AcceptedEarlyFingers() const override { return {.takeThings = !isTakenAnywhere}; }
 
   void Step(const Finger&);
-  virtual Vec Wanted(const Finger&) const;  // where in the world the finger would have it
+  virtual Vec Wanted(const Finger&) const;  // where the finger wants the tool, in world space
   virtual void WhenStepped(const Finger&, Vec /*way*/) {}
 
   bool HasReached(Vec place, const Arrival&) const;
 
-  void StandAt(Vec place);  // shown, and leaning as it will at its rest
+  void StandAt(Vec place);  // shows the tool there, at the angle of its rest position
   void LeanAsAtRest();
-  Tween Fly(Vec place);  // it leans as before
+  Tween Fly(Vec place);  // keeps the present angle
   Tween FlyIn();
   Tween FlyOut();
-  Tween SlideTo(Vec place, Seconds = 0.5s, Ease = {});  // it leans on its way as it will there
+  Tween SlideTo(Vec place, Seconds = 0.5s, Ease = {});  // turns to the angle for `place` on the way
   float LeanAngle(Vec worldPoint, float inMiddle) const;
 
-  Vec grip_;  // where the finger has it, seen from the tool
+  Vec grip_;  // offset from the tool to the finger, in world space
 
  private:
-  // What a finger does with it before its turn, while it flies in or still works, is done as soon as it may.
+  // A drag before the tool's turn, while the tool still arrives or works. It counts as soon as the turn begins.
   struct EarlyTouch {
     std::uint64_t number;
-    Vec grip;      // seen from the tool
-    Vec end = {};  // where it was lifted
+    Vec grip;      // offset from the tool to the finger, in world space
+    Vec end = {};  // where the finger was lifted
   };
   Sequence BeginWithEarlyTouches();
   void LetGoAsIn(const EarlyTouch&);
@@ -136,12 +141,12 @@ class Tool : public FingerFollower {
   Sequence GoBack();
 
   Node inHand_ = object.Child("InHand"), bristles_ = object.Child("Bristles");
-  Vec backlog_;    // of its finger's way while it didn't follow, in pixels. It catches up with that
-  int turns_ = 0;  // a level may wait for several things of one tool at once
+  Vec backlog_;  // finger movement that the tool hasn't followed yet, in pixels; the tool catches up with it gradually
+  int turns_ = 0;  // a level may await several things of one tool at once
   bool isAtWork_ = false;
   int restingOrder_ = object.Order();
   std::vector<bool> visited_;
-  std::optional<EarlyTouch> early_;  // that isn't over yet
+  std::optional<EarlyTouch> early_;  // the finger is still down
   WaitingTaps<EarlyTouch> waiting_;
   Event<Vec> moved_;
   Event<bool> used_;

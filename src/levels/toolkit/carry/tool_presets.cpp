@@ -19,7 +19,8 @@ Awaitable ToolNoTargetDragScript::ToolMoveOutAnimation(Callback<> then) {
 }
 
 Awaitable ToolNoTargetDragScript::ToolMoveBackOriginPos(Callback<> then) {
-  Tween way = isTakenAnywhere ? FlyOut() : SlideTo(away);  // one of several may lie in sight there
+  // A tool that is dragged by its image may stay visible at `away`, so it has to lean as it should there
+  Tween way = isTakenAnywhere ? FlyOut() : SlideTo(away);
   return way.OnEnd(std::move(then));
 }
 
@@ -29,7 +30,7 @@ void ToolNoTargetDragScript::Unload() {
 }
 
 void ToolNoTargetDragScript::WhenStepped(const Finger& finger, Vec way) {
-  constexpr float rounding = 1e-4;  // of the way to the screen and back
+  constexpr float rounding = 1e-4;  // error of the conversion to the screen and back
   if (std::abs(way.y) < rounding) stopMoveCallback();
   else (way.y > 0 ? moveUpCallback : moveDownCallback)(finger.delta.y * speed.y);
   moveCallback();

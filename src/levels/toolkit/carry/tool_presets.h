@@ -1,28 +1,28 @@
-// Tools with well-known settings. A scene may name one in place of "Tool"; the level still holds a Ref<Tool>.
+// Tools with preset settings. A scene may name one of them instead of "Tool"; the level still uses a Ref<Tool>.
 //
-//                                  taken      speed       pauses            flight
-//   ToolNoTargetDragScript         anywhere   1.25, 1.25  OverButtons       Slide
-//   SingleToolNoTargetDragScript   by itself  1.25, 1     OverButtons       Slide
-//   ToolDragScript                 anywhere   1.25, 1     WithSecondFinger  FromEdge
-//   SingleToolDragScript           by itself  1.25, 1     WithSecondFinger  FromEdge
-//   DragScript                     anywhere   keepsGrip   OverButtons       Slide
+//                                  dragged by     speed       pauses            flight
+//   ToolNoTargetDragScript         any finger     1.25, 1.25  OverButtons       Slide
+//   SingleToolNoTargetDragScript   its own image  1.25, 1     OverButtons       Slide
+//   ToolDragScript                 any finger     1.25, 1     WithSecondFinger  FromEdge
+//   SingleToolDragScript           its own image  1.25, 1     WithSecondFinger  FromEdge
+//   DragScript                     any finger     keepsGrip   OverButtons       Slide
 //
-// A course of play needs no more than this. What the classes add is for rules that are driven by callbacks.
+// Levels with a Play coroutine only need these settings. The functions below are for levels driven by callbacks.
 #ifndef LEVELS_TOOLKIT_CARRY_TOOL_PRESETS_H
 #define LEVELS_TOOLKIT_CARRY_TOOL_PRESETS_H
 
 #include "levels/toolkit/carry/tool.h"
 
-// What they share
+// Base class of all presets
 class ToolPreset : public Tool {
  public:
-  Callback<> moveCallback;  // after each of its steps
+  Callback<> moveCallback;  // called after each movement
   void SetTouchMoveCallback(Callback<> moved) { moveCallback = std::move(moved); }
 
  protected:
   ToolPreset() { isTakenAnywhere = FromScene("isTakenAnywhere", true); }
 
-  // It flies to its rest, or is there at once. Then it may be taken.
+  // Flies to its rest position, or appears there at once. Then enables touch input, if isLoad is set.
   Sequence Enter(Callback<> entered, bool moveAnimation, bool isLoad = true);
 };
 
@@ -32,13 +32,13 @@ class ToolNoTargetDragScript : public ToolPreset {
  public:
   ToolNoTargetDragScript() { speed = FromScene("speed", Vec(GameData::toolMoveXSpeed, GameData::toolMoveYSpeed)); }
 
-  Callback<float> moveUpCallback, moveDownCallback;  // with its step, in pixels
-  Callback<> stopMoveCallback;                       // it went neither up nor down
+  Callback<float> moveUpCallback, moveDownCallback;  // called with the vertical movement, in pixels
+  Callback<> stopMoveCallback;                       // called when the tool moved neither up nor down
 
   Awaitable Init(Callback<> toolEnterCallback = {}, bool moveAnimation = true);
-  Awaitable ToolMoveOutAnimation(Callback<> then = {});   // it can't be moved any more
-  Awaitable ToolMoveBackOriginPos(Callback<> then = {});  // it can
-  void Unload() override;                                 // it stops where it is, and hears of no finger
+  Awaitable ToolMoveOutAnimation(Callback<> then = {});   // moves the tool out; the player can't drag it any more
+  Awaitable ToolMoveBackOriginPos(Callback<> then = {});  // moves the tool out; the player can still drag it
+  void Unload() override;                                 // stops the tool where it is, and disables touch input
 
  protected:
   void WhenStepped(const Finger&, Vec way) override;
@@ -48,10 +48,10 @@ class SingleToolNoTargetDragScript : public ToolNoTargetDragScript {
  public:
   SingleToolNoTargetDragScript();
   void ClearMoveSpeed() { speed = {1, 1}; }
-  void Release();  // out of the player's hand, and ready to be taken again
+  void Release();  // drops the tool, which can then be picked up again
 };
 
-// It stays under the finger where that took it.
+// Stays under the finger at the point where it was grabbed.
 class DragScript : public ToolNoTargetDragScript {
  public:
   DragScript() { keepsGrip = true; }
@@ -67,7 +67,7 @@ class BaseInOutDragScript : public ToolPreset {
   Awaitable ToolMoveOutAnimation(Callback<> then = {}) { return FlyOut().OnEnd(std::move(then)); }
 
  protected:
-  void HandleDrag(const Finger& finger) override { Step(finger); }  // also when the finger rests
+  void HandleDrag(const Finger& finger) override { Step(finger); }  // in every frame, even if the finger rests
   void WhenStepped(const Finger&, Vec) override { moveCallback(); }
 };
 

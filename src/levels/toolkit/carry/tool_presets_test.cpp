@@ -1,4 +1,4 @@
-// Tools with well-known settings, driven by callbacks.
+// Tools with preset settings, driven by callbacks.
 #include "levels/toolkit/stage_test.h"
 #include "stock/levels/called_tools.h"
 
@@ -17,12 +17,12 @@ TEST_F(ToolPresets, FreeToolFliesInAndFollowsAnyFingerAtOnce) {
   Frames(31);
   ExpectNear(tool.Position(), {1, -5});
   Lift();
-  EXPECT_EQ(told, "entered ");  // the finger came too early
+  EXPECT_EQ(told, "entered ");  // the finger went down before the tool was ready
 
   Press(Vec());
   Vec before = tool.Position();
   Move(Pixels(100, 40));
-  ExpectNear(tool.Position() - before, Pixels(125, 50));  // in the very same frame
+  ExpectNear(tool.Position() - before, Pixels(125, 50));  // in the same frame
   Press(Vec(), 1);
   Move({-3, -3}, 1);
   ExpectNear(tool.Position() - before, Pixels(125, 50));
@@ -59,7 +59,7 @@ TEST_F(ToolPresets, LeansTowardsTheEdge) {
   EXPECT_NEAR(tool.LocalAngles().z, 0, 0.1);
   Press(Vec());
   Move(Pixels(5000, 0));
-  Frames(60);  // until it has swung out
+  Frames(60);  // until it has stopped swinging
   EXPECT_NEAR(tool.LocalAngles().z, 20, 0.2);
   Lift();
   tool->ToolMoveOutAnimation();
@@ -77,7 +77,7 @@ TEST_F(ToolPresets, OfTwoToolsTheFingerTakesTheUpperOne) {
   EXPECT_FALSE(lower->IsHeld() || upper->IsHeld());
   Lift();
   Press({0.1, 0});
-  EXPECT_TRUE(upper->IsHeld());  // both have the same name
+  EXPECT_TRUE(upper->IsHeld());  // though both nodes have the same name
   EXPECT_FALSE(lower->IsHeld());
   upper->Release();
   EXPECT_FALSE(upper->IsHeld());

@@ -1,4 +1,4 @@
-// What a level waits for of a tool, and what that does in the player's hand.
+// What a level can await of a tool, and how the tool behaves in the player's hand.
 #include "levels/toolkit/carry/tool.h"
 #include "engine/assets/package.h"
 #include "engine/draw/picture.h"
@@ -15,7 +15,7 @@ TEST_F(Carrying, FollowsOnlyInItsTurnAndOnlyAsFarAsTheFinger) {
   Press({0, -4}), Move({1, -3}), Lift();
   ExpectNear(tool.Position(), {0, -4});
   Lasting turn = tool->BeginTurn();
-  Press({3, 3}), Move({2, 2}), Lift();  // beside it
+  Press({3, 3}), Move({2, 2}), Lift();  // beside the tool
   Press({0, -4}), Move({1, -3});
   ExpectNear(tool.Position(), {1, -3});
   turn.Stop();
@@ -102,10 +102,10 @@ TEST_F(Carrying, OneThatIsTakenAnywhereGoesAlongWithTheFingerThatMoves) {
   tool->isTakenAnywhere = true;
   tool->speed = {1.5, 1};
   Lasting turn = tool->BeginTurn();
-  Press({3, 3}), Frames(20);  // a thumb
+  Press({3, 3}), Frames(20);  // a resting thumb
   Press({-3, 3}, 1), Move({-1, 4}, 1);
   ExpectNear(tool.Position(), {3, -3});
-  Frames(20), Press({3, 0}, 2), Frames(20);  // another comes while it pauses
+  Frames(20), Press({3, 0}, 2), Frames(20);  // another thumb goes down while the first finger pauses
   Move({-3, 3}, 1);
   ExpectNear(tool.Position(), {0, -4});
 }

@@ -32,7 +32,7 @@ void DotLiHelper::DrawDottedLineWith2dPositionList(Node lineParent, const Outlin
   }
 }
 
-// White dots on a dusky band: they are seen on white fur, too.
+// White dots on a darker band, so that they are visible on white fur, too.
 Ref<Line> DotLiHelper::Draw(Node lineParent, size_t index, std::vector<Vec> positions, float scale) {
   for (Vec& point : positions) point.z = 0;
   Ref<Line> band = lineParent.Create(std::to_string(index)).Add<Line>(), dots = band.Create("Dots").Add<Line>();

@@ -1,4 +1,4 @@
-// Dots around what has to be worked on.
+// Dotted lines around the area that the player has to work on.
 #include "levels/toolkit/guide/dotted_lines.h"
 #include "levels/toolkit/stage_test.h"
 

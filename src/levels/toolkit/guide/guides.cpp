@@ -5,7 +5,7 @@
 #include "foundation/edges.h"
 #include "ui/widgets/guide_hand.h"
 
-constexpr float drawnFor = 18;  // that size of a camera
+constexpr float drawnFor = 18;  // the camera size for which the hand was drawn
 
 static Lasting Keep(Node guide, Vec place, float scale) {
   guide.SetLocalPosition(place);
@@ -49,7 +49,7 @@ struct Beckoning : Component {
   Node thing;
 
   void BeforeFirstFrame() override {
-    if (!thing) return;  // the player has left already
+    if (!thing) return;  // the player has left the level already
     const Rect place = PlaceOf(thing);
     Ref<Particles> sparks = object.Add<Particles>();
     object.SetLayer(Layer::Tool);

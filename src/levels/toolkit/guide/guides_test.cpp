@@ -1,4 +1,4 @@
-// Hands that show what to do.
+// Tutorial hands.
 #include "levels/toolkit/guide/guides.h"
 
 #include "engine/assets/package.h"

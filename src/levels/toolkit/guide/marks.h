@@ -1,15 +1,15 @@
-// The tick and the cross.
+// The tick and the cross, which tell right moves from wrong ones.
 #ifndef LEVELS_TOOLKIT_GUIDE_MARKS_H
 #define LEVELS_TOOLKIT_GUIDE_MARKS_H
 
 #include "engine/messages.h"
 #include "game/level.h"
 
-// On a thing with the parts "Right" and "Wrong". A new mark takes the place of the one before, and none is
-// seen over the finished picture.
+// Attach it to a node with the children "Right" and "Wrong". A new mark replaces the one before, and both disappear
+// when the level is won.
 class Marks : public Component {
  public:
-  Awaitable PlayRightAnimation();  // a level may wait for it: it ends in its time, also if a cross comes between
+  Awaitable PlayRightAnimation();  // ends after a fixed time, even if a cross replaces the tick
   Awaitable PlayWrongAnimation() { return shown_ = Wobble(cross_); }
   void CloseWrongAnimation();
 

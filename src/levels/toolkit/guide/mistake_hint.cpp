@@ -2,9 +2,9 @@
 
 #include "levels/toolkit/guide/guides.h"
 
-// It moves sideways: a round thing that turns seems to rest.
+// Shakes sideways: on a round object, a rotation would hardly show.
 void ShakeSoftly(Node thing) {
-  constexpr float way = 0.012;  // of half the screen's height
+  constexpr float way = 0.012;  // fraction of half the screen's height
   const float strength = Length(thing.Parent().DirectionToLocal({way * CameraOf(thing)->Size(), 0}));
   Shake(thing, Vec(strength, 0), 0.6s, {.vibrato = 8, .randomness = 0});
 }
@@ -25,7 +25,7 @@ Tween SendBack(Node thing, Vec place) {
 
 void WayBack::EndIfMeant(Vec point) {
   const Ref<Collider> here = object.Get<Collider>();
-  if (here && here->Contains(point)) return;  // it can be taken where it is
+  if (here && here->Contains(point)) return;  // the finger can pick it up where it is now
   if (way_.IsRunning() && home_.Contains(point)) way_.Complete();
 }
 COMPONENT(WayBack);

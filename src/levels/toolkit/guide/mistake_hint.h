@@ -1,36 +1,38 @@
-// All is in place, and something is wrong: whatever isn't right stirs softly, again and again.
+// Hints at mistakes: objects in the wrong place shake, or glide back.
 #ifndef LEVELS_TOOLKIT_GUIDE_MISTAKE_HINT_H
 #define LEVELS_TOOLKIT_GUIDE_MISTAKE_HINT_H
 
 #include "game/level.h"
 
-void ShakeSoftly(Node thing);  // once. It may be on a screen, too
+void ShakeSoftly(Node thing);  // shakes the node once; also works on a screen
 
+// Shakes the objects that are in the wrong place, again and again, for as long as there are any.
 //   object.Add<MistakeHint>()->whatIsWrong = [this] { return IsFull() ? Misplaced() : std::vector<Node>(); };
 class MistakeHint : public Component {
  public:
-  std::function<std::vector<Node>()> whatIsWrong;  // asked whenever nobody has touched anything for two seconds
+  std::function<std::vector<Node>()> whatIsWrong;  // called whenever the player has done nothing for two seconds
 
  private:
   void EveryFrame(Seconds) override;
   Seconds quiet_ = 0s;
 };
 
-// "No, back you go": what is put down in the wrong place or too early shakes, and glides back to where it lay. There it
-// hides nothing, and can be taken again.
+// Rejects an object that was dropped in the wrong place or too early: it shakes, and glides back to `place`, where it
+// hides nothing and can be picked up again.
 Tween SendBack(Node thing, Vec place);
 
-// On such a thing. A finger that looks for it where it lay needn't wait: it is there at once.
+// Attached by SendBack while the object glides back. A finger that presses at the object's destination needn't wait:
+// the object is there at once.
 class WayBack : public Component {
  public:
   void EndIfMeant(Vec point);
 
  private:
   friend Tween SendBack(Node, Vec);
-  Rect home_;  // in the world
+  Rect home_;  // the object's destination, in world space
   Tween way_;
 };
 
-void SayNo(Node thing);  // only that
+void SayNo(Node thing);  // only shakes, with the sound for a mistake
 
 #endif

@@ -1,4 +1,4 @@
-// What isn't right shows itself.
+// Objects in the wrong place shake as a hint.
 #include "levels/toolkit/guide/mistake_hint.h"
 
 #include "levels/toolkit/stage_test.h"

@@ -14,7 +14,7 @@ constexpr float someProgress = 0.01;
 
 std::ptrdiff_t HandsSeen() { return std::ranges::count_if(Scene().All<GuideHand>(), &Node::IsShown); }
 
-// Where the picture still has to be rubbed, and large enough for a hand to be seen moving
+// The area that still has to be rubbed, but at least so large that the hand visibly moves
 Rect WhatIsLeftOf(Node picture) {
   Rect area = picture.Bounds();
   if (Ref<CoverageLayer> layer = picture.Get<CoverageLayer>())
@@ -23,7 +23,7 @@ Rect WhatIsLeftOf(Node picture) {
   return Rect::Around(area.Centre(), {std::max(area.width, least), std::max(area.height, least)});
 }
 
-// The hand leads a thing by the point that works, so that it shows where that has to go.
+// The point of the object that does the work, such as a tool's tip. The hand leads this point to the target.
 Vec PointAtWork(const NextMove& move) {
   const std::vector<Ref<Brush>> brushes = move.thing.All<Brush>();
   if (move.over && !brushes.empty()) return brushes[0].Position();
@@ -39,14 +39,14 @@ bool IsTakenAt(Vec point, Node thing) {
          std::ranges::find(own, FirstVisible(CollidersAt(seen), seen)) != own.end();
 }
 
-// At that point, or else where others leave it free
+// The given point if a finger can grab the object there, else another one that nothing covers
 Vec WhereTaken(Node thing, Vec point) {
   auto isTaken = [=](Vec other) { return IsTakenAt(other, thing); };
   const Rect place = PlaceOf(thing);
   return isTaken(point) ? point : PointWithin(place, isTaken).value_or(place.Centre());
 }
 
-// Any finger leads it, but none from beyond the glass or across a button.
+// Moves the hand's path away from buttons and the edges of the screen. Only for tools that a finger anywhere can lead.
 void BringIntoReach(std::vector<Vec>& way) {
   Rect place = Rect::Around(MainCamera()->ToScreen(way[0]), {});
   for (Vec point : way) place.Encapsulate(Rect::Around(MainCamera()->ToScreen(point), {}));
@@ -54,13 +54,14 @@ void BringIntoReach(std::vector<Vec>& way) {
   for (Vec& point : way) point += shift;
 }
 
-// The finger's way on which that point passes all these places. Some tools go further than their finger.
+// The path on which a finger leads the working point through all these places. Some tools move faster than the finger.
 std::vector<Vec> WayOfFinger(const NextMove& move, const std::vector<Vec>& places, Vec middle) {
   const Ref<Tool> tool = move.thing.Get<Tool>();
   const Vec speed = tool && !tool->keepsGrip ? tool->speed : Vec(1, 1), point = PointAtWork(move);
   auto leading = [=](Vec way) { return Vec(way.x / speed.x, way.y / speed.y); };
   Vec from = point;
-  if (tool && tool->isTakenAnywhere) from = middle - leading(middle - point);  // and it ends where the work is
+  // Any finger leads this tool, so the hand is shown where the work is
+  if (tool && tool->isTakenAnywhere) from = middle - leading(middle - point);
   else if (move.grip == Vec()) from = WhereTaken(move.thing, point);
   std::vector<Vec> way{from};
   for (Vec place : places) way.push_back(from + leading(place - point));
@@ -95,7 +96,7 @@ bool AreNear(const std::vector<Vec>& way, const std::vector<Vec>& other, float s
   return std::ranges::equal(way, other, [=](Vec a, Vec b) { return std::hypot(a.x - b.x, a.y - b.y) < slack; });
 }
 
-// The level's own hand that only shows how to wipe
+// The level's own tutorial hand, if it shows how to wipe
 Ref<GuideHand> WipingHand() {
   const Ref<FixFingerGuide> guide = ViewController::FindView("FixFingerGuide").Get<FixFingerGuide>();
   const Ref<GuideHand> hand = guide ? guide->WipingHand() : nullptr;
@@ -128,10 +129,10 @@ class Reminder : public Component {
     const Vec before = place_;
     if (move.thing && !IsMovingByItself(move.thing)) place_ = move.thing.Position();
     if (hand_ && AllFingers().empty() && !IsMovingByItself(move.thing) && GoesAnotherWay(move)) hand_.reset();
-    if (hand_ && HandsSeen() > 1) hand_.reset();  // the level's own is back
-    if (place_ != before) return;                 // it may still fall
+    if (hand_ && HandsSeen() > 1) hand_.reset();  // the level's own hand is back
+    if (place_ != before) return;                 // the object is moving, and may still fall
     if (const Ref<GuideHand> levels = WipingHand(); levels && move.thing && move.thing.IsShown()) {
-      if (AllFingers().empty()) LeadHand(levels, move);  // from the tool over what is to be wiped
+      if (AllFingers().empty()) LeadHand(levels, move);  // lets it start at the tool, and wipe what is left
       return;
     }
     if (quiet_ < patience || hand_ || !hasHand_) return;
@@ -140,23 +141,23 @@ class Reminder : public Component {
     else quiet_ = 0s;
   }
 
-  // The thing lies elsewhere by now, or under another, or what it is rubbed over has been carried away: that may sway a
-  // little by itself.
+  // Whether the visible hand shows an outdated path: the object has moved or was covered, or what it is rubbed over has
+  // moved. Slight swaying doesn't count.
   bool GoesAnotherWay(const NextMove& move) const {
     constexpr float trembling = 0.1, swaying = 0.5;
     const std::vector<Vec> way = StrokeFor(move).way;
     return !AreNear({way[0]}, {shown_[0]}, trembling) || !AreNear(way, shown_, swaying);
   }
 
-  // The level's own, which may only show the gesture, have been followed in vain.
+  // Hides the level's own hands: they may only show the gesture, and the player has followed them without success.
   static void DismissOtherHands() {
     if (std::ranges::any_of(Scene().All<Reminder>(), [](auto other) { return other->hand_.has_value(); })) return;
     ViewController::CloseView("FixFingerGuide");
     for (Ref<GuideHand> hand : Scene().All<GuideHand>()) hand.Hide();
   }
 
-  // Whoever touches what they can't take is shown the tool for it. One that is led from anywhere is held at once, and
-  // only a tap is in vain.
+  // If a touch picks up nothing, the tool whose turn it is shakes. If that tool can be dragged from anywhere, only a
+  // tap counts as a failed attempt.
   void AnswerVainTouch(const Finger& finger) {
     auto isHeld = [](Ref<FingerFollower> tool) { return tool->IsHeld(); };
     const Ref<Tool> tool = next().thing.Get<Tool>();
@@ -164,7 +165,7 @@ class Reminder : public Component {
     if (IsOn(tool, finger)) return;
     if (std::ranges::any_of(Scene().All<FingerFollower>(), isHeld)) return;
     ShakeSoftly(tool);
-    for (Ref<Tool> early : Scene().All<Tool>())  // it shakes its head: not yet
+    for (Ref<Tool> early : Scene().All<Tool>())  // a tool that was touched before its turn shakes its head
       if (early != tool && !early->IsInTurn() && Tween::Changing(early).empty() && IsOn(early, finger))
         ShakeAngles(early, Vec(0, 0, 6), 0.5s, {.vibrato = 8, .randomness = 0});
   }
@@ -178,7 +179,7 @@ class Reminder : public Component {
       if (tool->IsHeld() && tool->IsInTurn() && !tool->isTakenAnywhere) inUse_ = tool;
   }
 
-  // Where it is the turn of several tools, and each has its reminder, only that of the last one taken speaks.
+  // If several tools have their turn at once, each with its own reminder, only the last one used is active.
   bool IsAnotherInUse(Node thing) const {
     auto hasIt = [this](Ref<Reminder> other) { return other->last_.thing == inUse_; };
     return inUse_ && inUse_ != thing && inUse_->IsInTurn() && std::ranges::any_of(Scene().All<Reminder>(), hasIt);
@@ -190,13 +191,13 @@ class Reminder : public Component {
     return isTouched_ && !IsMovingByItself(move.thing) && move.thing.Position() != place_;
   }
 
-  static bool IsMovingByItself(Node thing) { return !Tween::Changing(thing).empty(); }  // it may only stir
+  static bool IsMovingByItself(Node thing) { return !Tween::Changing(thing).empty(); }  // also if it shakes as a hint
 
   NextMove last_;
-  Vec place_;               // of the thing
-  std::vector<Vec> shown_;  // the way of the hand
+  Vec place_;               // where the object was
+  std::vector<Vec> shown_;  // path of the visible hand
   Ref<Tool> inUse_;
-  bool isTouched_ = false, hasTried_ = false;  // hasTried_: since something helped
+  bool isTouched_ = false, hasTried_ = false;  // hasTried_: the player has done something since the last progress
   Seconds sinceLook_ = 0s, quiet_ = 0s;
   std::optional<Lasting> hand_;
   const bool hasHand_ = Scene().All<NoReminderHand>().empty();

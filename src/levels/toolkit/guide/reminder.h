@@ -1,4 +1,4 @@
-// A step that waits shows what it waits for.
+// Shows the next move to players who don't find it by themselves.
 #ifndef LEVELS_TOOLKIT_GUIDE_REMINDER_H
 #define LEVELS_TOOLKIT_GUIDE_REMINDER_H
 
@@ -6,26 +6,27 @@
 #include "ui/widgets/guide_hand.h"
 
 struct NextMove {
-  Node thing;                 // that the player takes; none while the level waits for nothing
-  Vec offset;                 // of the thing, in the world; none: a tap
-  Node over;                  // or a picture, over whatever is left of which the thing is rubbed
-  Vec grip;                   // where the finger takes the thing, seen from its middle
-  std::optional<float> done;  // how far a long step is: while that stands still, carrying the thing about doesn't help
-  std::optional<Seconds> time;  // of the hand's way, where it has to be quick
+  Node thing;  // the object to pick up; empty while the level waits for nothing
+  Vec offset;  // how far to drag it, in world units; zero: a tap
+  Node over;   // instead of `offset`: an image to rub with the object; the hand moves over what is left of it
+  Vec grip;    // where the finger grabs the object, relative to its centre
+  // Progress of a long step. If it is set, moving the object doesn't count as progress.
+  std::optional<float> done;
+  std::optional<Seconds> time;  // duration of the hand's movement, if it has to be quick
 };
 
-// When nothing has helped for some seconds, a hand makes the next move, also after a try that failed. It goes as soon
-// as something helps. A tool also stirs, at once, when a finger touches what only that tool can take. Whoever waits for
-// a `Tool`, a `ContactSet` or a film that is peeled off has it already. All else takes a line:
+// When the player has made no progress for some seconds, a hand shows the next move, until there is progress. If a
+// touch picks up nothing, the tool whose turn it is shakes at once. Functions that wait for a Tool, a RubbedLayer, a
+// ContactSet or a peeled film do this by themselves. Everything else needs a line:
 //   Lasting reminder = Remind([this] { return NextMove{due_, mouth_.Position() - due_.Position()}; });
 //   Lasting reminder = Remind([this] { return NextMove{.thing = brush_, .over = dirt_}; });
-Lasting Remind(std::function<NextMove()> next);  // asked a few times a second
-Lasting ShowMove(const NextMove&);               // at once, and as long as it is kept
-void LeadHand(Ref<GuideHand>, const NextMove&);  // so does one that is shown already, on a screen
+Lasting Remind(std::function<NextMove()> next);  // `next` is called a few times a second
+Lasting ShowMove(const NextMove&);               // shows the hand at once, until the handle is destroyed
+void LeadHand(Ref<GuideHand>, const NextMove&);  // shows the move with a hand that is visible on a screen already
 
-// On a level in which no hand shows anything
+// Attach it to a level in which Remind must not show a hand.
 class NoReminderHand : public Component {};
 
-Node HandleOf(Node part);  // what the player takes to work with it: the brush that has these bristles
+Node HandleOf(Node part);  // the node that the player drags to use this part: for bristles, their brush
 
 #endif

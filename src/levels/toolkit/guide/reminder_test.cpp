@@ -1,4 +1,4 @@
-// The hand that comes back.
+// The hand that shows the next move to players who don't find it.
 #include "levels/toolkit/guide/reminder.h"
 
 #include "engine/assets/package.h"
@@ -76,7 +76,7 @@ TEST_F(Reminds, WithAHandThatLeadsTheBristlesOverWhatIsLeft) {
   bristles.Add<Brush>()->SetRadius(0.01);
   bristles.SetLocalPosition({-0.4, 0.4});
   move = {.thing = key, .over = stone}, Frames(360);
-  for (Vec place : {stone.Position(), stone.Position() + Vec(1, 2)}) {  // it may be carried elsewhere
+  for (Vec place : {stone.Position(), stone.Position() + Vec(1, 2)}) {  // the image may be moved meanwhile
     stone.SetPosition(place), Frames(30);
     ASSERT_EQ(Hands().size(), 1u);
     ExpectNear(Hands()[0].ToWorld(Hands()[0]->Path()[0]), bristles.Position());
@@ -106,7 +106,7 @@ TEST_F(Reminds, WithAWayThatBringsTheToolThereThoughItGoesFurtherThanItsFinger) 
 
 TEST_F(Reminds, WithAHandThatTakesTheThingWhereNothingLiesAboveIt) {
   Frames(360);
-  for (Vec way : {Vec(0.2, 0), Vec(-0.2, 0)}) {  // one may come to lie there while the hand is shown
+  for (Vec way : {Vec(0.2, 0), Vec(-0.2, 0)}) {  // another object may cover a part of the key while the hand is visible
     stone.SetPosition(key.Position() + way), Frames(30);
     ASSERT_EQ(Hands().size(), 1u);
     const Vec from = Hands()[0].ToWorld(Hands()[0]->Path()[0]);
@@ -142,7 +142,7 @@ TEST_F(Reminds, WithItsOwnHandWhereThatOfTheLevelIsFollowedInVain) {
   const Node hand = Hands()[0];
   Frames(400);
   EXPECT_TRUE(hand.IsShown()) << "nobody has tried yet";
-  for (int i = 0; i < 10; i++) Press({2, 3}), Lift(), Frames(40);  // each time the tool stirs
+  for (int i = 0; i < 10; i++) Press({2, 3}), Lift(), Frames(40);  // each touch makes the tool shake
   EXPECT_FALSE(hand.IsShown());
   ASSERT_EQ(Hands().size(), 2u);
   EXPECT_LT(Length(Hands()[1].Position() - key.Position()), 0.1) << "where that is needed";

@@ -5,7 +5,7 @@
 #include "engine/store/formats.h"
 #include "foundation/str.h"
 
-// ---- What an id says
+// ---- Ids
 
 static bool ReadNumber(std::string_view text, int& number) {
   const std::optional<std::int64_t> whole = ParseWhole(text);
@@ -42,7 +42,8 @@ namespace {
 
 using Face = ModelSvgHelper;
 
-// The first row that fits a name tells what it is. "*dd": the name contains that.
+// Tells where shapes of a certain name are stored. The first row that matches counts; "*dd" matches all names that
+// contain "dd".
 struct Row {
   std::string_view name;
   std::variant<Rect Face::*, Face::Model Face::*, Face::Models Face::*> place;
@@ -104,7 +105,7 @@ const std::vector<Row> outlines = {{"ht", &Face::htShapeModel},
                                    {"*duqi", &Face::duQiModel},
                                    {"*yaogao", &Face::yaoGaoModel}};
 
-// "ban12" is the twelfth.
+// Returns 12 for "ban12".
 std::optional<std::int64_t> NumberOfBan(const SvgShapeModel& model) { return ParseWhole(model.svgShapeName.substr(3)); }
 
 }  // namespace

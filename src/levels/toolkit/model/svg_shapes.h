@@ -1,26 +1,28 @@
-// Regions and outlines that were drawn for a level, found by the ids that their painter gave them.
+// Regions and outlines in a level's drawing, which the level finds by their ids.
 #ifndef LEVELS_TOOLKIT_MODEL_SVG_SHAPES_H
 #define LEVELS_TOOLKIT_MODEL_SVG_SHAPES_H
 
 #include "engine/engine.h"
 #include "engine/vector_art.h"
 
-// One shape, and what its id says. "ybleft.2-3.1-FF8800" is called ybleft, is for tool 2 and step 3.1, and orange.
+// One shape, and what its id means. "ybleft.2-3.1-FF8800" has the name "ybleft", is for tool 2 and step 3.1, and is
+// orange.
 struct SvgShapeModel {
-  std::string idString, svgShapeName;  // the name is empty if the id has none
+  std::string idString, svgShapeName;  // svgShapeName is empty if the id contains no name
   int toolNum = 0, step = 0, subStep = 0, subPeerStep = 0;
   Color paintColor = {0, 0, 0, 0};
-  Outlines svgPathList;  // on the canvas: y grows downwards
-  engine::Rect Rect;     // around them
+  Outlines svgPathList;  // in pixels of the drawing; y points down
+  engine::Rect Rect;     // bounds of the outlines
 
-  bool AnalysisElementAction(const ArtElement&);  // false, and an error, if a number in its id is none
+  // Returns false and logs an error if the id contains an invalid number
+  bool AnalysisElementAction(const ArtElement&);
 };
 
 namespace SvgHelper {
-bool IsOutline(const ArtElement&);  // not a rectangle
+bool IsOutline(const ArtElement&);  // a path, circle, ellipse or polygon
 }
 
-// Where things belong on the picture of a face. What is missing in the drawing is empty here.
+// The regions of a face in which masks, make-up and so on belong. Regions that the drawing doesn't have are empty.
 struct ModelSvgHelper {
   using Models = std::vector<SvgShapeModel>;
   using Model = std::optional<SvgShapeModel>;
@@ -35,7 +37,7 @@ struct ModelSvgHelper {
   Model cktShapeModel, ybLeftShapeModel, ybRightShapeModel, htShapeModel, youGuangShapeModel, tuomaoShapeModel;
   Model niMoShapeModel, leftYmShapeModel, rightYmShapeModel, LipsShapeModel, duQiModel, yaoGaoModel;
 
-  void SetSvgShapeWithSvgName(const VectorArt&);  // a second drawing adds to the first
+  void SetSvgShapeWithSvgName(const VectorArt&);  // can be called for several drawings, whose shapes add up
 };
 
 #endif

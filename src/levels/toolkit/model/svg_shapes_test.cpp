@@ -1,4 +1,4 @@
-// Drawn regions are found by their ids, outlines follow their curves, and mistakes cost no more than their shape.
+// Shapes of a drawing: their outlines, the meaning of their ids, and what happens to invalid ones.
 #include <gtest/gtest.h>
 
 #include <filesystem>
@@ -42,11 +42,11 @@ TEST_F(SvgShapes, OutlinesFollowTheirCurves) {
       {R"(<path d="M0 0C0 40 100 40 100 0Z"/>)", {0, 0, 100, 30}},
       {R"(<path d="m0 0c0 40 50 40 50 0s50-40 50 0"/>)", {0, -30, 100, 60}},
       {R"(<path d="M0 0Q50 40 100 0T200 0"/>)", {0, -20, 200, 40}},
-      {R"(<path d="M0 0A50 50 0 01100 0"/>)", {0, -50, 100, 50}},     // above the ends
-      {R"(<path d="M0 0A50 50 0 00100 0"/>)", {0, 0, 100, 50}},       // below them
-      {R"(<path d="M0 50A50 50 0 1 1 50 100"/>)", {0, 0, 100, 100}},  // three quarters
+      {R"(<path d="M0 0A50 50 0 01100 0"/>)", {0, -50, 100, 50}},     // bulges upwards
+      {R"(<path d="M0 0A50 50 0 00100 0"/>)", {0, 0, 100, 50}},       // bulges downwards
+      {R"(<path d="M0 50A50 50 0 1 1 50 100"/>)", {0, 0, 100, 100}},  // three quarters of a circle
       {R"(<path d="M0 50A50 50 0 0 0 50 100"/>)", {0, 50, 50, 50}},
-      {R"(<path d="M0 0A5 5 0 0 1 100 0"/>)", {0, -50, 100, 50}}};  // too small to reach: it grows
+      {R"(<path d="M0 0A5 5 0 0 1 100 0"/>)", {0, -50, 100, 50}}};  // too small a radius is enlarged
   for (const auto& [shape, area, outlines] : cases) {
     SCOPED_TRACE(shape);
     VectorArt art = Drawn(shape);
@@ -163,7 +163,7 @@ TEST_F(SvgShapes, MakeUpIsSortedByPartsOfTheFace) {
 
 TEST_F(SvgShapes, PiecesOfARoundPuzzleAreThePartsOfItsGroup) {
   PolySphereSvgHelper puzzle;
-  for (int i = 0; i < 2; i++)  // the second drawing takes the place of the first
+  for (int i = 0; i < 2; i++)  // the second drawing replaces the first
     puzzle.SetSvgShapeWithSvgName(Drawn(R"(
         <g><rect x="1" y="2" width="3" height="4"/><g/><circle cx="50" cy="60" r="10"/></g><rect width="5" height="5"/>)"));
   EXPECT_EQ(puzzle.bgRect.width, 3000);

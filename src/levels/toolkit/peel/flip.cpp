@@ -5,7 +5,7 @@
 
 namespace {
 
-// What the hand of a guide draws now, in the world
+// The movement that a tutorial hand is showing now, in world space
 struct Stroke {
   Vec from, way;
 };
@@ -42,7 +42,7 @@ void FlipScript::SetTouchDownAndTouchUpCallback(Callback<> down, Callback<> up) 
 void FlipScript::Init() {
   if (imageRect.width > 0) {
     Vec corner(imageRect.x, imageRect.y), size(imageRect.width, imageRect.height);
-    Vec from = object.ToLocal(corner), to = object.ToLocal(corner + size);  // either way round: it may be mirrored
+    Vec from = object.ToLocal(corner), to = object.ToLocal(corner + size);  // a mirrored node swaps the two corners
     SetArea(Rect::Around((from + to) / 2, {std::abs(to.x - from.x), std::abs(to.y - from.y)}));
   }
   EnableTouchInput();
@@ -52,7 +52,8 @@ Sequence FlipScript::PeeledOff() {
   Init();
   const Rect sheet = object.Bounds();
   const float far = 1.5f * std::min(sheet.width, sheet.height) / Speed;
-  const Vec rim = Vec(sheet.width, sheet.height) * 0.35f;  // of a round one, too
+  // Where the hand grabs the sheet: near the edge, but still on the sheet if that is round
+  const Vec rim = Vec(sheet.width, sheet.height) * 0.35f;
   Lasting reminder = Remind([=, this] {
     return NextMove{.thing = object, .offset = shown_ * far, .grip = {-shown_.x * rim.x, -shown_.y * rim.y}};
   });
@@ -96,7 +97,7 @@ void FlipStickerScript::BeforeFirstFrame() {
   if (!object.Get<Collider>()) object.Add<BoxCollider>();
 }
 
-// The last one is counted before it is gone, and by then the sound is that of the win.
+// The last sticker is counted before it disappears. By then the sound may be that of the win, and has to go on.
 void FlipStickerScript::WhenHidden() {
   Ref<FlipStickerDragScript> stickers = object.GetInParents<FlipStickerDragScript>();
   if (IsOff() && stickers && stickers->IsListening()) SoundMgr::StopSoundPlayer();
@@ -117,7 +118,7 @@ Sequence FlipStickerDragScript::PeeledOff() {
     for (Ref<FlipStickerScript> sticker : object.All<FlipStickerScript>()) {
       if (sticker->IsOff()) continue;
       const float far = 1.3f * sticker.Bounds().width;
-      const Vec inwards = MainCamera()->View().Centre() - sticker.Bounds().Centre();  // there is room for it
+      const Vec inwards = MainCamera()->View().Centre() - sticker.Bounds().Centre();  // the centre leaves room
       return NextMove{sticker, {std::copysign(far, inwards.x), std::copysign(far, inwards.y)}};
     }
     return NextMove();
@@ -128,7 +129,7 @@ Sequence FlipStickerDragScript::PeeledOff() {
   Unload();
 }
 
-// The one that its hand has taken
+// Folds the sticker that the tutorial hand has grabbed.
 Sequence FlipStickerDragScript::FoldWithGuide() {
   Ref<FlipStickerScript> taken;
   for (Vec way;; co_await NextFrame) {

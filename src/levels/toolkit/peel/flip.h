@@ -1,29 +1,30 @@
-// Pictures that players peel off by a corner. How they fold is the engine's Peel; here they are heard, and counted.
+// Films and stickers that players peel off. engine/peel.h folds them; these classes add callbacks, sounds and a count.
 #ifndef LEVELS_TOOLKIT_PEEL_FLIP_H
 #define LEVELS_TOOLKIT_PEEL_FLIP_H
 
 #include "levels/toolkit/touch/finger_follower.h"
 
-// What films, stickers and posters have in common
+// Common base of films, stickers and posters
 class FlipSheet : public Peel {
  public:
-  Callback<> flipAwayCallback;  // it comes off: the run to its end begins. Only films tell of that
+  Callback<> flipAwayCallback;  // called when the sheet is released and comes off; only for a FlipScript
   void JMFlipAway(Callback<> flipsAway) { flipAwayCallback = std::move(flipsAway); }
   void SetSpriteAction(std::string_view path) { object.SetSprite(path); }
-  void SetTopSpriteAction(std::string_view path) { SetBackPicture(path); }  // what is seen of its back
+  void SetTopSpriteAction(std::string_view path) { SetBackPicture(path); }  // the image on the back of the sheet
 
  protected:
   FlipSheet() = default;
-  explicit FlipSheet(Seconds fade) : Peel(true, fade) {}  // one that a finger takes from anywhere
+  explicit FlipSheet(Seconds fade) : Peel(true, fade) {}  // for sheets that a finger anywhere on the screen peels
 };
 
-// A film, a mask, a strip of wax. From Init on, a finger anywhere peels it. It folds along with a hand that shows how.
+// A film, a mask or a strip of wax. After Init, a finger anywhere on the screen peels it. While a tutorial hand is
+// visible, the sheet folds along with that hand.
 //   co_await film_->PeeledOff();
 class FlipScript : public FlipSheet {
  public:
   FlipScript();
-  float Speed = FromScene("Speed", 1);  // of the corner, when the finger's is 1
-  Rect imageRect;                       // that folds, in the world, as Init finds it; empty: its whole picture
+  float Speed = FromScene("Speed", 1);  // speed of the folded corner relative to the finger's
+  Rect imageRect;  // the part that folds, in world space; empty: the whole image. Set it before Init.
   Callback<> finishedCallback, canceledCallback;
   Callback<> touchDownCallback, touchUpCallback;
   void FinishedEyeTearJM(Callback<> finished) { finishedCallback = std::move(finished); }
@@ -31,22 +32,23 @@ class FlipScript : public FlipSheet {
   void SetTouchDownAndTouchUpCallback(Callback<> down, Callback<> up);
 
   virtual void Init();
-  Sequence PeeledOff();  // arms it, too
+  Sequence PeeledOff();  // calls Init, too
   void EnableTouchInput() { EnableTouch(), Peel::EnableTouchInput(); }
-  void DismissTouchInput() { DisableTouch(), Peel::DismissTouchInput(); }  // in the hand, too: nobody is told
+  void DismissTouchInput() { DisableTouch(), Peel::DismissTouchInput(); }  // no callbacks, even during a drag
   void EnableTouch() { SetFrozen(false); }
   void DisableTouch() { SetFrozen(true); }
 
  private:
-  void BeforeFirstFrame() override {}  // it waits for Init
+  void BeforeFirstFrame() override {}  // touch input is only enabled by Init
   void Press();
   void Release(bool comesOff);
   Sequence FoldWithGuide();
   bool isGone_ = false;
-  Vec shown_{-1, -1};  // which way the level's hand has peeled it: so do all later ones
+  Vec shown_{-1, -1};  // direction in which the level's tutorial hand has peeled the sheet, for Remind to repeat
 };
 
-// One of many that lie on a picture. The finger takes it by itself, while the component below lets it.
+// One of several stickers. A finger has to touch the sticker itself, while the FlipStickerDragScript in a parent allows
+// it.
 class FlipStickerScript : public FlipSheet {
  public:
   FlipStickerScript();
@@ -57,16 +59,16 @@ class FlipStickerScript : public FlipSheet {
   void WhenHidden() override;
 };
 
-// Lets the player peel them, from Init to Unload, and counts them. It sits on the level, or on whatever they are part
-// of.
+// Lets the player peel stickers from Init to Unload, and counts them. Attach it to the level, or to a parent of the
+// stickers.
 //   co_await stickers_->PeeledOff();
 class FlipStickerDragScript : public FingerFollower {
  public:
   FlipStickerDragScript() { pauses = Pause::WithSecondFinger; }
   int finishedCount = 0;
-  Callback<int> FinishedCallback;  // with the new count
+  Callback<int> FinishedCallback;  // called with the new count
   void Init(Callback<int> onPeeled = {});
-  Sequence PeeledOff();  // all of them
+  Sequence PeeledOff();  // waits until all stickers are off; calls Init, too
   using FingerFollower::IsListening;
 
  private:

@@ -1,4 +1,4 @@
-// A film is peeled by a finger anywhere, a sticker by itself, each once it is its turn.
+// A finger anywhere peels a film; a sticker has to be touched itself. Both only peel while they are enabled.
 #include "levels/toolkit/peel/flip.h"
 #include "engine/assets/package.h"
 #include "engine/objects/object.h"

@@ -1,10 +1,10 @@
-// Posters that hang one over the other, and are torn down one at a time.
+// Posters that hang on top of each other, and are torn down one by one.
 #ifndef LEVELS_TOOLKIT_PEEL_POSTER_H
 #define LEVELS_TOOLKIT_PEEL_POSTER_H
 
 #include "levels/toolkit/peel/flip.h"
 
-// One of them. The scene bars its lower corners.
+// One poster. Its scene excludes the lower corners from peeling, by "barred".
 class FlipAPosterScript : public FlipSheet {
  public:
   FlipAPosterScript() : FlipSheet(0.5s) {}
@@ -12,24 +12,24 @@ class FlipAPosterScript : public FlipSheet {
   void ResetSortOrder() const { object.SetOrder(originSortOrder_); }
 
  private:
-  void BeforeFirstFrame() override {}  // it waits until it is the current one
+  void BeforeFirstFrame() override {}  // touch input is only enabled when this is the current poster
   void WhenHidden() override;
   int originSortOrder_ = 0;
 };
 
-// From each Init on, a finger anywhere tears at the current poster, until that is off.
+// After each Init, a finger anywhere on the screen tears at the current poster, until that is off.
 //   tearing_->SetCurrentAPosterScript(poster);
 //   co_await tearing_->TornOff();
 class FlipAPosterDragScript : public Component {
  public:
-  Callback<> FinishedCallback, undoCallback;  // it is off; it has sprung back
+  Callback<> FinishedCallback, undoCallback;  // called when the poster is off, or has sprung back
   Callback<> touchDownCallback, touchUpCallback;
   void SetTouchDownAndTouchUpCallback(Callback<> down, Callback<> up);
 
   void SetCurrentAPosterScript(Ref<FlipAPosterScript>);
   void Init(Callback<> finished, Callback<> undo);
-  Sequence TornOff();  // arms it, too
-  void Unload();       // in the hand, too: nobody is told
+  Sequence TornOff();  // calls Init, too
+  void Unload();       // disables touch input, without callbacks even during a drag
   void EnableTouch() const { Freeze(false); }
   void DisableTouch() const { Freeze(true); }
 

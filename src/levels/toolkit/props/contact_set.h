@@ -1,21 +1,21 @@
-// A set of spots, each taken once: drops, tufts, crumbs between teeth.
+// Spots that a tool has to touch, each once: drops, tufts, or crumbs between teeth.
 #ifndef LEVELS_TOOLKIT_PROPS_CONTACT_SET_H
 #define LEVELS_TOOLKIT_PROPS_CONTACT_SET_H
 
 #include "levels/toolkit/props/contacts.h"
 
-// It sits beside the collider of a tool, or of its "Bristles". Only the spots that it is given count, and one without a
-// collider gets a box.
+// Attach it to the node with the tool's collider, or to the tool's "Bristles". Only the given spots count. A spot
+// without a collider gets a box collider.
 //   Lasting turn = floss_->BeginTurn();
 //   co_await edge_->MeetAll(crumbs_.Children(), {this, &Level::FallOut});
 class ContactSet : public SweptTrigger {
  public:
-  Sequence MeetAll(std::vector<Node> spots, Callback<Node> met, int spared = 0);  // but for so many
+  Sequence MeetAll(std::vector<Node> spots, Callback<Node> met, int spared = 0);  // waits until `spared` spots are left
   const std::vector<Node>& Left() const { return left_; }
 
  private:
   void WhenMet(Ref<Collider>) override;
-  void WhileMet(Ref<Collider> other) override { WhenMet(other); }  // it may lie on one from the start
+  void WhileMet(Ref<Collider> other) override { WhenMet(other); }  // MeetAll may begin with the tool on a spot
 
   std::vector<Node> left_;
   Callback<Node> met_;

@@ -1,11 +1,11 @@
-// Things that do something when they meet another.
+// Components that react when their collider meets another.
 #ifndef LEVELS_TOOLKIT_PROPS_CONTACTS_H
 #define LEVELS_TOOLKIT_PROPS_CONTACTS_H
 
 #include "game/level.h"
 
-// Sits beside a trigger that the player carries. That meets what lies between, too, when a quick hand is past it in the
-// next frame.
+// Base class for triggers that the player drags. A fast finger moves them far within a frame, so they also meet what
+// lies along their path.
 class SweptTrigger : public Component {
  protected:
   void BeforeFirstFrame() override { before_ = Middle(); }
@@ -17,7 +17,7 @@ class SweptTrigger : public Component {
   Vec before_;
 };
 
-// A ball tells of whatever it hits.
+// Calls back whenever the ball hits something.
 class MirrorBallCollision : public BaseController {
  public:
   Callback<> collisionCallback;
@@ -27,7 +27,7 @@ class MirrorBallCollision : public BaseController {
   void WhenMet(Ref<Collider>) override { collisionCallback(); }
 };
 
-// A piece of glass clinks when it falls to the ground, once for each time that it was let go.
+// A piece of glass that clinks when it falls on the ground, once after each CanPlaySound().
 class MirrorItem : public Component {
  public:
   void CanPlaySound() { canPlaySound_ = true; }
@@ -37,7 +37,7 @@ class MirrorItem : public Component {
   bool canPlaySound_ = true;
 };
 
-// Cuts off what hangs fast: it hops, and falls.
+// Cuts off bodies that hang fast: they hop, and fall.
 class Scissors : public SweptTrigger {
  public:
   Callback<Node> onCut;

@@ -1,4 +1,4 @@
-// What hangs on a tree, and what trembles.
+// Christmas ornaments, and a trembling motion.
 #ifndef LEVELS_TOOLKIT_PROPS_DECORATION_H
 #define LEVELS_TOOLKIT_PROPS_DECORATION_H
 
@@ -6,21 +6,21 @@
 
 enum class DecorationType { BigStar, Candy, Gingerbread, Bow, Socks, Star, Pompon };
 
-// An ornament, and where it may hang. Those of one type share their places.
+// An ornament, and the places where it may hang. Ornaments of the same type share their places.
 class Decoration : public Component {
  public:
   DecorationType decorationType = FromScene("decorationType", DecorationType::BigStar);
-  std::vector<Node> shade;       // its outline in each place
-  std::vector<Node> targetItem;  // how it looks there
+  std::vector<Node> shade;       // its outline at each place
+  std::vector<Node> targetItem;  // its image at each place
 
-  void AddOrder(int order) { object.SetOrder(order); }  // above all that were taken before
+  void AddOrder(int order) { object.SetOrder(order); }  // draws it in front of all ornaments that were picked up before
   void ResetOrder() { object.SetOrder(restingOrder_); }
 
  private:
   int restingOrder_ = object.Order();
 };
 
-// Trembles as long as it is wanted, each time in another direction.
+// Trembles from StartShake to StopShake, each time in another direction.
 class ShakeScript : public Component {
  public:
   void StartShake();

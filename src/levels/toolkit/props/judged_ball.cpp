@@ -4,7 +4,7 @@
 
 namespace {
 
-// The debug view is flat, so each bead goes to where its point is seen.
+// The debug view is 2D, so each dot is drawn where its 3D point appears on the screen.
 void DrawBeads(Vec from, Vec way, Color color) {
   constexpr float apart = 0.12f;
   const Rect view = MainCamera()->View();

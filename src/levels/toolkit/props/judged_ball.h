@@ -1,4 +1,4 @@
-// A ball whose throw is judged once nothing has fallen for a while: that of the dominoes, and that of the bowling lane.
+// Base class of balls whose throw is judged once nothing has fallen for a while, for dominoes and bowling.
 #ifndef LEVELS_TOOLKIT_PROPS_JUDGED_BALL_H
 #define LEVELS_TOOLKIT_PROPS_JUDGED_BALL_H
 
@@ -7,15 +7,15 @@
 
 class JudgedBall : public Component {
  public:
-  void RefreshCheckTimer() { checkTimer_ = checkInterval_; }  // something has fallen
-  Sequence Cor_WaitForIntervalTime(Callback<> onWaitOver);    // between a miss and the next try
+  void RefreshCheckTimer() { checkTimer_ = checkInterval_; }  // call this when something falls
+  Sequence Cor_WaitForIntervalTime(Callback<> onWaitOver);    // the pause between a miss and the next try
 
  protected:
-  std::optional<Hit> FirstHit(Vec forward) const;  // of what it may be aimed at
+  std::optional<Hit> FirstHit(Vec forward) const;  // the first collider in this direction at which the player may aim
   static Vec Mirrored(Vec way, const Hit&);
-  void DrawWay(Vec forward) const;  // in the debug view: up to that hit, its normal, and the way on
+  void DrawWay(Vec forward) const;  // debug view: the path to the first hit, its normal, and the reflected path
 
-  static constexpr Seconds laterCheckInterval = 2s;  // what the second throw begins with, and all after it
+  static constexpr Seconds laterCheckInterval = 2s;  // start value of checkTimer_ after each reset
 
   const Seconds checkInterval_ = FromScene("checkInterval", 0.5s);
   Seconds checkTimer_ = checkInterval_;

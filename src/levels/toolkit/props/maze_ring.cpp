@@ -6,12 +6,13 @@
 
 namespace {
 
-// A round wall with one gap. The collider that its picture would give it has no hollow.
+// A ring-shaped wall with one gap. A polygon collider made from the image would have no hole.
 struct MazeRing : Component {
   static constexpr int steps = 40;
   static constexpr float halfThickness = 0.15;
 
-  float radius_ = FromScene("radius"), gapAt_ = FromScene("gapAt"), gap_ = FromScene("gap");  // the gap in degrees
+  // Centre and width of the gap are in degrees
+  float radius_ = FromScene("radius"), gapAt_ = FromScene("gapAt"), gap_ = FromScene("gap");
 
   void BeforeFirstFrame() override {
     std::vector<Vec> corners;

@@ -1,4 +1,5 @@
-// A room of its own for a level whose scene others play, too. The level table names it: "with": { "room": "Picnic" }.
+// A background of its own for a level that shares its scene with others. The level table names it:
+//   "with": { "room": "Picnic" }
 #ifndef LEVELS_TOOLKIT_PROPS_OWN_ROOM_H
 #define LEVELS_TOOLKIT_PROPS_OWN_ROOM_H
 
@@ -8,7 +9,7 @@ class OwnRoom {
  public:
   OwnRoom() = default;
   OwnRoom(Node level, const std::string& picture);
-  void Cheer() const;  // somebody in it is glad about what the player has done
+  void Cheer() const;  // a character in the room cheers, as the player has done something well
 
  private:
   Node room_;

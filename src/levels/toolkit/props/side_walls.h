@@ -1,10 +1,10 @@
-// What moves by itself stays on the screen, however wide that is.
+// Keeps physics bodies on the screen, however wide it is.
 #ifndef LEVELS_TOOLKIT_PROPS_SIDE_WALLS_H
 #define LEVELS_TOOLKIT_PROPS_SIDE_WALLS_H
 
 #include "engine/engine.h"
 
-// On the level: two of its things stand just beside the screen. Their boxes say how thick they are.
+// Attach it to the level. It moves two walls right beside the screen. Their box colliders set their thickness.
 //   "SideColliderAdapter": {}, "LeftWall, RightWall": { "BoxCollider": { "size": [6, 60] } }
 class SideColliderAdapter : public Component {
  public:

@@ -1,4 +1,4 @@
-// Scissors that cut, what trembles, and walls.
+// Scissors, trembling objects, and the walls beside the screen.
 #include "engine/body.h"
 #include "levels/toolkit/props/contacts.h"
 #include "levels/toolkit/props/decoration.h"
@@ -18,7 +18,7 @@ TEST_F(SmallParts, ScissorsCutEachButtonOnce) {
   blade.Get<BoxCollider>()->SetTrigger(true);
   auto scissors = blade.Add<Scissors>();
   scissors->onCut = {scissors.operator->(), [&](Node cut) { told += cut.Name(); }};
-  for (float y : {-3.0f, 5.0f, 0.0f}) {  // across it within a frame
+  for (float y : {-3.0f, 5.0f, 0.0f}) {  // jumps across the button within one frame
     blade.SetPosition({.y = y});
     Frames(4);
   }

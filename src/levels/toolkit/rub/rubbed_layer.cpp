@@ -53,23 +53,23 @@ Sequence RubbedLayer::Rubbed(bool isOff, float share, Rubbing how) {
       co_await Until([&] { return !used.IsRunning() || !clearing.IsRunning(); });
     }
     if (!clearing.IsRunning()) clearing = ClearSpecks(layers, isOff, how.lastSpecks);
-    co_await AtEndOfFrame;  // when the brushes have painted
+    co_await AtEndOfFrame;  // by then the brushes have painted
     if (AreDone(layers, isOff, share)) break;
-    for (Ref<CoverageLayer> layer : layers)  // the faint traces that no longer count
+    for (Ref<CoverageLayer> layer : layers)  // finishes layers on which only uncounted, faint traces are left
       if (Left(layer, isOff) == 0) layer->Finish(how.lastSpecks);
     if (std::abs(Covered(layers) - heard) <= how.leastProgress) continue;
     heard = Covered(layers);
-    if (how.with && !how.with->IsHeld()) continue;  // after a flick: its release has just silenced it
+    if (how.with && !how.with->IsHeld()) continue;  // released after a flick: the tool has gone silent already
     tell();
   }
   if (how.tellsOfTheEnd) tell();
   for (Ref<CoverageLayer> layer : layers) layer->Finish(how.lastSpecks);
   if (!how.with) co_return;
-  const Awaitable lastStroke = After(0.4s, [] {});  // it may be finished before the tool leaves the hand
+  const Awaitable lastStroke = After(0.4s, [] {});  // the player may finish the last stroke before the tool leaves
   co_await Until([&] { return !how.with->IsHeld() || !lastStroke.IsRunning(); });
 }
 
-// Ends once it has finished one.
+// Removes the last specks of a layer when the player pauses, and then ends.
 Sequence RubbedLayer::ClearSpecks(Layers layers, bool isOff, Seconds fade) {
   constexpr float few = 0.03;
   std::vector<float> before(layers.size());

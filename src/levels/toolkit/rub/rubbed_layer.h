@@ -1,4 +1,4 @@
-// The one way of waiting for rubbing: dirt that is rubbed off, foam that is spread.
+// Lets a level wait until the player has rubbed something off, such as dirt, or on, such as foam.
 #ifndef LEVELS_TOOLKIT_RUB_RUBBED_LAYER_H
 #define LEVELS_TOOLKIT_RUB_RUBBED_LAYER_H
 
@@ -7,25 +7,25 @@
 class RubbedLayer;
 
 struct Rubbing {
-  Ref<Tool> with;                      // it is this tool's turn; none: the bare finger, or whatever else has a Brush
-  std::vector<Ref<RubbedLayer>> also;  // each of these has to get as far
-  Seconds after = 0s;                  // until then brushes pass over it, while things slide to their places
-  bool everyFrame = false;             // it is looked at; else, with a tool, only when that has moved
-  SoundName sound = "none";            // of progress,
-  Callback<> onProgress;               // and what else shows it,
-  float leastProgress = 0;             // once it is more than this share
-  bool tellsOfTheEnd = false;          // the same for the stroke that finishes it
-  Seconds lastSpecks = 0.3s;           // they fade for so long, while the level goes on
+  Ref<Tool> with;                      // the tool that rubs; empty: the finger, or whatever else has a Brush
+  std::vector<Ref<RubbedLayer>> also;  // these layers have to get as far as this one
+  Seconds after = 0s;                  // brushes have no effect until then, while nodes slide to their places
+  bool everyFrame = false;             // checks the progress in every frame, not only when the tool has moved
+  SoundName sound = "none";            // played on progress
+  Callback<> onProgress;               // called on progress
+  float leastProgress = 0;             // only a change by more than this fraction counts as progress
+  bool tellsOfTheEnd = false;          // the stroke that finishes the layer counts as progress, too
+  Seconds lastSpecks = 0.3s;           // fade time of the last specks; the level goes on meanwhile
 };
 
-// A picture that a "Brush" of the scene rubs off, or on. Nobody has to find the last speck: at the share that the level
-// names, the rest follows by itself. So do the last specks that a level doesn't allow, where the hand pauses.
+// An image that a Brush in the scene rubs off or on. The player needn't find the last speck: when the fraction that the
+// level asks for is reached, the rest follows by itself. A few last specks follow even earlier, when the player pauses.
 //   co_await foam_->RubbedIn(0.95, {.with = sponge_, .sound = "spread_foam"});
 //   co_await rain_->RubbedOff(0.1, {.after = 0.5s});
 class RubbedLayer : public Component {
  public:
-  Sequence RubbedOff(float left, Rubbing = {});  // all of it is there, until less than this share is; 0: nothing
-  Sequence RubbedIn(float share, Rubbing = {});  // nothing is there, until more than this share is
+  Sequence RubbedOff(float left, Rubbing = {});  // shows the image, and waits until less than this fraction is left
+  Sequence RubbedIn(float share, Rubbing = {});  // hides the image, and waits until more than this fraction is there
 
  private:
   Sequence Rubbed(bool isOff, float share, Rubbing);

@@ -1,4 +1,4 @@
-// A carpet is soaped, rinsed and wiped dry.
+// RubbedLayer: a carpet is soaped, rinsed and wiped dry.
 #include "levels/toolkit/rub/rubbed_layer.h"
 #include "engine/assets/package.h"
 #include "engine/run/frame.h"
@@ -35,7 +35,7 @@ TEST(RubbedLayer, WashesACarpet) {
   Sequence washing = carpet->Play();
   NextFrameOfGame();
 
-  // Somebody rubs up and down with all three, in rows that only just touch.
+  // All three brushes move up and down over the carpet, in rows that only just touch.
   Rect rug = scene.Child("Rug").Bounds();
   int frames = 0;
   for (; washing.IsRunning() && frames < 60 * 60; frames++) {
@@ -64,7 +64,7 @@ struct RubbingWithATool : OnStage {
 
 TEST_F(RubbingWithATool, OnlyProgressIsShownAndAFlickCounts) {
   engine::Run(foam->RubbedIn(0.99, {.with = brush, .onProgress = Tell("progress ")}));
-  Press({0, 0}), Move({1, 0}), Lift(), Frames(20);  // until it is back in sight
+  Press({0, 0}), Move({1, 0}), Lift(), Frames(20);  // until the brush has moved back into view
   EXPECT_EQ(told, "");
   brush.SetPosition(rug + Vec(12, 0));
   Press({0, 0}), Flick({-12, 0}), Frames(5);
@@ -93,7 +93,7 @@ TEST_F(RubbingWithATool, OnlyTheLastSpecksFollowByThemselves) {
   }
 }
 
-// A soft brush leaves what hardly shows, and no longer counts.
+// A soft brush leaves gaps so faint that AlphaRatio ignores them. They have to be filled, too.
 TEST_F(RubbingWithATool, NoFaintTraceStays) {
   Ref<CoverageLayer> layer = foam.Get<CoverageLayer>();
   const Rect area = scene.Child("Rug").Bounds();

@@ -5,14 +5,14 @@
 #include "game/level.h"
 #include "levels/toolkit/touch/waiting_taps.h"
 
-//   early_->Start();                          // the next step isn't ready yet
+//   early_->Start();                        // the next step isn't ready yet
 //   co_await Boil();
-//   while (auto touch = early_->Next()) ...   // touch->on is the object under the finger when it went down
+//   while (auto touch = early_->Next()) ...   // touch->on is the node that the finger went down on
 class EarlyTouches : public Component {
  public:
-  void Start() { touches_.Forget(), after_ = FingersSoFar(), isOn_ = true; }  // touches that are down now don't count
+  void Start() { touches_.Forget(), after_ = FingersSoFar(), isOn_ = true; }  // touches that began earlier don't count
   void Stop() { isOn_ = false; }
-  std::optional<Finger> Next() { return touches_.Next(); }  // the oldest one, as it was lifted
+  std::optional<Finger> Next() { return touches_.Next(); }  // the oldest touch, as it was when the finger was lifted
 
  private:
   void EveryFrame(Seconds) override {

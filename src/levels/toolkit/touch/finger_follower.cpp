@@ -13,7 +13,7 @@ void FingerFollower::Switch(bool isListening, bool isFollowing) {
   isListening_ = isListening;
   isFollowing_ = isFollowing;
   if (isListening) Component::EnableTouchInput(AcceptedEarlyFingers());
-  else if (!isHeld_) Forget();  // else it still has to know when its finger is lifted
+  else if (!isHeld_) Forget();  // while it is held, it must still notice that the finger is lifted
   WhenSwitched();
 }
 
@@ -23,7 +23,8 @@ void FingerFollower::HandleFingerDown(const Finger& finger) {
   if (!isHeld_) Forget();
 }
 
-// While it is off, whoever comes waits with the engine until it is on.
+// Ignores the current finger. While touch input is disabled, the component stops listening altogether: EnableTouchInput
+// will offer it the fingers that are down then.
 void FingerFollower::Forget() { isListening_ ? IgnoreFinger() : Component::DismissTouchInput(); }
 
 void FingerFollower::HandleFingerUpdate(const Finger& finger) {
@@ -47,7 +48,7 @@ void FingerFollower::SetGrabPoint(Node taken, const Finger& finger) {
   grabPoint_ = taken.ToLocal(finger.WorldPoint(taken.Position().z));
 }
 
-// Where it stands or hangs, its middle, or the spot at which it was taken
+// The node's position, the centre of what is visible of it, and the point at which it was grabbed
 std::vector<Vec> FingerFollower::PointsMeant(Node thing) const {
   return {thing.Position(), WithSeenParts(thing).Centre(), thing.ToWorld(grabPoint_)};
 }
@@ -65,7 +66,7 @@ void FingerFollower::MakeTouchable() {
 }
 
 // The tool that a touch is meant for: the topmost one under the finger, or right beside it. This is decided once for
-// each touch, as a tool may move away when it is taken, and the one behind it must not be taken as well.
+// each touch: a tool may move away when it is picked up, and then the one behind it must not be picked up as well.
 Node FingerFollower::ToolUnder(const Finger& finger) {
   static std::uint64_t touch;
   static Node tool;
@@ -76,7 +77,8 @@ Node FingerFollower::ToolUnder(const Finger& finger) {
          }));
 }
 
-// A tool goes before those that it is part of, and a resting one before those that fly somewhere and can't be taken.
+// A tool takes precedence over a larger one that it is part of, and a resting tool over one that is flying somewhere
+// and can't be picked up.
 Node FingerFollower::TopmostAt(Vec point) {
   auto isFlying = [](Ref<FingerFollower> tool) { return !tool->IsListening() && !Tween::Changing(tool).empty(); };
   auto isPartOf = [](Node part, Node whole) {
@@ -100,7 +102,7 @@ Node FingerFollower::TopmostAt(Vec point) {
 
 Sequence FingerFollower::BringIntoReach(Node thing) {
   const Vec place = thing.Position();
-  co_await NextFrame;  // the level has its say first, and what it worked with is put away
+  co_await NextFrame;  // the level may respond to the drop first, and put the tool away
   co_await Until([=, this] { return !thing || (!IsHeld() && Tween::Changing(thing).empty()); });
   if (!thing || thing.Position() != place || thing.Get<Body>()) co_return;
   const Vec middle = WithSeenParts(thing).Centre(), point = MainCamera()->ToScreen(middle);

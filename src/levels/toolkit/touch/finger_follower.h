@@ -1,34 +1,35 @@
-// What follows a finger. Tool, Picker and the gestures stand on this; a level has no need to.
+// Base classes of everything that follows a finger. Levels use what is built on them: Tool, Picker and the gestures.
 #ifndef LEVELS_TOOLKIT_TOUCH_FINGER_FOLLOWER_H
 #define LEVELS_TOOLKIT_TOUCH_FINGER_FOLLOWER_H
 
 #include "game/level.h"
 
-// From its press to its release it follows one finger, the first that means it. A finger that rests beside it doesn't
-// count. One that pauses WithSecondFinger, while both move, goes on with whichever of the two stays. Its kinds differ
-// in whom they are meant by, and in what they make of it: they override the functions below.
+// Follows one finger from its press to its release: the first for which IsMeantBy is true. Fingers that only rest on
+// the screen are ignored. With Pause::WithSecondFinger it stops while two fingers move, and then follows the one that
+// stays down. Subclasses override the functions below to choose their presses, and to handle the drag.
 class FingerFollower : public Component {
  public:
   enum class Pause { OverButtons, WithSecondFinger };
-  Pause pauses = FromScene("pauses", Pause::OverButtons);  // when it doesn't follow
+  Pause pauses = FromScene("pauses", Pause::OverButtons);  // when it doesn't follow the finger
 
   Callback<> touchDownCallback, touchUpCallback;
   void SetTouchDownAndTouchUpCallback(Callback<> down, Callback<> up);
 
-  // Off at first, and then it tells of nothing. A finger that is down when it is switched on again goes on with what it
-  // holds, and one that has come meanwhile takes it up then.
+  // Touch input is disabled at first, and then no callback is called. If the finger still holds the object when touch
+  // input is enabled again, the drag goes on. A finger that went down in the meantime can then pick the object up.
   void EnableTouchInput() { Switch(true, true); }
   void DismissTouchInput() { Switch(false, false); }
   virtual void Load() { EnableTouchInput(); }
   virtual void Unload() { DismissTouchInput(); }
 
-  // It is still held and let go, but doesn't follow.
+  // After DisableTouch the object can still be pressed and released, but doesn't follow the finger.
   void EnableTouch() { Switch(isListening_, true); }
   void DisableTouch() { Switch(isListening_, false); }
   bool IsHeld() const { return isHeld_; }
 
-  // The one rule for where something is let go. `find` is asked for its place there, first where the thing is, or would
-  // be if it didn't lag behind the finger; then where the finger is; and at last where it has got to by now.
+  // Decides where a dropped object was meant to go. Calls `find` with the object at each position that the player may
+  // have meant, until the result isn't empty: first where the object would be if it didn't lag behind the finger, then
+  // under the finger, then where it is now. Use this for every drop, so that all levels are equally forgiving.
   template <class F> auto FindWhereLetGo(Node thing, F find) const {
     const Vec place = thing.LocalPosition();
     decltype(find()) found{};
@@ -44,32 +45,37 @@ class FingerFollower : public Component {
  protected:
   virtual bool IsMeantBy(const Finger&) const { return true; }
   virtual void HandleGrab(const Finger&) { touchDownCallback(); }
-  virtual void HandleDrag(const Finger&) {}        // in every frame
-  virtual void HandleStandstill(const Finger&) {}  // the same while DisableTouch or a second finger holds it, or
-                                                   // when another finger takes over
+  virtual void HandleDrag(const Finger&) {}  // called in every frame, even if the finger rests
+  // Called instead of HandleDrag while DisableTouch or a second finger stops the drag, and when another finger takes
+  // over
+  virtual void HandleStandstill(const Finger&) {}
   virtual void HandleRelease(const Finger&) { touchUpCallback(); }
   virtual void WhenSwitched() {}
-  virtual bool IsEmpty() const { return false; }  // its finger leads nothing: another that moves comes from its press
+  virtual bool IsEmpty() const { return false; }  // whether the finger drags nothing, so that another may take over
 
   bool IsListening() const { return isListening_; }
   bool IsFollowing() const { return isFollowing_; }
 
-  // For those that are taken by themselves: BeforeFirstFrame gives one without a collider a box.
+  // For subclasses whose own node must be pressed. Call MakeTouchable in BeforeFirstFrame: it adds a box collider if
+  // there is none.
   void MakeTouchable();
   bool IsOnMe(const Finger& finger) const { return ToolUnder(finger) == object; }
-  void Drop() { isHeld_ = false; }  // without a word: the finger has to come again
+  void Drop() { isHeld_ = false; }  // ends the touch without calling HandleRelease; the finger has to press again
 
-  // Which touches may take it up that began before it was switched on
+  // Which touches may pick the object up although they began before touch input was enabled
   virtual EarlyFingers AcceptedEarlyFingers() const { return {}; }
 
   Vec FingerAt() const { return finger_; }
   void SetFingerAt(Vec place) { finger_ = place; }
-  void SetGrabPoint(Node taken, const Finger&);  // at which the finger has it
+  void SetGrabPoint(Node taken, const Finger&);  // remembers where on the node the finger grabbed it
 
-  virtual Vec RemainingOffset(Node /*thing*/) const { return {}; }  // of what lags behind the finger
-  virtual std::vector<Vec> PointsMeant(Node thing) const;           // of it, by the finger that lets it go
+  // How far the node lags behind the finger, in world units
+  virtual Vec RemainingOffset(Node /*thing*/) const { return {}; }
+  // Points of the node that the player may have aimed with, in world space
+  virtual std::vector<Vec> PointsMeant(Node thing) const;
 
-  // What was let go behind the banner, a button or an edge, and is left there, comes out: nobody could take it again.
+  // If the level leaves a dropped object behind the ad banner, a button or the edge of the screen, moves it out from
+  // there: the player couldn't pick it up again.
   Sequence BringIntoReach(Node thing);
 
  private:
@@ -84,12 +90,12 @@ class FingerFollower : public Component {
   void HandleFingerUp(const Finger&) override;
 
   bool isHeld_ = false, isListening_ = false, isFollowing_ = false;
-  Vec finger_;     // where in the world it was last
-  Node taken_;     // by it
-  Vec grabPoint_;  // in units of that
+  Vec finger_;     // last position in world space
+  Node taken_;     // the node that the finger grabbed
+  Vec grabPoint_;  // in the local space of taken_
 };
 
-// It hears of gestures, not of fingers, from EnableTouchInput to DismissTouchInput.
+// Handles whole gestures instead of single fingers. TakeGestures runs from EnableTouchInput to DismissTouchInput.
 class GestureScript : public Component {
  public:
   void EnableTouchInput() { gestures_.Stop(), gestures_ = TakeGestures(); }
@@ -101,7 +107,8 @@ class GestureScript : public Component {
   Sequence gestures_;
 };
 
-// Something that happens again and again. All who wait for it go on right then, so the quickest flick isn't missed.
+// An event that happens repeatedly, and that coroutines await with Next(). Tell resumes them at once, not in the next
+// frame, so that they miss nothing that happens in quick succession.
 template <class T> class Event {
  public:
   Answer<T> Next() { return waiting_.emplace_back().Ask(); }

@@ -14,7 +14,8 @@ std::function<bool()> WasTouched(Node thing) {
   return [=, tap = Tapped(thing), cameDownOnIt = std::map<int, bool>()]() mutable {
     for (const Finger& finger : Fingers()) {
       auto [one, isUnknown] = cameDownOnIt.try_emplace(finger.index);
-      const bool wasFirst = isUnknown && !finger.isSwiping && !finger.isLifted;  // as the thing still came in
+      // It went down before the wait, while the node was still arriving
+      const bool wasFirst = isUnknown && !finger.isSwiping && !finger.isLifted;
       if (finger.isNew || wasFirst) one->second = isOnIt(finger.position);
       if (finger.isLifted && one->second) return true;
     }
@@ -36,7 +37,7 @@ void ToolPullScript::HandleGrab(const Finger& finger) {
 
 void ToolPullScript::HandleDrag(const Finger& finger) {
   way_ += finger.delta;
-  if (way_.y > 0) way_ = {};  // a pull may set out upwards
+  if (way_.y > 0) way_ = {};  // starts again from the highest point, as a pull may begin upwards
   if (isPulled_ || way_.y >= 0 || Length(way_) < minScrrenDistance) return;
   isPulled_ = true;
   Drop();

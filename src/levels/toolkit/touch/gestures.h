@@ -1,24 +1,24 @@
-// What the player's fingers do without carrying anything. A function that waits needs none of this: it awaits
-// Pinched() or Tapped(). These are for whoever listens for longer.
+// Gestures that don't drag anything. To wait for a single tap or pinch, just await Tapped() or Pinched().
 #ifndef LEVELS_TOOLKIT_TOUCH_GESTURES_H
 #define LEVELS_TOOLKIT_TOUCH_GESTURES_H
 
 #include "levels/toolkit/touch/finger_follower.h"
 
-// Two fingers pinch something. A tap does as well: many have only one hand free, or a mouse.
+// True once two fingers have pinched, or one has tapped: many players have only one hand free, or use a mouse.
 //   co_await Until(Squeezed());
 std::function<bool()> Squeezed();
 
-// A finger goes down on that thing, and is lifted: a tap, or a stroke, as one flips a switch or pulls a door.
+// True once a finger has gone down on the node and been lifted, no matter where: after a tap, or a stroke that flips a
+// switch or pulls a door.
 //   co_await Until(WasTouched(switch_));
 std::function<bool()> WasTouched(Node thing);
 
-// One finger pulls down, once for each Init. Presses and releases are told until then. What counts is its way since it
-// was taken up, as it may have come with another stroke, or from where it has been highest since.
+// Calls back when a finger has pulled down far enough, once for each Init. Until then it reports presses and releases.
+// The distance is measured from the highest point that the finger has reached since it pressed or took over.
 class ToolPullScript : public FingerFollower {
  public:
   ToolPullScript() { pauses = Pause::WithSecondFinger; }
-  float minScrrenDistance = FromScene("minScrrenDistance", 50);  // in pixels
+  float minScrrenDistance = FromScene("minScrrenDistance", 50);  // length of the pull, in pixels
   Callback<> pullTargetDistanceCallback;
   void Init(Callback<> pulled);
 
@@ -27,20 +27,20 @@ class ToolPullScript : public FingerFollower {
 
  private:
   bool IsMeantBy(const Finger&) const override { return IsFollowing() && !isPulled_; }
-  // the finger that brought a dryer may dry
+  // A touch that has already done something may pull, too: the finger that brought the dryer may use it.
   EarlyFingers AcceptedEarlyFingers() const override { return {.takeUsed = true}; }
   void HandleGrab(const Finger&) override;
   void HandleStandstill(const Finger& finger) override { way_ += finger.delta; }
   void HandleRelease(const Finger&) override;
-  Vec way_;  // in pixels
+  Vec way_;  // the pull so far, in pixels
   bool isPulled_ = false;
 };
 
-// One finger touches the scene anywhere, and is lifted.
+// Reports where a finger presses the scene, and where it is lifted.
 class ToolTapScript : public FingerFollower {
  public:
   ToolTapScript() { pauses = Pause::WithSecondFinger; }
-  Callback<Vec> TouchDownCallbackPos, TouchUpCallback;  // where in the world
+  Callback<Vec> TouchDownCallbackPos, TouchUpCallback;  // called with the point in world space
   void Init() { Drop(), object.Show(), EnableTouchInput(); }
   void SetTouchDown(Callback<Vec> down) { TouchDownCallbackPos = std::move(down); }
   void SetTouchUp(Callback<Vec> up) { TouchUpCallback = std::move(up); }
@@ -52,7 +52,7 @@ class ToolTapScript : public FingerFollower {
   void HandleRelease(const Finger&) override;
 };
 
-// Touches its own thing. It is told of every release, wherever that is.
+// Only reports presses on its own node, but every release, also of touches that began elsewhere.
 class SingleToolTapScript : public ToolTapScript {
   void BeforeFirstFrame() override { MakeTouchable(); }
   void HandleGrab(const Finger& finger) override {

@@ -1,4 +1,4 @@
-// Pulls for whoever listens for longer.
+// ToolPullScript and WasTouched.
 #include "levels/toolkit/touch/gestures.h"
 #include "levels/toolkit/stage_test.h"
 

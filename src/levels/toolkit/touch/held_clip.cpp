@@ -13,7 +13,7 @@ Sequence HeldClip::Play(std::string clip, Holding how) {
         }});
   co_await playing;
 
-  // A finger that is still down has no say in the next clip.
+  // A finger that is still down must not control the next clip.
   SetTouchDownAndTouchUpCallback({}, {});
   lifting_.Stop();
   Drop();
@@ -36,10 +36,10 @@ void HeldClip::GoOn() {
 }
 
 Sequence HeldClip::Stroke() {
-  for (;; co_await NextFrame) PlaySound(how_.stroke);  // which is heard to its end
+  for (;; co_await NextFrame) PlaySound(how_.stroke);  // has no effect while the sound is still playing
 }
 
-// Any finger holds it, also one that only rests on the glass.
+// The clip plays on until all fingers are lifted, even those that only rest on the screen.
 Sequence HeldClip::RestWhenAllAreLifted() {
   co_await Until([] { return std::ranges::all_of(Fingers(), &Finger::isLifted); });
   Rest();

@@ -1,20 +1,20 @@
-// A clip that runs while the player holds a finger down, and on to its end once that finger has pulled down.
+// A puppet's clip that plays while the player holds a finger down. Pulling down then plays it to its end.
 #ifndef LEVELS_TOOLKIT_TOUCH_HELD_CLIP_H
 #define LEVELS_TOOLKIT_TOUCH_HELD_CLIP_H
 
 #include "levels/toolkit/touch/gestures.h"
 
 struct Holding {
-  Lasting guide;              // ends with the pull, or with the clip
-  SoundName sound = "none";   // in a loop, while the clip runs
-  SoundName stroke = "none";  // the same for one that is a single stroke
-  bool fades = true;          // else that stops at once
+  Lasting guide;              // a tutorial hand, which ends with the pull or with the clip
+  SoundName sound = "none";   // loops while the clip plays
+  SoundName stroke = "none";  // for a sound that isn't made for looping: starts again and again while the clip plays
+  bool fades = true;          // the sounds fade out when the clip pauses; false: they stop at once
   bool runsWhileHeld = true;
   bool endsByPull = true;
   Callback<> onPull;
 };
 
-// It sits beside a Puppet. The clip waits at its start, and the finger may be anywhere.
+// Attach it to the node with the Puppet. The clip is paused until a finger presses anywhere on the scene.
 //   Ref<HeldClip> hold_ = Child("Cat");
 //   co_await hold_->Play("dries", {.guide = ShowFingerGuideView(), .sound = "dryer"});
 class HeldClip : public ToolPullScript {

@@ -1,4 +1,4 @@
-// A clip under the player's finger.
+// Clips that play while a finger is held down.
 #include "levels/toolkit/touch/held_clip.h"
 #include "levels/toolkit/stage_test.h"
 

@@ -1,10 +1,11 @@
-// A finger that presses whatever it slides over.
+// Reports everything that a finger slides over, such as the bubbles that it presses.
 #ifndef LEVELS_TOOLKIT_TOUCH_POKING_H
 #define LEVELS_TOOLKIT_TOUCH_POKING_H
 
 #include "levels/toolkit/touch/finger_follower.h"
 
-// Tells of each collider in every frame, until its owner switches it off. A second finger makes it pause.
+// Calls bubbleCallback in every frame for each collider under the finger, until touch input is disabled. Pauses while a
+// second finger moves.
 class PokeBubbleWrapDragScript : public FingerFollower {
  public:
   PokeBubbleWrapDragScript() { pauses = Pause::WithSecondFinger; }

@@ -8,7 +8,8 @@ struct Poking : OnStage {
   Ref<PokeBubbleWrapDragScript> finger = stage.Add<PokeBubbleWrapDragScript>();
 
   Poking() {
-    for (int x = -2; x <= 2; x++) Thing(std::string(1, char('c' + x)), {1.5f * float(x), 0});  // "a" to "e"
+    // "a" to "e", from left to right
+    for (int x = -2; x <= 2; x++) Thing(std::string(1, char('c' + x)), {1.5f * float(x), 0});
     finger->bubbleCallback = {owner, [this](Node bubble) {
                                 told += bubble.Name();
                                 bubble.Get<BoxCollider>()->SetEnabled(false);

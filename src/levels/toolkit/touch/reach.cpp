@@ -9,7 +9,7 @@ float OffsetInto(float from, float length, float roomFrom, float roomLength) {
 }
 
 Vec OffsetIntoReach(Rect place) {
-  constexpr float gap = 9;  // in pixels
+  constexpr float gap = 9;  // between the rectangle and a button, in pixels
   const float banner = Global::BannerHeight();
   Vec way(OffsetInto(place.x, place.width, 0, Screen().width),
           OffsetInto(place.y, place.height, banner, Screen().height - banner));

@@ -1,18 +1,18 @@
-// What a finger reaches: where it finds again what was let go, and what it has just missed.
+// Keeps objects within reach of the player's fingers, and forgives presses that miss an object by a little.
 #ifndef LEVELS_TOOLKIT_TOUCH_REACH_H
 #define LEVELS_TOOLKIT_TOUCH_REACH_H
 
 #include "game/level.h"
 
-// The way on the screen by which what covers that place there comes out from behind an edge, the banner and the upper
-// buttons over the level, which would take the finger that comes for it
+// How far a rectangle has to move, in pixels, to be on the screen and clear of the ad banner and the level's upper
+// buttons, which would take the touch
 Vec OffsetIntoReach(Rect place);
 
-// Along one axis
+// Along one axis: how far the range from `from` has to move to lie within the room
 float OffsetInto(float from, float length, float roomFrom, float roomLength);
 
-// The point of the screen that counts for a finger. What is thin is often missed by a little: one that has just come
-// down where nothing is has met what is right beside it.
+// Returns the point that the player meant to press. A new press that hits nothing counts for an object right beside it,
+// as thin objects are easily missed. `isThere` returns whether there is something to press at a point.
 Vec PointMeant(const Finger&, const std::function<bool(Vec point)>& isThere);
 
 #endif

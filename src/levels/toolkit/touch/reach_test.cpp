@@ -1,4 +1,4 @@
-// What is let go behind a button comes out from there, on any screen.
+// An object dropped behind a button moves out from there, on any screen.
 #include "levels/toolkit/touch/reach.h"
 
 #include "levels/toolkit/level_test.h"

@@ -1,14 +1,14 @@
-// For levels that count how far a finger has gone: the same stroke does the same on every screen.
+// For levels that measure how far a finger moves: the same stroke has the same effect on every screen.
 #ifndef LEVELS_TOOLKIT_TOUCH_STROKES_H
 #define LEVELS_TOOLKIT_TOUCH_STROKES_H
 
 #include "engine/camera.h"
 #include "engine/touches.h"
 
-// Things are as large as the screen is high. So this brings a stroke's pixels as they were on one that is 2436 high.
+// Converts a distance in pixels to that on a screen 2436 pixels high. The picture is scaled to the screen's height.
 inline Vec AsOnPhone(Vec stroke) { return stroke * (2436 / Screen().height); }
 
-// For taps that are all that counts. Who taps quickly slips a little.
+// For levels that are played by taps alone: tolerates longer movements than Finger::isTap, as quick taps slip a little.
 inline bool HasTapped(const Finger& finger) {
   constexpr float slip = 80;
   return finger.isLifted && !finger.isOverUI && Length(AsOnPhone(finger.swipe)) < slip;

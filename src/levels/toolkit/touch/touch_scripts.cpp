@@ -3,7 +3,7 @@
 #include "engine/time.h"
 #include "levels/toolkit/touch/strokes.h"
 
-// A throw sets out before it is clear that the finger doesn't tap.
+// Whether a throw has begun. This takes less movement than Finger::isSwiping, which tells swipes from taps.
 static bool HasSetOut(Vec swipe) { return Length(swipe) > 8; }
 
 void SpitballSwipeScript::Init(Callback<std::int64_t, Vec> thrown) {
@@ -23,7 +23,8 @@ void SpitballSwipeScript::HandleGrab(const Finger& finger) {
   FingerFollower::HandleGrab(finger);
 }
 
-// It may have set out over a button, unheard. A thumb that rests on the glass rolls a little, and throws nothing.
+// The swipe may have begun over a button, where this function isn't called. A resting thumb rolls a little, but must
+// not throw anything.
 void SpitballSwipeScript::HandleDrag(const Finger& finger) {
   if (!isSwiping_ && (finger.isResting || !HasSetOut(finger.swipe))) {
     beforeSwipe_ = NowAt(finger);
@@ -34,7 +35,7 @@ void SpitballSwipeScript::HandleDrag(const Finger& finger) {
   TellIfFar(swipeStart_, NowAt(finger));
 }
 
-// A flick may be over within the frame in which it became a swipe. Then that one step is its way.
+// A flick may end in the frame in which it becomes a swipe. Then the movement of that frame is reported.
 void SpitballSwipeScript::HandleRelease(const Finger& finger) {
   if (HasSetOut(finger.swipe) && !finger.isResting && !finger.isOverUI) TellIfFar(beforeSwipe_, NowAt(finger));
   FingerFollower::HandleRelease(finger);

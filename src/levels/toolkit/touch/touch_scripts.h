@@ -1,16 +1,17 @@
-// Single components that listen to fingers, for things that need no more than that.
+// Ready-made components that report a throw or a tap by a callback.
 #ifndef LEVELS_TOOLKIT_TOUCH_TOUCH_SCRIPTS_H
 #define LEVELS_TOOLKIT_TOUCH_TOUCH_SCRIPTS_H
 
 #include "levels/toolkit/touch/finger_follower.h"
 
-// Something is thrown: one swipe of each touch is told, once it has gone far enough.
+// For throwing: reports one swipe of each touch, as soon as it is long enough.
 class SpitballSwipeScript : public FingerFollower {
  public:
-  float minCallbackDis = FromScene("minCallbackDis", 0.2);  // in units, from where it became a swipe
-  Callback<std::int64_t, Vec> touchMoveCallback;            // in how many milliseconds, and which way
+  float minCallbackDis = FromScene("minCallbackDis", 0.2);  // in world units, from where the swipe began
+  // Duration of the swipe in milliseconds, and its vector in world units
+  Callback<std::int64_t, Vec> touchMoveCallback;
   void Init(Callback<std::int64_t, Vec> thrown);
-  virtual Vec GetTouchToWorldPoint(const Finger&) const;  // as far from the camera as its own thing
+  virtual Vec GetTouchToWorldPoint(const Finger&) const;  // the world point under the finger, at the depth of this node
 
  private:
   struct Moment {
@@ -27,10 +28,10 @@ class SpitballSwipeScript : public FingerFollower {
   bool isSwiping_ = false, isTold_ = false;
 };
 
-// Taps anywhere but on buttons.
+// Reports taps anywhere on the scene, but not on buttons.
 class TapScript : public GestureScript {
  public:
-  bool DismissTouchAfterTap = FromScene("DismissTouchAfterTap", true);  // only the first one
+  bool DismissTouchAfterTap = FromScene("DismissTouchAfterTap", true);  // only the first tap is reported
   Callback<> tapCallback;
   void Init(Callback<> tapped);
 

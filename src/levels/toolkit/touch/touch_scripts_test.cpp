@@ -1,4 +1,4 @@
-// Taps and a throw, each heard by a component of its own.
+// SpitballSwipeScript and TapScript.
 #include "levels/toolkit/touch/touch_scripts.h"
 #include "levels/toolkit/stage_test.h"
 

@@ -1,4 +1,4 @@
-// How a finger turns a thing: as far as it goes around the thing's middle. One that only trembles turns nothing.
+// Rotates a node by a finger that circles around the node's centre. Tiny movements are ignored.
 #ifndef LEVELS_TOOLKIT_TOUCH_TURNING_H
 #define LEVELS_TOOLKIT_TOUCH_TURNING_H
 
@@ -8,10 +8,11 @@
 class Turning {
  public:
   Turning() = default;
-  Turning(Node thing, const Finger& finger)  // that takes hold of it now
+  Turning(Node thing, const Finger& finger)  // the finger has just grabbed the node
       : middle_(thing.Position()), first_(finger.WorldPoint()), last_(first_), firstAngle_(thing.Angles().z) {}
 
-  std::optional<float> AngleFor(const Finger& finger) {  // to which it has led the thing, if it has moved
+  // The node's new angle in degrees; empty if the finger has hardly moved
+  std::optional<float> AngleFor(const Finger& finger) {
     constexpr float leastMove = 0.1;
     const Vec point = finger.WorldPoint();
     if (Length(point - last_) <= leastMove) return std::nullopt;

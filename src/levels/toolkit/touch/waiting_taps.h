@@ -1,21 +1,21 @@
-// Who is quicker than a board isn't turned away: what is asked of it too early waits, and is done in its order.
+// A queue for taps that come faster than the board can respond, so that none of them is lost.
 #ifndef LEVELS_TOOLKIT_TOUCH_WAITING_TAPS_H
 #define LEVELS_TOOLKIT_TOUCH_WAITING_TAPS_H
 
 #include <deque>
 #include <optional>
 
-// Of each it keeps what the board needs to know: the thing that was tapped, or the place.
+// T is what the board needs to know of a tap: the node that was tapped, or the position.
 template <class T> class WaitingTaps {
  public:
   void Add(T tap) {
-    constexpr size_t most = 24;  // whoever drums on the glass isn't answered for minutes
+    constexpr size_t most = 24;  // limits the backlog: frantic tapping must not be played back for minutes
     if (taps_.size() < most) taps_.push_back(std::move(tap));
   }
-  void AddOnce(T tap) {  // where the same again is only impatience
+  void AddOnce(T tap) {  // ignores a repetition of the last tap, which only shows impatience
     if (taps_.empty() || taps_.back() != tap) Add(std::move(tap));
   }
-  // The oldest, once the board is ready for it
+  // Removes and returns the oldest tap, if the board is ready for it
   template <class F> std::optional<T> Next(F isReady) {
     if (taps_.empty() || !isReady(taps_.front())) return {};
     std::optional<T> next = std::move(taps_.front());
