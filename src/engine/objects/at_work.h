@@ -1,4 +1,4 @@
-// Remembers whose code is running, so that the log can name it in errors.
+// Remembers which component's code is running, so that errors in the log can name it.
 #ifndef ENGINE_OBJECTS_AT_WORK_H
 #define ENGINE_OBJECTS_AT_WORK_H
 

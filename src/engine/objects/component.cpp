@@ -89,7 +89,7 @@ Component* Object::Make(Object& object, const Announced& announced) {
   AtWork atWork(&object, announced.make);
   Guard([&] { component = announced.make(); });
   making = before;
-  // It is called before the components that its fields have added
+  // The component comes before those that its fields have added, so it is called first
   for (size_t i = 0; component && i < std::size(lists); i++)
     lists[i]->insert(lists[i]->begin() + std::ptrdiff_t(std::min(places[i], lists[i]->size())), component);
   return component;

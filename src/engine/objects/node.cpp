@@ -115,7 +115,7 @@ namespace {
 void Wear(Node thing, std::shared_ptr<const inside::Sprite> sprite) {
   Object& object = Object::Must(thing);
   if (!sprite) return;
-  // The new image must fit into the old one's area
+  // On screens, the Image component fits the new image into the area of the old one
   if (object.isOnScreen && object.sprite) thing.Add<Image>()->SetSprite(std::move(sprite));
   else object.sprite = std::move(sprite);
 }

@@ -17,8 +17,8 @@ namespace {
 // static data may still use it.
 auto& objects = *new std::deque<Object>;
 std::vector<Object*> freePlaces;
-std::vector<Object*> destroyed;   // in this frame; freed at its end
-std::vector<Component*> removed;  // removed from nodes that still exist
+std::vector<Object*> destroyed;   // objects destroyed in this frame; freed at its end
+std::vector<Component*> removed;  // components removed from nodes that still exist
 
 void Unlink(Object& object) {
   if (object.parent) std::erase(object.parent->children, &object);
@@ -109,7 +109,7 @@ Object* CopyBelow(Object& from, Object* into, Copies& copies) {
   for (Component* component : from.components) to->announced.push_back(Life::Of(component).from);
   to->announced.insert(to->announced.end(), from.announced.begin(), from.announced.end());
   for (size_t i = 0, count = from.children.size(); i < count; i++)
-    // The copy may be a child of the original
+    // Skips the copy itself, which may be a child of the original
     if (from.children[i] != copies[0].second) CopyBelow(*from.children[i], to, copies);
   return to;
 }

@@ -59,7 +59,7 @@ struct Features {
   std::shared_ptr<const void> source;  // keeps the scene file in memory, which contains its components' settings
 
   Vec position, angles, scale{1, 1, 1};     // relative to the parent
-  bool hasLayer = false, hasOrder = false;  // it is drawn as one block with its descendants
+  bool hasLayer = false, hasOrder = false;  // if either is set, the object and its descendants are drawn as one block
   Layer layer = Layer::Default;
   int order = 0;
 
@@ -70,14 +70,14 @@ struct Features {
   bool isGreyed = false;   // shown as disabled, with its descendants
 
   // Only for screens. Rectangles are in local space; an empty one means: not set.
-  Rect area;              // the area that it takes up, if that isn't its image's
+  Rect area;              // the area that the node takes up; if not set, the area of its image
   Rect window;            // its descendants are only visible inside this rectangle
   Anchor across{}, up{};  // edges of the parent that it follows when the parent is resized
   std::vector<Stencil> stencils;
 };
 
 struct Object : Features {
-  // Increased when the object is destroyed and its place reused, so that old handles no longer match
+  // Increased when the object is destroyed, so that old handles don't match a new object in the same place
   std::uint32_t life = 1;
   bool isGone = false;
   bool isDying = false;
@@ -93,11 +93,11 @@ struct Object : Features {
   Affine world;
 
   std::vector<Component*> components;
-  std::vector<Drawable*> drawables;  // those of them that draw something
-  Solid* solid = nullptr;            // of its Body, if it has one
-  Lump* lump = nullptr;              // of its Body3D, if it has one
+  std::vector<Drawable*> drawables;  // the components that draw something
+  Solid* solid = nullptr;            // its Body in the physics engine; null if it has none
+  Lump* lump = nullptr;              // the same for its Body3D
   std::vector<Announced> announced;
-  int tweens = 0;  // how many tweens change it or belong to it
+  int tweens = 0;  // number of tweens that change the object or belong to it
 
   static Object* Of(const Node& node) {
     return node.object_ && node.object_->life == node.life_ ? node.object_ : nullptr;
@@ -120,11 +120,11 @@ Object* Copy(Object& original, Object* parent);
 Object* RootObject();
 void DestroyObject(Object&);
 void MakeNextAnnounced(Object&);
-void MakeAnnounced(Object&);  // also those of its descendants
+void MakeAnnounced(Object&);  // creates all announced components of the object and its descendants
 void RemoveComponent(Object&, Component*);
 void DestroyLater(Node, Seconds);
 std::uint8_t NumberOfObjectLayer(std::string_view name);
-void FreeDestroyed();  // at the end of the frame
+void FreeDestroyed();  // called at the end of each frame
 int ObjectCount();
 
 // All visible objects, from back to front. An object with its own layer or order is drawn as one block with its
@@ -132,7 +132,8 @@ int ObjectCount();
 const std::vector<Object*>& BackToFront(Vec lookingTo = {0, 0, 1});
 
 struct UsedGoneThing {};  // thrown when game code uses an empty or destroyed node; the error is already logged
-inline bool isEndingLasting = false;  // a Lasting is ending; that its node is already destroyed is no error then
+// True while a Lasting ends: using a node that is already destroyed is no error then
+inline bool isEndingLasting = false;
 void LogException();
 
 // Runs game code. If it throws, logs the exception and returns false, so that the game goes on.
