@@ -14,10 +14,11 @@ struct Course : Process {
   static std::shared_ptr<Course> Of(const Tween&);  // null if the tween is empty
   Tween Start(Node changed, Node owner, Seconds);   // `this` must already be owned by a shared_ptr
 
-  std::int64_t Now() const;  // the current frame of its clock, which is the game's or real time
+  std::int64_t Now() const;  // the current frame in real time if isInRealTime is set, else in game time
   std::int64_t At() const;   // frames since it began
   void GoFrom(std::int64_t at);
-  double LastFrame() const;  // with its delay; for an endless tween, the end of the first way
+  // Frames until its end, including the delay; for an endless tween, until the end of the first way
+  double LastFrame() const;
   void Step();
   void Place(double at);  // sets the state that it has after this many frames, which may be a fraction
   void Complete();
@@ -50,7 +51,7 @@ struct Course : Process {
   virtual void ReadStart() {}
   virtual void Set(float share) = 0;  // the eased progress: 0 to 1, and slightly beyond with an ease like OutBack
   virtual void PutBack() { Set(0); }
-  virtual void ChangeWay(int /*next*/) {}  // the current `way` is over
+  virtual void ChangeWay(int /*next*/) {}  // called before `way` changes to `next`
   virtual void WhenRevived() {}
   void WhenEnded() override;
   void WhenStopped() override { Leave(); }

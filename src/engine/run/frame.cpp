@@ -56,7 +56,8 @@ void NextFrameAtOnce() {
 
   RunPosted();
   HandleTouches();
-  if (!clock.IsRunning()) clock.gameFrame--;  // a touch may have paused the game, whose time then doesn't advance
+  // Game time doesn't advance while the game is paused. This is checked only now, because a touch may have paused it.
+  if (!clock.IsRunning()) clock.gameFrame--;
   const Seconds time{clock.IsRunning() ? 1.0f / framesPerSecond : 0};
   BeginNewComponents();
   if (clock.IsRunning()) StepPhysics();

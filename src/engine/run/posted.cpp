@@ -44,7 +44,7 @@ void InBackground(std::function<void()> work, std::function<void()> then) {
   std::lock_guard lock(mutex);
   std::thread([work = std::move(work), then = std::move(then)]() mutable {
     inside::Guard(std::exchange(work, nullptr));
-    if (then) Post(std::move(then));  // what `then` has captured must be freed on the main thread
+    if (then) Post(std::move(then));  // moved, so that everything it has captured is freed on the main thread
     std::lock_guard lock(mutex);
     if (--workers == 0) hasNoWorkers.notify_all();
   }).detach();

@@ -85,7 +85,8 @@ void Move::Write(Vec value) const {
         Take(object.angles, value, axes);
         break;
       }
-      // The parent is rotated, so all three angles depend on each other: keep the others as they were at the start.
+      // The parent is rotated, so all three angles depend on each other. Angles that this tween doesn't change are kept
+      // as they were at its start.
       Vec angles = hasStart ? from : object.WorldAngles();
       Take(angles, value, axes);
       return object.SetWorldAngles(angles);
@@ -262,7 +263,7 @@ Tween Tween::AtSpeed(float unitsPerSecond) const {
   return inside::WithMove(*this, [=](Move& move) {
     if (!(unitsPerSecond > 0)) return LogError("A speed must be above 0");
     move.speed = unitsPerSecond;
-    move.frames = 1;  // until it begins: only then the distance is known
+    move.frames = 1;  // provisional: the duration is calculated when the tween begins and the distance is known
   });
 }
 

@@ -11,8 +11,8 @@ namespace inside {
 
 namespace {
 
-// The position or the angles of a node, while one or several tweens shake it. If other code moves the node meanwhile,
-// it changes `rest`.
+// The position or the angles of a node, while one or several tweens shake it. `rest` is the value without the shaking;
+// if other code moves the node meanwhile, `rest` changes with it.
 struct Shaken {
   Node thing;
   bool turns;

@@ -13,7 +13,7 @@ namespace inside {
 namespace {
 
 struct Part {
-  int frame = 0;                   // in which it begins
+  int frame = 0;                   // frame of the timeline in which the part begins
   std::shared_ptr<Course> course;  // null if the part is a call
   Callback<> call;
 };
@@ -39,7 +39,8 @@ void Line::Add(Part part) {
   lastBegin = part.frame;
   int end = part.frame + (part.course ? int(part.course->LastFrame()) : 0);
   frames = std::max(frames, end);
-  if (parts.use_count() > 1) parts = std::make_shared<std::vector<Part>>(*parts);  // Go is iterating over the old list
+  // Keeps the old list for Go, which may be iterating over it
+  if (parts.use_count() > 1) parts = std::make_shared<std::vector<Part>>(*parts);
   auto later = std::ranges::upper_bound(*parts, part.frame, {}, &Part::frame);
   parts->insert(later, std::move(part));
 }

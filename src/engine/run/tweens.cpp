@@ -13,8 +13,9 @@ namespace inside {
 
 namespace {
 
-std::vector<std::shared_ptr<Course>> courses;  // in the order in which they began: the latest one wins
-bool hasLeft = false;                          // at least one of them has ended, and must be removed
+// In the order in which they began: if several change the same value, the latest one wins
+std::vector<std::shared_ptr<Course>> courses;
+bool hasLeft = false;  // at least one tween has ended, and must be removed from the list
 std::int64_t lastGameFrame = 0;
 
 bool IsGone(const Node& thing) { return thing != Node() && !thing; }

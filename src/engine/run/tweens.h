@@ -7,7 +7,7 @@ namespace engine::inside {
 struct Object;
 
 void StepTweens();         // once per frame
-void StopTweens(Object&);  // all that change the object or belong to it
+void StopTweens(Object&);  // stops all tweens that change the object or belong to it
 
 }  // namespace engine::inside
 #endif

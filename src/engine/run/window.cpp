@@ -112,7 +112,9 @@ bool HandleEvents() {
   return true;
 }
 
-// Waits until the next frame is due. If that was too long ago, sets isLate, and the frame isn't drawn.
+// Waits until the next frame is due. If the game is more than a frame late, sets isLate, and the frame isn't drawn;
+// this happens at most three times in a row. A small delay also postpones all later frames, which adapts the game to
+// displays with 59.9 or 60.1 Hz. After a gap of more than 0.1 s, the game doesn't catch up.
 void WaitForFrame() {
   constexpr double frame = 1.0 / 60, mostEarly = 0.001, mostLate = 0.004, mostBehind = 0.1;
   static double due = 0;
@@ -121,7 +123,7 @@ void WaitForFrame() {
   due += frame;
   const double early = due - now();
   if (early > mostEarly) SDL_Delay(Uint32(early * 1000));
-  else if (early > -mostLate || early < -mostBehind) due = now();  // adapts to displays with 59.9 or 60.1 Hz
+  else if (early > -mostLate || early < -mostBehind) due = now();
   isLate = now() - due > frame && skipped < 3;
   skipped = isLate ? skipped + 1 : 0;
 }

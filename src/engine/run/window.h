@@ -11,7 +11,7 @@ bool OpenGameWindow(const std::string& title);                       // false: t
 bool NextFrameInWindow(const std::function<void()>& drawOver = {});  // false: the player has closed the window
 
 bool IsLate();           // the current frame isn't drawn, to catch up
-bool WasSpacePressed();  // just before this frame, and not to type a space into a text field
+bool WasSpacePressed();  // since the last frame, while no text field had the focus
 
 // Called when the game goes into the background, where it is paused, and when it returns.
 void WhenPutAside(std::function<void(bool isAside)>);
