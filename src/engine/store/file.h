@@ -27,7 +27,7 @@ class File {
   bool Write(std::string_view bytes) const;
   bool Append(std::string_view bytes) const;  // appends either all bytes or none
   bool CutTo(size_t size) const;
-  bool Sync() const;               // waits until it's on the disk
+  bool Sync() const;               // waits until the file's content is on the disk
   bool SyncAll() const;            // waits for all files on that disk
   bool IsLockedByAnother() const;  // false: the file is now locked for this process, until it is closed
   File Copy() const;

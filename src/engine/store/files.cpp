@@ -96,7 +96,7 @@ bool Folder::Write(std::string_view name, std::string_view bytes) const {
   std::string newPath = path + unfinished;
   File file = File::ToWrite(newPath);
   if (!file || !file.Write(bytes) || !file.Sync() || rename(newPath.c_str(), path.c_str()) != 0) {
-    unlink(newPath.c_str());  // if the disk is full, its space is needed
+    unlink(newPath.c_str());  // frees its space, which is needed if the disk is full
     return false;
   }
   inside::SyncFolderOf(path);

@@ -23,7 +23,7 @@ std::string DateText(DateTime);      // "2026-12-26"
 std::string DateTimeText(DateTime);  // "12/26/2026 18:05:00"
 // Accepts both of these formats; empty if there is no such day
 std::optional<DateTime> ParseDateTime(std::string_view);
-std::int64_t UnixSecondsOf(DateTime);           // of a time in the local time zone
+std::int64_t UnixSecondsOf(DateTime);           // converts a time in the local time zone
 int DaysBetween(DateTime start, DateTime end);  // 1 for consecutive dates, whatever the time of day
 
 bool FromJson(const Json& from, DateTime& to);

@@ -37,17 +37,17 @@ class Json {
 
   // The value; empty if it has another type.
   std::optional<bool> Bool() const;
-  std::optional<std::int64_t> Whole() const;  // also of a real number without decimals, such as 3.0
-  std::optional<double> Real() const;         // of any number
+  std::optional<std::int64_t> Whole() const;  // also for a real number without decimals, such as 3.0
+  std::optional<double> Real() const;         // also for a whole number
   const std::string* Text() const { return std::get_if<std::string>(&value_); }
   bool IsNull() const { return value_.index() == 0; }
   bool IsList() const { return std::holds_alternative<std::vector<Json>>(value_); }
   bool IsObject() const { return std::holds_alternative<Members>(value_); }
 
-  std::span<const Json> Items() const;  // of a list
+  std::span<const Json> Items() const;  // the items of a list; empty for any other value
   Json& Add(Json item);                 // appends an item; a value of another type first becomes an empty list
 
-  std::span<const Member> AllMembers() const;  // of an object, in their order
+  std::span<const Member> AllMembers() const;  // the members of an object, in their order; empty for any other value
   const Json* Find(std::string_view name) const;
   // Adds a missing member; a value of another type first becomes an empty object
   Json& operator[](std::string_view name);

@@ -7,8 +7,9 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
-// Runs `play(stepDone)` in a child process. It must carry out one step after the other for ever, and call stepDone
-// after each. When at least `steps` are done, it is killed in the middle of one. Returns how many steps were done.
+// Runs `play(stepDone)` in a child process. `play` must carry out one step after the other for ever, and call stepDone
+// after each. When at least `steps` steps are done, the process is killed in the middle of one. Returns how many steps
+// were done.
 int KillAfter(int steps, auto play) {
   int ends[2];
   EXPECT_EQ(pipe(ends), 0);

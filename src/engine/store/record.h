@@ -26,7 +26,7 @@
 
 namespace engine {
 
-// False if the value has another type; `to` is then unchanged. For members of a record, that logs an error.
+// False if the value has another type; numbers and texts are then unchanged. In a record, that logs an error.
 bool FromJson(const Json& from, bool& to);
 bool FromJson(const Json& from, int& to);
 bool FromJson(const Json& from, std::int64_t& to);
