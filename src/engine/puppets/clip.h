@@ -53,7 +53,8 @@ struct Clips {
   std::vector<Clip> list;
 
   explicit Clips(const Component& puppet);
-  const Clip& Named(std::string_view name) const;  // if there is none with this name: "*", or a small hop
+  // Returns "*" if there is no clip with this name or, without a clip "*", a small hop
+  const Clip& Named(std::string_view name) const;
 
  private:
   Clip Read(const Json&);

@@ -72,7 +72,7 @@ struct Part {
 
   Node thing;
   Pose pose, before;  // the present pose, and the pose when the last clip began
-  // When the last clip began; parts that were hidden then aren't blended, but jump to the new pose
+  // Whether the part was visible when the last clip began. If not, it isn't blended, but jumps to the new pose.
   bool wasShown = true;
   Shared<Vec> position, angles, scale;
   Shared<float> alpha;
@@ -184,7 +184,7 @@ struct Stage {
   Puppet& puppet;
   Clips clips;
   std::vector<Part> parts;
-  std::vector<Pose> poses;  // of the parts, while they are being calculated
+  std::vector<Pose> poses;  // new poses of the parts, while they are being calculated
   std::array<ClipTrack, 5> tracks;
   double always = 0;  // frames since the puppet was created
   float speed = 1;
@@ -229,7 +229,7 @@ void Puppet::WhenDestroyed() {
     if (auto process = std::exchange(track.process, nullptr)) process->Stop();
 }
 
-// The copied nodes have the original's present pose. With its values, the copy also knows their resting pose.
+// The copied nodes are in the original's present pose, so the copy takes over their resting values from the original.
 void Puppet::CopyFrom(const Component& original) {
   const std::vector<inside::Part>& from = static_cast<const Puppet&>(original).stage_->parts;
   for (size_t i = 0; i < from.size(); i++) {
