@@ -25,7 +25,7 @@ bool OpenSoundDevice() {
   if (!device) return LogWarning(std::string("Can't open a sound device: ") + SDL_GetError()), false;
   isMixHeard = true;
   RestSoundDevice(false);
-  std::atexit(CloseSoundDevice);  // before the tracks are destroyed
+  std::atexit(CloseSoundDevice);  // closes the device before the tracks are destroyed
   return true;
 }
 

@@ -34,7 +34,7 @@ float Chance() {
   return float(next() - next.min()) / float(next.max() - next.min());
 }
 
-// "pop", for "pop_1", "pop_2" and "pop_3".
+// The name without its number: "pop" for "pop_1", "pop_2" and "pop_3".
 std::string_view KindOf(SoundClip clip) {
   return clip.Name().substr(0, clip.Name().find_last_not_of("0123456789_") + 1);
 }
@@ -115,7 +115,7 @@ void SoundPlayer::Stop() {
 Awaitable SoundPlayer::PlayOnce(SoundClip clip, float volume) {
   constexpr Seconds atOnce = 0.06s;
   std::erase_if(once_, [](const Once& once) { return !once.playing.IsRunning(); });
-  float alike = 0;  // how much of similar sounds is still to be heard; most sounds fade out
+  float alike = 0;  // how much of similar sounds is still to come, up to 1 for each; most sounds fade out
   bool isHeard = clip && isEnabled_;
   for (const HeardSound& other : once_ | std::views::transform(&Once::sound)) {
     const Seconds since = TimeSinceStart() - other.begin;

@@ -25,10 +25,10 @@ class Samples {
   size_t Length() const { return length_; }      // in pairs of samples; 0 if the file can't be read
   bool GoesRound() const { return goesRound_; }  // it can loop without an audible gap
   bool IsLong() const { return bool(decoder_); }
-  // For a place from 0 to Length(). In a long sound, going back is slow: it decodes everything from the beginning.
+  // `place` is from 0 to Length(). In a long sound, going back is slow: it decodes everything from the beginning.
   Pair At(size_t place);
 
-  std::atomic<bool> isReady = false;  // a background thread reads it
+  std::atomic<bool> isReady = false;  // set by the background thread when it has read the file
 
  private:
   bool ReadOn();
@@ -52,7 +52,7 @@ struct Recording {
 const Recording* FindRecording(std::string_view name);
 // A random variant of the sound, but not the one played last
 const Recording& AnotherOf(const Recording&, float chance);
-// A short sound shares them; for a long one, each call returns its own
+// All players of a short sound share its samples; for a long sound, each call returns new ones
 std::shared_ptr<Samples> SamplesOf(const Recording&);
 
 }  // namespace engine::inside

@@ -21,8 +21,8 @@ struct Voice {
 struct Track {
   std::shared_ptr<Voice> clip;
   std::vector<std::shared_ptr<Voice>> others;
-  float volume = 1, target = 1;  // `volume` moves towards `target`,
-  float change = 1;              // by this much per sample
+  float volume = 1, target = 1;  // `volume` moves gradually towards `target`
+  float change = 1;              // change of `volume` per sample
   float pitch = 1;
   bool isEnabled = true;
 
