@@ -28,8 +28,8 @@ struct FrozenAxes {
 struct Impact {
   Vec point;
   Vec normal;      // away from the other body
-  Vec velocity;    // of the other body relative to this one: at the first contact in WhenMet, now in WhileMet
-  float mass = 0;  // of the other body; 0 if it isn't dynamic
+  Vec velocity;    // velocity of the other body relative to this one: at the first contact in WhenMet, now in WhileMet
+  float mass = 0;  // mass of the other body; 0 if it isn't dynamic
 };
 
 // A rigid body. Its shape consists of the colliders of its node and of all descendants that have no body of their own,
@@ -45,7 +45,7 @@ class Body : public Component {
   void SetMass(float);  // 0: calculated from its area, 1 per square unit
   float Mass() const;
   void SetGravityScale(float);  // 0: it floats; negative: it rises
-  // Approximate fraction of the speed and of the rotation that is lost per second
+  // Damping rates: with 0.1, a body loses about 10 % of its speed per second, with 1 about 63 %
   void SetDrag(float drag, float spinDrag);
   void Freeze(FrozenAxes);  // {.turn = true} prevents rotation; {} removes all limits
 
@@ -88,17 +88,17 @@ class Body : public Component {
 // Colliders on these two object layers pass through each other, and their contacts aren't reported. `pass` = false
 // undoes it.
 void IgnoreCollisions(std::string_view objectLayer, std::string_view other, bool pass = true);
-void ResetIgnoredCollisions();  // removes all these exceptions; the game does so when a level ends
+void ResetIgnoredCollisions();  // undoes all calls of IgnoreCollisions; the game does so when a level ends
 
-// Connects a body to another one; both rotate around the hinge's position. The body is that of its own node or of the
-// nearest parent that has one. For several hinges, give the body a child node for each.
+// Connects two bodies, which then rotate around the hinge's position. The first one is the body of the hinge's node or,
+// if it has none, of the nearest parent with a body. If a body needs several hinges, give it a child node for each.
 //   "Claw/LeftFinger/Pin": { "Hinge": { "to": "Claw", "limits": [-40, 10], "speed": 90, "torque": 20 } }
 class Hinge : public Component {
  public:
   Hinge();
   ~Hinge() override;
 
-  void Connect(Ref<Body> to);              // where both are now; empty: connects it to the ground
+  void Connect(Ref<Body> to);              // connects both bodies where they are now; empty: connects to the ground
   void Connect(Ref<Body> to, Vec anchor);  // pulls this point of the other body, in its local space, to the hinge
   void Disconnect();
   Ref<Body> ConnectedBody() const;

@@ -18,8 +18,8 @@ struct Ray {
   std::optional<Vec> AtHeight(float y) const;
 };
 
-// Looks from its node's position along the node's z axis. Without a field of view, its size is half the height of the
-// view in world units.
+// Looks from its node's position along the node's z axis. Without a field of view the camera is orthographic, and its
+// size is half the height of the view in world units.
 class Camera : public Component {
  public:
   Vec ToScreen(Vec world) const;  // in pixels; z is the distance in front of the camera
@@ -30,8 +30,8 @@ class Camera : public Component {
   bool Sees(Node) const;
   bool Is3D() const;  // it has a field of view, or isn't aligned with the world's z axis; View() is then of little use
 
-  // Renders what the camera sees now, at the full height of its view. Without a background colour, the background is
-  // transparent.
+  // Renders what the camera sees now. The picture always shows the full height of the view; how much it shows at the
+  // sides depends on its proportions. Without a background colour, the background is transparent.
   draw::Picture TakePicture(int width, int height, std::optional<Color> background = {}) const;
   void LeaveOut(std::string_view objectLayer, bool isLeftOut = true);
   void ShowOnly(std::string_view objectLayer);
@@ -45,8 +45,8 @@ class Camera : public Component {
   void SetBackground(Color color) { background_ = color; }
   Color Background() const { return background_; }
 
-  // Renders a part of the screen, which may reach beyond its edges, so that it fills the target. Without a background
-  // colour, it draws over what the target already shows.
+  // Renders a part of the screen so that it fills the target. The part may reach beyond the edges of the screen.
+  // Without a background colour, the target's present content stays visible behind the nodes.
   void Draw(Rect ofScreen, draw::Texture target, std::optional<Color> background) const;
   draw::View ViewOf(Rect ofScreen) const;
 

@@ -91,8 +91,8 @@ class TextInput : public Widget {
   Callback<> changed_;
 };
 
-// A tap opens the child "Options", which has a copy of its own child "Option" for each option. "Text" shows the chosen
-// one.
+// A tap opens the child "Options", in which each option is a copy of the child "Option". The child "Text" shows the
+// chosen option.
 class DropDown : public Widget {
  public:
   DropDown();

@@ -51,8 +51,9 @@ class CoverageLayer : public Drawable {
   float threshold_ = FromScene("threshold", 0.5f);  // a texel counts as visible from this alpha on
   float inside_ = FromScene("inside", 0.5f);  // only texels with at least this alpha in the original image are counted
   bool isPaintedIn_ = FromScene("startsEmpty", false);
-  bool isFilled_ = !isPaintedIn_;  // what BeginWiping or BeginPainting started with
-  bool isReady_ = true;            // whether brushes have an effect
+  // Whether the image was complete at the start: true after BeginWiping, false after BeginPainting
+  bool isFilled_ = !isPaintedIn_;
+  bool isReady_ = true;  // whether brushes have an effect
   Awaitable wait_;
 
   // The texels as they were when Finish was called, and their remaining visibility, from 1 to 0

@@ -113,7 +113,8 @@ inline void Read(const Json& from, Seconds& to) {
   to = Seconds(seconds);
 }
 
-template <class E> requires std::is_enum_v<E> void Read(const Json& from, E& to) {  // reads its name: "InQuad"
+// Reads an enumeration value by its name: "InQuad"
+template <class E> requires std::is_enum_v<E> void Read(const Json& from, E& to) {
   std::string name;
   Read(from, name);
   if (auto value = ValueNamed<E>(name)) to = *value;

@@ -95,7 +95,7 @@ class Node {
   template <class T> Ref<T> Get() const;               // empty if the node has no T
   template <class T> Ref<T> Add() const;               // the existing T, or a new one
   template <class T> Ref<T> GetInParents() const;      // the T of this node, or of the nearest parent that has one
-  template <class T> std::vector<Ref<T>> All() const;  // of this node and all its descendants, including hidden ones
+  template <class T> std::vector<Ref<T>> All() const;  // every T of the node and its descendants, including hidden ones
 
  protected:
   void MustHave(const Component*) const;

@@ -34,7 +34,7 @@ class Puppet : public Component {
   Puppet();
   ~Puppet() override;
 
-  Awaitable Play(std::string_view clip);  // replaces the current clip, whose coroutines are then stopped
+  Awaitable Play(std::string_view clip);  // replaces the current clip, and stops the coroutines that await it
   void Play(std::string_view clip, Endless);
   void SetSpeed(float);                     // for all clips: 0 pauses them, -1 plays them backwards
   void SetClipSpeed(float, int track = 0);  // for one clip, until the next one starts on its track
@@ -48,7 +48,7 @@ class Puppet : public Component {
   void Clear(int track);
 
   std::string Clip() const;  // the current clip, or the last one
-  float Progress() const;    // of the current clip, from 0 to 1
+  float Progress() const;    // position in the current clip, from 0 to 1
   Seconds Length(std::string_view clip) const;
   // Called with the name of each clip that ends, and after each round of a looping one
   void OnEnd(Callback<std::string> ended);

@@ -16,19 +16,19 @@
 
 namespace engine {
 
-// A painted part of the room, with all its descendants. These are drawn one over the other in their draw order,
-// whatever their depth, and may move. Several sceneries are drawn in the order in which they follow in the picture.
+// A painted part of the room, with all its descendants, which may move. They are drawn in their draw order, whatever
+// their depth. Several sceneries are drawn in the order in which the picture contains them.
 class Scenery : public Component {
  public:
   enum class Pose {
-    // It faces the camera as that stands when the level begins, at the "distance" 30 by default. Without a field of
-    // view the scenery keeps its size, so the picture's data-camera must be the camera's size. With a field of view,
+    // Faces the camera as it stands when the level begins, at a "distance" of 30 by default. With an orthographic
+    // camera the scenery keeps its size, so the picture's data-camera must be the camera's size. With a field of view,
     // half the height of the view shows "size" units of the picture, by default 9.
     AsSeen,
-    // It lies on the floor, or at another "height" than 0. The picture's upper side points to +z, and its centre is the
+    // Lies on the floor, or at another "height" than 0. The picture's upper side points to +z, and its centre is the
     // origin.
     Lying,
-    // It has the position and rotation of its node, like a board on a wall.
+    // Has the position and rotation of its node, like a board on a wall.
     AsPlaced
   };
   Scenery();
@@ -79,7 +79,7 @@ class Shadows : public Component {
   };
   Shadows();
   ~Shadows() override;
-  static Style Current();  // of the newest visible component, else the defaults
+  static Style Current();  // style of the newest visible Shadows component, or else the defaults
 
   Style style;
 };

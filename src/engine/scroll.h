@@ -26,7 +26,7 @@ class ScrollView : public Widget {
 
   bool IsDragged() const { return isDragged_; }
   void EndDrag();                                   // ends the drag, even if the finger is still down
-  Vec PointerPosition() const { return pointer_; }  // of the dragging finger, in screen pixels
+  Vec PointerPosition() const { return pointer_; }  // position of the dragging finger, in screen pixels
   void OnDragBegin(Callback<> callback) { dragBegan_ = std::move(callback); }
   void OnDragEnd(Callback<> callback) { dragEnded_ = std::move(callback); }
 

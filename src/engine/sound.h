@@ -33,7 +33,7 @@ struct HeardSound {
   Seconds begin{};  // since the start of the game
   bool operator==(const HeardSound&) const = default;
 };
-std::vector<HeardSound> SoundsHeard();  // all that are playing now, whether there is a sound device or not
+std::vector<HeardSound> SoundsHeard();  // all sounds that are playing now, whether there is a sound device or not
 
 // Plays one clip in a loop, and at the same time any number of others once.
 class SoundPlayer {
@@ -56,7 +56,7 @@ class SoundPlayer {
 
   float Volume() const;
   void SetVolume(float);
-  Awaitable FadeTo(float volume, Seconds);  // also while the game is paused
+  Awaitable FadeTo(float volume, Seconds);  // also runs while the game is paused
   void SetPitch(float);                     // for all its clips; 2 is twice as fast
   // Disabled: clips are silent, including those that PlayOnce starts meanwhile. The looping clip can be heard again
   // afterwards.

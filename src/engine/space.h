@@ -30,16 +30,16 @@ class Collider3D : public Collider {
   Collider3D();
   ~Collider3D() override;
 
-  // All in world space
+  // All results are in world space
   Vec Middle() const;
-  // Of the box around it: each bit of the index selects the low or the high side in x, y or z
+  // Corners of the bounding box: each bit of the index selects the low or the high side in x, y or z
   std::array<Vec, 8> Corners() const;
   Vec Outmost(Vec direction) const;        // its point that lies furthest in this direction
   Vec NearestPoint(Vec worldPoint) const;  // the point itself if it lies inside the collider
 
  protected:
   virtual inside::Volume MakeVolume() const = 0;
-  const Model* ToyShape() const;  // of the Toy on its node; null if there is none
+  const Model* ToyShape() const;  // shape of the node's Toy; null if it has none
 
  private:
   friend struct inside::Form;
@@ -94,7 +94,8 @@ class Body3D : public Component {
   Body3D();
   ~Body3D() override;
 
-  void SetType(BodyType);  // another type stops it; a kinematic body that the game moves pushes others aside
+  // A change of type stops the body; a kinematic body pushes others aside when the game moves it
+  void SetType(BodyType);
   BodyType Type() const;
   void SetMass(float);  // 0: calculated from its volume, 1 per cubic unit
   float Mass() const;
@@ -126,8 +127,8 @@ class Body3D : public Component {
   std::unique_ptr<inside::Lump> lump_;
 };
 
-// Colliders that are hit by a ray, or by a moving ball with this radius: the nearest first, without those in which it
-// begins.
+// Colliders that are hit by a ray or, if a radius is given, by a moving ball: the nearest first, without those that the
+// ray or the ball already touches at the start.
 std::vector<Hit> HitsIn3D(Vec from, Vec displacement, float radius = 0, HitFilter = {});
 // The same for the main camera's line of sight through this point
 std::vector<Hit> HitsUnder(Vec screenPoint, float radius = 0, HitFilter = {});

@@ -33,8 +33,8 @@ class Toy : public Drawable {
   void SetName(std::string_view);  // turns it into another toy
   const std::string& Name() const { return name_; }
   const Model* Shape() const { return model_.get(); }  // see engine/assets/model.h; null if it has no name
-  std::array<Vec, 8> Corners() const;                  // of the box around it, in world space
-  // To its surface; empty if the ray misses it. Colliders are a little larger than the toy.
+  std::array<Vec, 8> Corners() const;                  // corners of the bounding box, in world space
+  // Distance along the ray to the surface; empty if the ray misses the toy. Colliders are a little larger than the toy.
   std::optional<float> DistanceAlong(const Ray&) const;
 
   void SetFlash(float share, Color = {});  // mixes this fraction of the colour into the toy, including its matt parts

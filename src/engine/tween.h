@@ -44,9 +44,9 @@ class Tween : public Awaitable {
   Tween OnStep(Callback<>) const;
   Tween OnEnd(Callback<>) const;
 
-  // Only for Change(...): StopTweens() of this node stops it, too
+  // Only for Change(...): StopTweens() of this node then stops the tween, too
   Tween OwnedBy(Node thing) const;
-  Tween EndWith(Node thing) const;  // is also stopped when this node is destroyed
+  Tween EndWith(Node thing) const;  // also stops the tween when this node is destroyed
 
   // Stop() leaves the values as they are at that moment. Also:
   void Complete() const;  // jumps to its end, or to its target value if it is endless

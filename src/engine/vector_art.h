@@ -23,7 +23,7 @@ struct ArtElement {
 };
 
 struct VectorArt {
-  Vec size;                          // of the canvas
+  Vec size;                          // width and height of the canvas
   std::vector<ArtElement> elements;  // only the top level, from back to front
 };
 
