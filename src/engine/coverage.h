@@ -51,7 +51,8 @@ class CoverageLayer : public Drawable {
   float threshold_ = FromScene("threshold", 0.5f);  // a texel counts as visible from this alpha on
   float inside_ = FromScene("inside", 0.5f);  // only texels with at least this alpha in the original image are counted
   bool isPaintedIn_ = FromScene("startsEmpty", false);
-  // Whether the image was complete at the start: true after BeginWiping, false after BeginPainting
+  // How the image was last filled: completely (true) or not at all. If the node gets a new image, that starts in the
+  // same way.
   bool isFilled_ = !isPaintedIn_;
   bool isReady_ = true;  // whether brushes have an effect
   Awaitable wait_;
