@@ -17,7 +17,7 @@ struct Course : Process {
   std::int64_t Now() const;  // the current frame in real time if isInRealTime is set, else in game time
   std::int64_t At() const;   // frames since it began
   void GoFrom(std::int64_t at);
-  // Frames until its end, including the delay; for an endless tween, until the end of the first way
+  // Total number of frames, including the delay; for an endless tween, up to the end of the first way
   double LastFrame() const;
   void Step();
   void Place(double at);  // sets the state that it has after this many frames, which may be a fraction
