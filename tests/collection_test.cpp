@@ -72,7 +72,8 @@ TEST_F(Order, BorrowsTheEasyBoardsOfACategoryFirst) {
     auto last = lastBoards.find(play::SceneOf(id));
     if (last == lastBoards.end()) continue;
     Json& with = table_["levels"][id]["with"];
-    const std::string* borrowed = with["TripleMatch"].Text();  // only TripleMatch has the board's number here
+    // TripleMatch stores the board's number here, and all others in "currentLevel".
+    const std::string* borrowed = with["TripleMatch"].Text();
     std::int64_t board = borrowed ? std::stoi(*borrowed) : with["currentLevel"].Whole().value_or(0);
     EXPECT_GT(board, std::exchange(last->second, board)) << id << " comes after a harder one";
   }

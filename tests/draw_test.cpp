@@ -199,7 +199,7 @@ TEST_F(Drawing, PicturesThatWereDrawnAreTexturesLikeAllOthers) {
   Texture target = MakeTexture(40, 20), picture = MakeTexture(Quarters());
   Begin(target, View::Of({0, 0, 40, 20}), kClear);
   Draw({picture}, Box({0, 0, 20, 20}, {1, 1, 1, 0.5f}));
-  Free(picture);  // this frame still needs it
+  Free(picture);  // the current frame must still draw it
   End();
   ExpectNear(Read(target).At(3, 17), {1, 0, 0, 0.5f}, "read back");
   Start(kWhite);

@@ -46,7 +46,7 @@ TEST_F(Capybara, WalksInFromFarAway) {
 
 TEST_F(Capybara, IsAsLargeAsBeforeThoughALevelSetsOneAxisMeanwhile) {
   const Vec scale = puppet.Scale();
-  puppet->PlayOver(1, "hop");  // a clip that the scene doesn't describe
+  puppet->PlayOver(1, "hop");  // the scene has no such clip, so a default one plays, which changes the scale
   for (int i = 0; i < 90; i++) puppet.SetScale({.y = scale.y}), Frames(1);
   EXPECT_NEAR(Length(puppet.Scale() - scale), 0, 0.001);
 }

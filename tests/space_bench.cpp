@@ -68,7 +68,7 @@ void OurShare(benchmark::State& state) {
   }
 }
 
-// Takes a random toy from the pile every second.
+// Removes a random toy from the pile every second, as a player who picks it.
 void Picks(benchmark::State& state) {
   for (auto _ : state) {
     Node level = Scene().Create("Level");

@@ -591,13 +591,13 @@ TEST_F(Touches, RaysAndBallsMeetTheNearestFirst) {
   EXPECT_NEAR(hits[0].point.y, 2, 1e-4);
 
   EXPECT_NEAR(HitsOnWay({0, 0}, {0, -10}).at(0).distance, 5, 1e-4);
-  // Stopped by both sides of the notch
+  // A swept ball with a radius of 1 is stopped by both sides of the notch.
   EXPECT_NEAR(HitsOnWay({0, 0}, {0, -10}, 1).at(0).distance, 5 - std::sqrt(2), 1e-4);
   EXPECT_EQ(HitsOnWay({5, 0}, {1, 0}).at(0).distance, 0);  // starts inside the wall
 
   EXPECT_EQ(Names(CollidersNear({7.5, 0}, 1.6)), (List{"Wall", "Ball"}));
   ball.SetPosition({6.9, 0});
-  // At its new position, without waiting for a frame
+  // Uses the new position at once, without waiting for a frame.
   EXPECT_EQ(Names(CollidersTouching(ball.Get<Collider>())), List{"Wall"});
   ball.SetPosition({6.8, 2.8});
   EXPECT_TRUE(CollidersTouching(ball.Get<Collider>()).empty());  // their bounding boxes overlap, but their shapes don't

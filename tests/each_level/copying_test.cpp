@@ -41,7 +41,7 @@ constexpr std::string_view wonByHands[] = {"AlpacaBath",
                                            "WashThePool",
                                            "WashThePoolYellow"};
 
-// These levels repeat the same stroke, even where nothing is left to wipe or to paint.
+// In these levels, hint hands repeat the same stroke, even where nothing is left to wipe or to paint.
 constexpr std::string_view alwaysTheSame[] = {"Paint", "WindowClean"};
 
 struct Copying : OnStage {

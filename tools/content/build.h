@@ -13,8 +13,8 @@
 namespace content {
 
 // Rebuilds the files whose sources have changed since the last build, and deletes those that have no source any more.
-// Writes the drawn pictures and all errors to `told`. Returns false if there were errors; all other files are still
-// built.
+// Writes a line for each rendered picture and for each error to `told`. Returns false if there were errors; all other
+// files are still built.
 bool Build(const std::filesystem::path& package, const std::vector<std::filesystem::path>& folders, std::ostream& told,
            const cache::Cache& = cache::Cache());
 

@@ -301,8 +301,8 @@ class Cutter {
   Mistakes mistakes_;
   Picture picture_;
   std::vector<std::vector<xmlNode*>> shapes_;  // by piece
-  // For each piece, the one that gets its next shape: a new piece if a child was added since, to be drawn in front of
-  // it
+  // For each piece, the index of the piece that gets its next shape: its own, or after a child was added, that of a new
+  // piece in front of the child.
   std::vector<int> takes_;
   std::map<std::string, xmlNode*> byId_;
   std::map<xmlNode*, std::string> cuts_;  // the shapes that cut out a piece, with the id of the drawing they cut

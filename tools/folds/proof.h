@@ -6,9 +6,9 @@
 
 namespace folds {
 
-// Returns conditions that are met by exactly those folding orders that show the whole motif. `motif` has points all
-// over it. Throws if there are no such conditions, if a losing order looks nearly right, or if the sheet can't be
-// folded like paper.
+// Returns conditions that are met by exactly those folding orders that show the whole motif. `motif` contains points
+// spread over all of it. Throws if there are no such conditions, if a losing order looks nearly right, or if the sheet
+// can't be folded like paper.
 std::vector<Fold::FoldData> Prove(const Fold::FoldJsonData&, const std::vector<engine::Vec>& motif);
 
 }  // namespace folds

@@ -8,7 +8,8 @@
 
 namespace sounds {
 
-void TellAlike(const Book&, std::ostream& told);  // prints the most similar pairs first
+// Lists the pairs of sounds that are easily confused, the most similar first
+void TellAlike(const Book&, std::ostream& told);
 
 }  // namespace sounds
 #endif

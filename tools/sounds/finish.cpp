@@ -47,7 +47,7 @@ void TrimEnds(Sound& sound) {
 // seconds, and a sound that stays loud for longer counts as louder.
 float LoudnessAbove(float lowest, const Sound& sound) {
   const size_t part = Samples(0.05f), count = sound.Length() / part + 1;
-  std::vector<float> sums(count + 1);  // sum of all earlier parts
+  std::vector<float> sums(count + 1);  // running totals: sums[i] is for all parts before part i
   for (const Wave& side : sound.sides) {
     Filter all, clear;
     all.Tune(lowest, 0.7f);

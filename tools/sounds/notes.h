@@ -16,7 +16,7 @@ float PitchOf(std::string_view note);
 Sound Play(const Instrument&, float seconds, const std::string& notes);
 
 // Plays the notes of each chord in an order such as "1 3 2+4 .", where 1 is the chord's first note. Numbers beyond its
-// last note continue an octave higher. The whole order takes `seconds`.
+// last note continue an octave higher. The whole order takes `seconds`, and is repeated in longer chords.
 Sound Arpeggio(const Instrument&, float seconds, const std::string& chords, const std::string& order);
 
 // Many short sounds at random times, like rain, with pitches from `lowest` to `highest`. The instrument is a recipe

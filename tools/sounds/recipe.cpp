@@ -179,7 +179,7 @@ std::string Book::Key(const std::string& name) const {
   const Recipe& first = recipes_.at(name);
   std::set<std::string> all = {name};
   std::vector<const Expression*> open = {&first.made};
-  std::string text = first.text;  // texts of all recipes that it uses
+  std::string text = first.text;  // texts of this recipe and of all others that it uses
   while (!open.empty()) {
     const Expression& next = *open.back();
     open.pop_back();

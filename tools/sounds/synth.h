@@ -58,7 +58,7 @@ Sound Room(Sound, float time, float share);  // reverb: its duration, and its vo
 Sound Seamless(Sound, float overlap);  // a loop whose end is crossfaded into its beginning
 Sound Wrap(Sound, float length);       // a loop of this length; the rest of the sound is mixed into its beginning
 
-Sound Level(Sound, float decibels);  // makes the finished sound louder or softer than usual
+Sound Level(Sound, float decibels);  // sets the loudness of the finished sound, relative to the usual one
 
 void Add(Sound& sum, const Sound& other, size_t at = 0, float strength = 1);
 

@@ -62,7 +62,8 @@ class Filler {
     const std::optional<Cell> inWayAtFirst = made_.FirstOnWay(home, way.direction);
     if (!inWayAtFirst) return 1;
     const Piece first = *made_.At(*inWayAtFirst);
-    if (first.kind == Piece::Rotate) return 200;  // only the rotation has freed this arrow
+    // A high weight, as this arrow is only free because the turning block has turned
+    if (first.kind == Piece::Rotate) return 200;
     if (const auto slide = left_.FirstOnWay(way.from, way.direction)) {
       const bool isOnlyWay = recipe_.needsSlides && left_.FirstOnWay(*slide, way.direction);
       return isOnlyWay ? 100 : 16;

@@ -10,7 +10,7 @@ namespace toys {
 using glm::ivec3, glm::mat4, glm::vec2, glm::vec3, glm::vec4;
 
 constexpr float faraway = 1e6f;
-// In radians; repeated rotations by this angle spread evenly and never line up
+// An angle in radians: repeated rotations by it are spread evenly and never line up.
 constexpr float goldenAngle = 2.399963f;
 constexpr vec3 xAxis{1, 0, 0}, yAxis{0, 1, 0}, zAxis{0, 0, 1};
 

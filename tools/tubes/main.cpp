@@ -22,7 +22,7 @@ const Rows first{{0, 0, 2, 2}, {0, 0, 2, 2}};
 const Shape beginning[] = {{2, {4}},    {2, {4}},    {3, {4, 4}}, {3, {4}},   {4, {4, 4}},
                            {4, {4, 2}}, {4, {4, 4}}, {5, {4, 4}}, {5, {4, 4}}};
 
-// Then each shape gives ten levels, which bring something new. They grow harder, but the last of the ten is easy.
+// All later levels: ten for each shape. They grow harder, but the last of the ten is easy.
 const Shape chapters[] = {{4, {4, 2}},     {5, {4, 4}},    {5, {4, 3}},     {6, {4, 4}},    {7, {4, 2, 2}},
                           {5, {4, 2}},     {7, {4, 3, 1}}, {4, {4, 1}},     {8, {4, 3, 2}}, {8, {4, 3, 1}},
                           {6, {4, 3}},     {9, {4, 4, 2}}, {7, {4, 4}},     {9, {4, 3, 2}}, {6, {4, 2}},

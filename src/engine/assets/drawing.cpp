@@ -77,7 +77,7 @@ class Reader {
   template <class T> void Get(std::vector<T>& list) {
     std::uint32_t count;
     Get(count);
-    if (count > left_.size()) isShort_ = true;  // every item takes a byte or more
+    if (count > left_.size()) isShort_ = true;  // a corrupt count, as every item takes at least a byte
     list.resize(isShort_ ? 0 : count);
     for (T& item : list) Get(item);
   }

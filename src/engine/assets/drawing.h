@@ -18,7 +18,8 @@ struct DrawnSprite {
   int page = 0;
   Rect pixels;  // on its atlas page, from the upper left corner; the pixels at the edges are transparent
   Vec pivot;    // the node's origin, in pixels from the sprite's lower left corner
-  // Around the visible part, counter-clockwise, in pixels like the pivot. Convex, except for pieces cut from a drawing.
+  // Corners around the visible part, counter-clockwise, in pixels like the pivot. The outline is convex, except for
+  // pieces cut from a drawing.
   std::vector<Vec> outline;
   int shrink = 1;  // a blurred sprite is stored with a resolution reduced by this factor
 };
@@ -58,7 +59,8 @@ class PackedPage {
   int Width() const { return width_; }
   int Height() const { return height_; }     // 0 if the bytes are broken
   std::span<const std::uint8_t> NextRows();  // valid until the next call; empty at the end, and if the bytes are broken
-  int SkipTo(int row);  // returns the next row: this one, or an earlier one that is packed together with it
+  // Skips rows that aren't needed; returns the row at which NextRows continues, which may be a little before `row`.
+  int SkipTo(int row);
 
  private:
   std::span<const std::uint8_t> TakePacked();

@@ -43,7 +43,7 @@ struct Model {
 };
 
 std::string Pack(const Model&);
-std::optional<Model> UnpackModel(std::string_view bytes);  // nothing if they are broken
+std::optional<Model> UnpackModel(std::string_view bytes);  // empty if the bytes are broken
 
 namespace inside {
 

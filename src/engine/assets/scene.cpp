@@ -173,7 +173,8 @@ void ReadWords(SceneFile& scene) {
     if (entry.name == "like") continue;
     std::vector<int> things;
     Find(scene, 0, entry.name, things);  // a node's name takes precedence over a component's
-    if (Make make = ComponentType(entry.name); make && things.empty()) {  // it belongs to the scene's root
+    // Settings of a component belong to the scene's root.
+    if (Make make = ComponentType(entry.name); make && things.empty()) {
       scene.things[0].components.push_back({make, &entry.value});
       continue;
     }
@@ -252,7 +253,7 @@ std::shared_ptr<const Sprite> LoadSprite(std::string_view path, IfMissing ifMiss
   if (IsInPackage(file + ".jpg")) return SpriteOf(file + ".jpg");
   if (IsInPackage(file + ".png")) return SpriteOf(file + ".png");
   if (constexpr std::string_view top = "Main/Sprite/"; path.starts_with(top) && path.ends_with(".png"))
-    if (std::string_view deep = path.substr(top.size()); IsInPackage(deep))  // it is in a subfolder of the package
+    if (std::string_view deep = path.substr(top.size()); IsInPackage(deep))  // the file is in a subfolder
       return SpriteOf(std::string(deep));
   if (auto sprite = find(name)) return sprite;
   if (ifMissing == IfMissing::Error) LogError("Unknown picture \"" + std::string(path) + "\"");

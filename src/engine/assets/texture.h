@@ -1,4 +1,4 @@
-// Images from which sprites are cut. Their pixels are only read when they are needed: without a display, never.
+// Images from which sprites are cut. Their pixels are only read when they are drawn or a coverage layer needs them.
 #ifndef ENGINE_ASSETS_TEXTURE_H
 #define ENGINE_ASSETS_TEXTURE_H
 

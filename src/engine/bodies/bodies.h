@@ -15,7 +15,8 @@ Object* WithBody(Object*);                    // the node itself or its nearest 
 bool DoPass(const Object&, const Object&);    // whether their object layers ignore each other
 std::uint32_t LayersPassedBy(const Object&);  // bit mask of the object layers that this node's layer ignores
 
-// Whether Box2D reports the contacts of these two. A later test would miss a body that has already bounced off.
+// Whether Box2D reports the contacts of these two. Then the engine doesn't test them itself after the step: that would
+// miss a body that has already bounced off.
 bool AreLeftToBodies(const Collider&, const Collider&);
 std::vector<std::pair<Collider*, Collider*>> MeetingsOfBodies();  // those that touched in the last step, some twice
 

@@ -37,7 +37,7 @@ std::vector<Corners> Triangles(Corners corners) {
   while (corners.size() > 3) {
     size_t ear = 0, count = corners.size();
     while (ear < count && !IsEar(corners, ear)) ear++;
-    if (ear == count) ear = 0;  // there is none if the outline crosses itself
+    if (ear == count) ear = 0;  // an outline that crosses itself may have no ear: cuts off any corner
     triangles.push_back({corners[(ear + count - 1) % count], corners[ear], corners[(ear + 1) % count]});
     corners.erase(corners.begin() + ear);
   }
@@ -51,7 +51,7 @@ bool IsConvex(const Corners& corners) {
   return true;
 }
 
-// Joins two polygons with a common edge. Returns nothing if they have none.
+// Joins two polygons with a common edge. The result is empty if they have none.
 Corners Join(const Corners& one, const Corners& other) {
   for (size_t i = 0; i < one.size(); i++)
     for (size_t j = 0; j < other.size(); j++) {
@@ -87,7 +87,7 @@ std::vector<Corners> ConvexPieces(Corners corners, size_t mostCorners) {
       if (joined.empty() || !IsConvex(joined)) continue;
       pieces[i] = std::move(joined);
       pieces.erase(pieces.begin() + j);
-      j = i;  // the larger piece may fit to earlier ones
+      j = i;  // starts again: the larger piece may fit to pieces that didn't fit before
     }
   std::erase_if(pieces, [](const Corners& piece) { return AreaOf(piece) < thin * thin; });
   return pieces;

@@ -26,7 +26,7 @@ void Solid::Follow() {
   at.Set(Flat(place.origin), angle);
   isMoved = true;
 
-  // Kinematic bodies move there during the step, and push others aside. If the distance is too large, they jump.
+  // Kinematic bodies move to the node during the step, and push others aside. If the distance is too large, they jump.
   b2Vec2 way = at.p - body->GetPosition();
   float turn = std::remainder(angle - body->GetAngle(), 2 * b2_pi);
   if (!isNew && type == BodyType::Kinematic && way.Length() < b2_maxTranslation && std::abs(turn) < b2_maxRotation) {
@@ -36,7 +36,7 @@ void Solid::Follow() {
     isFollowing = true;
     return;
   }
-  // The angle may differ by whole turns, which the limits of hinges count.
+  // Keeps the number of whole turns if there is a hinge, as its limits count them.
   body->SetTransform(at.p, body->GetJointList() ? body->GetAngle() + turn : angle);
   body->SetAwake(true);
   WakeNeighbours();
@@ -124,7 +124,8 @@ void Solid::AfterStep() {
   if (goal || goalAngle) EndCarrying();
   if (std::exchange(isFollowing, false) || type == BodyType::Static || !body->IsEnabled()) return;
   if (!wasAwake && !body->IsAwake()) return;
-  if (type == BodyType::Kinematic && thing.World() != seen) return;  // its parent has moved: it follows next time
+  // A parent has moved the node: the body follows in the next step.
+  if (type == BodyType::Kinematic && thing.World() != seen) return;
   if (fence && type == BodyType::Dynamic && body->GetFixtureList()) StopAtFence();
   Place();
 }

@@ -227,7 +227,8 @@ Batches::Batch& Batches::Put(const Paint& paint, std::span<const Vertex> vertice
                         atMask.x,
                         atMask.y,
                         from.rim});
-    if (lens_.view.isPerspective && from.position.z <= 0) shape.box = anywhere;  // it reaches behind the camera
+    // A shape that reaches behind the camera may cover any pixel.
+    if (lens_.view.isPerspective && from.position.z <= 0) shape.box = anywhere;
     else shape.box.Add(lens_.view.isInSpace ? lens_.PixelOf(from.position) : from.position);
     isTinted |= color != Color();
   }

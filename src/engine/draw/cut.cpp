@@ -108,7 +108,8 @@ void CutToMask(std::vector<Piece>& pieces, const Mask& mask, bool asksPicture, f
     }
     Shape inside = piece.shape;
     for (size_t i = 0, next = 1; i < frame.size(); i++, next = (i + 1) % frame.size()) {
-      // The region outside this side of the mask, up to the lines on which its two corners move outwards.
+      // The part of the piece beyond this side of the mask, between the lines on which the side's two corners move
+      // outwards.
       Shape beyond = piece.shape;
       KeepLeft(frame.inner[next], frame.inner[i], beyond);
       if (beyond.empty()) continue;

@@ -13,7 +13,7 @@ Vertex Between(const Vertex& a, const Vertex& b, float way);
 // Returns the part to the left of a line, as seen when looking from `from` to `to`. It may be empty.
 Shape LeftOf(Vec from, Vec to, std::span<const Vertex> shape);
 
-// Cuts a shape along a line, and returns its left and its right part; nothing if the line misses the shape.
+// Cuts a shape along a line, and returns its left and its right part; empty if the line misses the shape.
 std::optional<std::pair<Shape, Shape>> CutSheet(std::span<const Vertex> shape, Vec from, Vec to);
 
 // A part of a masked shape. `asksPicture`: the mask's picture covers this part, so the shader must apply it.

@@ -31,7 +31,7 @@ void KeepMemory() {
 #if defined(__GLIBC__) && !__has_feature(address_sanitizer)
   constexpr size_t page = 2 << 20, size = 24 << 20;
   mallopt(M_TRIM_THRESHOLD, 128 << 20);
-  // The maximum. Setting the other threshold has turned off its automatic growth.
+  // The largest value that is allowed. Setting M_TRIM_THRESHOLD has turned off the automatic growth of this one.
   mallopt(M_MMAP_THRESHOLD, 32 << 20);
   std::array<void*, 4> blocks;
   std::ranges::generate(blocks, [] { return std::malloc(size); });

@@ -13,7 +13,7 @@ namespace engine::draw {
 namespace {
 
 constexpr float fineFrom = 100;   // toys with at least this many pixels across get the fine mesh
-constexpr float outline = 0.05f;  // width in units of the toy
+constexpr float outline = 0.05f;  // width of the white outline, in the toy's local space
 
 // GLSL code that lights a toy: from a dark shade of its colour through the colour itself to a warm white, never grey.
 const std::string ramp = R"(

@@ -36,7 +36,8 @@ struct Placed {
   bool IsLarge() const { return mesh == &figure.model->fine; }
 
   Figure figure;
-  // Transform for looking up the shade map. It lags behind with the shadow, which would otherwise fall on its own toy.
+  // Transform for looking up the shade map. It matches the toy's shadow, which may lag behind: otherwise the toy would
+  // stand in its own shadow.
   Affine shadedAt = figure.at;
   const engine::Mesh* mesh;  // level of detail for its size on the screen
   Box pixels;

@@ -49,8 +49,8 @@ struct TextureStyle {
 Texture MakeTexture(int width, int height, std::vector<std::uint8_t> pixels = {}, TextureStyle = {});
 Texture MakeTexture(const Picture&, TextureStyle = {});
 // `next` is called when the texture is first drawn, and returns the next rows each time: a multiple of 8, except at the
-// end. Such a texture can't be updated. It is stored at half its size if no window can show more than half of the
-// screen's resolution.
+// end. Such a texture can't be updated. It is stored at half its size if even a full-screen window has at most half of
+// the logical screen's height in pixels.
 using NextRows = std::function<std::span<const std::uint8_t>()>;
 Texture MakeTexture(int width, int height, NextRows);
 // Replaces the pixels of a rectangle; `x` and `y` count from the upper left corner.
@@ -79,7 +79,7 @@ struct View {
 void Begin(Texture target, const View&, std::optional<Color> clear = {});
 void End();
 int CallsOfFrame();  // draw calls since the last Begin
-// In world units; with perspective, at a distance of one unit. Valid between Begin and End.
+// Size of a pixel in world units; with perspective, at a distance of one unit. Valid between Begin and End.
 float PixelSize();
 const View& ViewOfFrame();
 Picture Read(Texture target = {});

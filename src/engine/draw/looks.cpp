@@ -103,7 +103,7 @@ void CameraView::Take() {
 }
 
 void inside::TakeViews() {
-  static bool isTaking = false;  // drawing a view calls TakeViews again
+  static bool isTaking = false;  // prevents recursion, as drawing a view calls TakeViews again
   if (std::exchange(isTaking, true)) return;
   for (CameraView* view : views)
     if (Life::Of(view).IsAwake()) view->Take();

@@ -90,7 +90,7 @@ std::vector<Particles*> playing;
 
 struct Emitter {
   std::vector<Jet> jets;
-  std::vector<Ref<Particles>> below;  // those on descendant nodes; the effect ends when they have ended, too
+  std::vector<Ref<Particles>> below;  // effects on descendant nodes; this one ends when they have ended, too
   std::vector<std::shared_ptr<Process>> waited;
   Callback<> ended;
   std::optional<Color> color;

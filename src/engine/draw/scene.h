@@ -11,7 +11,7 @@ void DrawScene(draw::Texture target = {});  // draws the level and the screens; 
 struct Chosen {
   bool onScreens = false;     // true: draws the nodes of screens instead of those of the level
   std::uint32_t leftOut = 0;  // bit mask of the object layers that are left out
-  float shareOfScreen = 1;    // visible part of the screen's height; keeps shadows equally soft
+  float shareOfScreen = 1;    // height of the view as a fraction of the screen's; keeps shadows equally soft
 };
 void DrawThings(draw::View, draw::Texture target, std::optional<Color> background, const Chosen&);
 

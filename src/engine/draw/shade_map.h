@@ -26,7 +26,7 @@ class ShadeMap {
  public:
   struct Shadow {
     Box pixels;  // the area that the shadow darkens; a toy's own shading is looked up there, too
-    Box rise;    // range of the offsets from there to the toy's own pixels
+    Box rise;    // range of the offsets from the shadow of a point to the point itself
   };
 
   ShadeMap(const Lens&, const Shading&);

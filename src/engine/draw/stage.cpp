@@ -15,7 +15,8 @@ constexpr float tile = 64;  // in pixels; software drivers render in tiles of th
 // expensive to redraw, as it falls on many other toys.
 constexpr float unnoticedOfShadow = 3;
 
-// The work of a frame is estimated in triangles. Beyond mostWork, toys and shadows may lag behind by this many pixels.
+// The work of a frame is estimated in triangles. If it would exceed mostWork, toys may lag behind by up to mostBehind
+// pixels, and shadows by up to mostBehindOfShadow.
 constexpr float pixelsPerTriangle = 4, littleWork = 9000, mostWork = 40000;
 constexpr float mostBehind = 4, mostBehindOfShadow = 24;
 

@@ -14,7 +14,7 @@ struct Stored {
   int width = 0, height = 0;
   TextureStyle style;
   std::vector<std::uint8_t> waiting;  // pixels that aren't uploaded yet
-  NextRows next;                      // returns them instead, some rows at a time
+  NextRows next;                      // returns the pixels some rows at a time, instead of `waiting`
   GLuint name = 0, frame = 0;
   bool isFinal = false;     // made of rows from `next`: it can't be updated
   bool hasSmaller = false;  // has up-to-date mipmaps, with a half and a quarter of its size

@@ -6,7 +6,7 @@
 
 namespace engine::draw {
 
-void Bind(int unit, Texture, bool isSmall = false);  // does nothing for freed textures; `isSmall`: uses mipmaps
+void Bind(int unit, Texture, bool isSmall = false);  // binds no texture if it was freed; `isSmall`: uses mipmaps
 unsigned FramebufferOf(Texture);                     // framebuffer that draws into it; 0 if it was freed
 void NoteDrawnInto(Texture);
 float TexelsOf(Texture);

@@ -6,7 +6,7 @@ namespace engine::inside {
 
 namespace {
 
-// Returns the node's bounding box in world space, or nothing if one of its components doesn't know its size.
+// Returns the node's bounding box in world space; empty if one of its components doesn't know its size.
 std::optional<Rect> SeenArea(Object& object) {
   std::optional<Rect> seen;
   if (object.sprite) seen = object.sprite->Area();

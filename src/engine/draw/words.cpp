@@ -77,7 +77,7 @@ struct Outline {
     if (next != last) sides.push_back({last, next});
     last = next;
   }
-  template <class F> void Along(F curve, float bend) {  // approximates it with lines, more for a larger bend
+  template <class F> void Along(F curve, float bend) {  // approximates the curve with lines: more for a larger bend
     int steps = std::clamp(int(3 * std::sqrt(bend)) + 1, 1, 16);
     for (int i = 1; i <= steps; i++) To(curve(float(i) / float(steps)));
   }
@@ -149,7 +149,7 @@ std::vector<std::uint8_t> Distances(const Outline& outline, const FT_Bitmap& fil
   return bytes;
 }
 
-// Opening another display frees all textures.
+// Whether the texture has been freed. That happens when another display is opened.
 bool IsGone(Texture page) { return SizeOf(page) == Vec(); }
 
 Rect Shrink(int x, int y, int width, int height, int by) {
@@ -342,7 +342,7 @@ Words Write(std::string_view text, const TextStyle& style) {
       y -= style.lineHeight * style.size;
     }
   };
-  // A glyph's distance field is only so wide. A wider outline is drawn as a ring of shifted copies.
+  // The distance field limits the width of an outline. A wider one is drawn as a ring of shifted copies.
   auto reach = [&](float length) { return length / style.size * letterSize / (2 * letterReach); };
   auto writeRim = [&](Vec shift, Color color) {
     constexpr float widestRim = 0.46f;

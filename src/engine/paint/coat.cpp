@@ -156,7 +156,7 @@ void Coat::Paint(const Stroke& stroke, const Lattice& at, bool isThere) {
 
   float unit = 1 / stroke.radius, hardness = std::clamp(stroke.hardness, 0.f, 0.99f);
   Vec way = (stroke.to - stroke.from) * unit;
-  way.z = 0;  // a lifted tool paints, too
+  way.z = 0;  // ignores the depth, as a lifted tool paints, too
   float length = Dot(way, way);
   Row row{.right = at.right * unit,
           .way = way,

@@ -73,7 +73,7 @@ void DrawRoundness(const draw::Shape& flap, const Fold& fold, draw::Texture text
   const Light lights[] = {
       {0, 0.012f, 0, 0.45f, shadowColor}, {0.012f, 0.04f, 0.45f, 0, shadowColor},
       {0.015f, 0.07f, 0, 0.9f, {}},       {0.07f, 0.2f, 0.9f, 0, {}},
-      {0.15f, 1, 0, 0.28f, shadeOfPaper}, {1, 100, 0.28f, 0.28f, shadeOfPaper}};  // a strip is longer than `size`
+      {0.15f, 1, 0, 0.28f, shadeOfPaper}, {1, 100, 0.28f, 0.28f, shadeOfPaper}};  // a flap may be longer than `size`
   Vec along = fold.Along(), away(along.y, -along.x);
   for (const Light& light : lights) {
     Vec begin = fold.Middle() + away * (light.from * size), end = fold.Middle() + away * (light.to * size);

@@ -79,7 +79,7 @@ void Peel::Take() {
   isHeld_ = true;
   if (motion_.IsRunning()) motion_.Stop();
   else travel_ = {};        // a sheet that was frozen while folded starts flat
-  if (!isTakenAnywhere_) {  // it may overlap other sheets
+  if (!isTakenAnywhere_) {  // brings the sheet in front of others that it may overlap
     inHand = this;
     if (!restingOrder_) restingOrder_ = object.Order();
     object.SetOrder(100 + lifted++);
@@ -112,7 +112,8 @@ void Peel::HandleFingerUp(const Finger& finger) {
   isHeld_ = false;
   if (!isTakenAnywhere_) inHand = nullptr;
   if (isFrozen_) return;
-  if (!finger.isSwiping) travel_ = {};  // a tap, or another finger takes over
+  // Ignores the small movement of a tap, or of a thumb when another finger takes over
+  if (!finger.isSwiping) travel_ = {};
   Rect sheet = Sheet();
   bool isFar = std::abs(travel_.x) >= sheet.width * comesOffAt_ || std::abs(travel_.y) >= sheet.height * comesOffAt_;
   bool comesOff = isFar && travel_ != Vec() && !std::ranges::count(barred_, corner_);

@@ -224,7 +224,8 @@ void Lump::BeforeStep(float sinceLast) {
   if (wasAwake_ && type == BodyType::Kinematic && !(stepped_ == body.getWorldTransform())) Push(sinceLast);
 }
 
-// The node has already moved the body to its place. The velocity makes other bodies feel how fast it came.
+// Gives a kinematic body the velocity with which the game has moved its node, so that it pushes other bodies. The body
+// itself is already at its new position.
 void Lump::Push(float time) {
   btVector3 speed, spin;
   btTransformUtil::calculateVelocity(stepped_, body.getWorldTransform(), time, speed, spin);

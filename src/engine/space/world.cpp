@@ -72,8 +72,8 @@ void Space::Update() {
   for (Lump* lump : lumps) lump->Follow();
 }
 
-// The game moves nodes once per frame, and there are one or two frames between two steps. The exact time is needed for
-// the velocity of kinematic bodies.
+// Measures the time since the last step, from which kinematic bodies get their velocity. The game moves nodes once per
+// frame, and there are one or two frames between two steps.
 void Space::BeforeStep() {
   Update();
   auto frames = std::max<std::int64_t>(1, clock.gameFrame - std::exchange(steppedIn_, clock.gameFrame));

@@ -47,11 +47,11 @@ struct Form {
   std::optional<Volume> volume_;
   Vec scale_;
   Affine seen_;
-  std::unique_ptr<Lump> ground_;  // a static body of its own, while no Body3D has it
+  std::unique_ptr<Lump> ground_;  // static body for this collider, used while no Body3D has it
   bool isGone_ = false;
 };
 
-// The distance between two shapes. GapBetween returns nothing if they overlap deeply.
+// The distance between two shapes. The result of GapBetween is empty if they overlap deeply.
 struct Gap {
   btVector3 point, normal;  // on the surface of the first shape, pointing away from it
   float width;

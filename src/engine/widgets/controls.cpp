@@ -83,7 +83,7 @@ void Switch::EveryFrame(Seconds time) {
 
 void Switch::Show() {
   on_.SetAlpha(share_);
-  off_.SetAlpha(share_ < 1 ? 1 : 0);  // opaque behind the other one, so that the background doesn't shine through
+  off_.SetAlpha(share_ < 1 ? 1 : 0);  // stays opaque behind on_, so that the background doesn't shine through
   if (knob_) knob_.SetLocalPosition({.x = knobAt_.x * (2 * share_ - 1)});
 }
 COMPONENT(Switch);
@@ -151,7 +151,8 @@ void TextInput::LeaveFocus() {
 
 bool TextInput::IsWanted() { return bool(focus); }
 
-// If the text contains only invisible characters, the new letters replace it: they would fill the line unnoticed.
+// If the text contains only invisible characters, the new letters replace them. Otherwise they would fill the line
+// unnoticed.
 void TextInput::Type(std::string_view letters) {
   if (!focus) return;
   focus->SetValue((focus->IsBlank() ? "" : focus->value_) + std::string(letters));

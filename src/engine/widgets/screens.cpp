@@ -97,7 +97,7 @@ struct Screens : Widgets {
         Ref<Widget> taker = widget;
         bool isTaken = false;
         Guard([&] { isTaken = wants(*widget); });
-        if (!taker) return nullptr;  // it has destroyed itself
+        if (!taker) return nullptr;  // the widget has destroyed itself
         if (isTaken) return taker;
       }
     return nullptr;
