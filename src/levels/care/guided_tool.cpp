@@ -46,7 +46,8 @@ Vec GuidedTool::PlaceOf(const Finger& finger) const {
 }
 
 void GuidedTool::WhenStepped(const Finger& finger, Vec way) {
-  if (IsAtAim(finger)) object.SetLocalPosition(aim_);  // even if the tool is held off-centre, or lags behind
+  // The finger is enough: the tool may be held off-centre, or lag behind.
+  if (IsAtAim(finger)) object.SetLocalPosition(aim_);
   ToolDragScript::WhenStepped(finger, way);
 }
 

@@ -35,7 +35,7 @@ struct PoolWashing : BaseController {
   Vec pumpMarker_ = FromScene("pumpMarker", Vec());  // where a hand taps the pump; default: no hand
   float dirtLeft_ = FromScene("dirtLeft", 0.1f), foamLeft_ = FromScene("foamLeft", 0.1f);
   bool guidesRinsing_ = FromScene("guidesRinsing", true);
-  WashPoolType washPoolType_ = FromScene("washPoolType", WashPoolType::ClearGarbage);  // the step that it begins with
+  WashPoolType washPoolType_ = FromScene("washPoolType", WashPoolType::ClearGarbage);  // first step of the level
 
   int hintNumber_ = 1, garbageOrder_ = 10;
   bool isAllNetted_ = false;
@@ -210,7 +210,7 @@ struct WashThePoolController : PoolWashing {
   Node valve_ = Child("Valve");
   Ref<PolygonCollider> depth_ = Child("Depth");
   Rect toyArea_ = FromScene("toyArea");
-  // Whether the hydrant's sound lasts until it has left. Otherwise it stops when the pool is full.
+  // Whether the hydrant's sound lasts until the hydrant has left. Otherwise the sound stops when the pool is full.
   bool flushesUntilGone_ = FromScene("flushesUntilGone", true);
 
   Sequence StartFillWater() override {

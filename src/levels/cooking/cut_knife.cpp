@@ -12,7 +12,7 @@ void CutKnife::AddMoveListener(Callback<> listener) { onMoveOver_.push_back(std:
 
 Sequence CutKnife::Reset() {
   if (cutType_ == E_CutType::Cucumber) {
-    // The knife may have reached the end while its blade was down.
+    // Lifts the blade, which may have been down when the knife reached the end.
     blade_.LocalMoveTo({.y = restY_}, 0.5s, Ease::Linear);
     co_await object.LocalMoveTo({.x = leftX_}, 0.5s, Ease::Linear);
   }

@@ -29,7 +29,7 @@ struct InLevel : OnStage {
     Frames(2);
   }
   static bool IsOpen(std::string_view screen) { return bool(ViewController::FindView(screen)); }
-  static bool IsWonNow() { return IsOpen("PetGameCompletedView"); }  // only true for the level of this test
+  static bool IsWonNow() { return IsOpen("PetGameCompletedView"); }  // play::IsWon() is also true after an earlier win
 
   // Drops the object with the finger at its target position, even if the object hangs above the finger.
   void LayByFinger(Node thing, Vec home) {

@@ -22,7 +22,7 @@ struct Styling {
   std::string tool;
   std::vector<Pass> passes;
   SoundName sound = "none";
-  bool fadesOnLeft = true;  // when the finger lifts, the sound fades also on her left side; else it stops at once there
+  bool fadesOnLeft = true;  // the sound fades out when the finger lifts; false: it stops at once on her left side
   bool clamps = false;      // the clip waits until the finger pulls down, and then the hair sizzles
 };
 const Styling combing{

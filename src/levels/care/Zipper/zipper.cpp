@@ -17,7 +17,7 @@ struct ShaveChestController : Shave {
 COMPONENT(ShaveChestController);
 
 constexpr float top = 6.84, bottom = -10;
-constexpr float opensAt = -5;  // y of the zip; further down, a finger at its tab would reach the banner
+constexpr float opensAt = -5;  // y at which the zip counts as open: further down, the finger would be over the banner
 
 // The zip's slider only moves up and down.
 struct ZipperDragScript : SingleToolNoTargetDragScript {

@@ -22,7 +22,7 @@ struct CleanBlackboardController : BaseController {
   const Vec ledge_ = eraser_.Position();
   Node desk_ = Child("Desk"), things_ = Child("Things"), places_ = Child("Places");
   Node globeShadow_ = Child("GlobeShadow"), holderShadow_ = Child("HolderShadow");
-  // Whether the picture already shows the eraser at the angle at which it is held.
+  // Whether the drawing already shows the eraser at the angle at which it is held.
   bool eraserIsRotate_ = FromScene("eraserIsRotate", false);
 
   struct Pose {

@@ -87,7 +87,7 @@ struct CleanPainting : BaseController {
 
   Sequence BringTheBrush() {
     picker_->DismissTouchInput();
-    // This includes tools that lie elsewhere: they would stay visible when the group slides out.
+    // Sends every tool back to its place: tools that lie elsewhere would stay visible when the group slides out.
     for (Node tool : tools_.Children()) Run(SendHome(tool));
     co_await wayHome;
     co_await tools_.MoveTo({.x = leftSideX_ - 4}, 0.5s);

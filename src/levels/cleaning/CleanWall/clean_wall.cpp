@@ -32,7 +32,7 @@ struct CleanWall : BaseController {
 
   struct Strip {
     Ref<Collider> area;
-    Node slot, roll;        // the roll that was hung there
+    Node slot, roll;        // the paper on the wall, and the roll that was hung above it
     bool isPulled = false;  // the player has pulled the roll down
   };
   std::vector<Strip> strips_;

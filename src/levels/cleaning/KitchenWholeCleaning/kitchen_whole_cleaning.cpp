@@ -19,7 +19,8 @@ constexpr Vec places[] = {{0, 3.226},     {0.61, 3.226},  {1.22, 3.226},    {-0.
 constexpr float nearPlace = 0.8;
 
 // A kind of kitchenware, recognised by a word in the node's name. Plates and cups go to any free place on their shelf.
-// Every other ware has a place of its own, with the same index, where it is lowered into its block or onto its hook.
+// Every other ware has its own entry in `places`, at the index of its node, and is lowered into its block or onto its
+// hook.
 struct Kind {
   std::string_view word;
   int firstPlace = 0, placeCount = 0;

@@ -37,7 +37,8 @@ struct bubbleScript : Component {
     object.Get<Body>()->SetGravityScale(WayOutOfReach(place));
   }
 
-  // Behind the buttons or the banner, no finger can reach a bubble. This gravity moves it on, off the screen.
+  // Returns the gravity that moves a bubble off the screen if it is behind the buttons or the banner, where no finger
+  // can reach it. Elsewhere 0.
   static float WayOutOfReach(Vec place) {
     constexpr float gravity = 1.5;
     const Vec point = MainCamera()->ToScreen(place);

@@ -112,7 +112,8 @@ struct Paint2DController : BaseController {
     thing.SetOrder(lying);
   }
 
-  // While the brush paints the lion's feet, the finger on its handle is over the palette.
+  // Whether the brush is over the region that it has to paint. The finger on its handle may be over the palette then,
+  // but must not change the colour.
   bool IsPainting() const {
     constexpr Vec bristles(1.1, 1.1);
     return carried_ != none && !isPainted_[carried_] &&

@@ -49,7 +49,7 @@ struct TakeOutNapkinController : BaseController {
     co_await FinishAfter(0s);
   }
 
-  // The player leaves the level: dropping a held napkin would fling it, and the last one would win the level.
+  // When the player leaves the level, a held napkin isn't dropped: the last one would be flung away, and win the level.
   void Release() override { hand_->DismissTouchInput(); }
 
   Sequence CrateNapkin() {

@@ -98,7 +98,7 @@ struct NailSalon1Controller : BaseController {
     Lasting turn = glue_->BeginTurn();
     for (bool areAllGlued = false; !areAllGlued;) {
       co_await glue_->Used();
-      // Players may also hold the bottle itself over a nail, or the finger.
+      // Players may aim with the nozzle, with the middle of the bottle or with the finger.
       std::vector<Vec> points{Nozzle(), glue_.Bounds().Centre()};
       for (const Finger& finger : Fingers())
         if (!finger.isResting) points.push_back(finger.WorldPoint());

@@ -1,7 +1,7 @@
 #include "levels/toolkit/carry/balloon_pump.h"
 
 constexpr float full = 0.8, largest = 1;  // scales of the balloon
-constexpr float deep = 2;                 // length of the strokes that show the air, in world units
+constexpr float deep = 2;                 // shortest stroke that sends visible air through the hose, in world units
 
 void BalloonPump::Init() {
   lever->Init();

@@ -5,7 +5,8 @@
 #include "levels/toolkit/carry/hose.h"
 #include "levels/toolkit/carry/pump_lever.h"
 
-// Attach it to the level. The picture needs the nodes "Lever", "Hose" and "Air", an image that moves through the hose.
+// Attach it to the level. The drawing needs the nodes "Lever" and "Hose", and "Air", an image that moves through the
+// hose.
 class BalloonPump : public Component {
  public:
   SoundName sound = FromScene("sound", SoundName("tire_pump"));

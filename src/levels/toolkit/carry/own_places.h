@@ -15,11 +15,11 @@ using OwnPlaces = std::vector<OwnPlace>;
 
 bool IsInTheWay(Node thing, const OwnPlaces&);
 
-// If the object is in the way, it shakes, and glides back to where it was picked up or, if it was in the way there,
-// too, to its start position.
+// If the object is in the way, it shakes, and glides back to `takenFrom`. If it would be in the way there, too, it
+// glides to `first`, its start position.
 void SendBackIfInTheWay(Node thing, const OwnPlaces&, Vec takenFrom, Vec first);
 
-// Once each object at least overlaps its own place, returns those that aren't quite in place; until then nothing
+// Returns the objects that aren't quite in place, as soon as each at least overlaps its own place; until then, none
 std::vector<Node> AlmostInPlace(const OwnPlaces&);
 
 #endif

@@ -5,8 +5,8 @@
 #include "levels/toolkit/carry/own_places.h"
 #include "levels/toolkit/carry/picker.h"
 
-// One piece. It is drawn at its target position; "lies" is its start position, and "tilt" its rotation there. All
-// positions are relative to the parent. A piece without a BoxCollider is fixed in its place.
+// One piece. The scene's drawing shows it at its target position; "lies" is its start position, and "tilt" its rotation
+// there. All positions are relative to the parent. A piece without a BoxCollider is fixed in its place.
 //   "Log": { "BoxCollider": {}, "PicPuzzle": { "lies": [-4, -8], "tilt": 12 } }
 class PicPuzzle : public Component {
  public:
@@ -15,7 +15,7 @@ class PicPuzzle : public Component {
   Seconds moveDuration = FromScene("moveDuration", 0.3s);
   float clickScale = FromScene("clickScale", 1.1);  // scale factor while the piece is held
   bool playDownSound = FromScene("playDownSound", true);
-  SoundName downSound = FromScene("downSound", SoundName("wood_move"));  // when the piece is dropped anywhere else
+  SoundName downSound = FromScene("downSound", SoundName("wood_move"));  // played when the piece misses its target
   SoundName matchSound = FromScene("matchSound", SoundName("wood_match"));
   Callback<> moveTargetSucceedCallback;  // called when the piece has arrived at its target
 

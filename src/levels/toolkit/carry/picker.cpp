@@ -21,8 +21,8 @@ bool IsOnItsWay(Node group) {
   return false;
 }
 
-// For an object that was picked up while its group slides in or out: the object doesn't slide along. If something moves
-// the object itself, that movement counts.
+// An object that was picked up while its group slides in or out doesn't slide along with the group. Movements of the
+// object itself still count.
 struct OutOfItsGroup : Component {
   Vec place_, inGroup_;
 
@@ -171,7 +171,7 @@ void Picker::HandleRelease(const Finger& finger) {
   wasTapped_ = hasHardlyMoved_ && finger.isLifted;
   Node thing = held_;
   if (thing && finger.isSwiping && lifting_.IsRunning() && IsFollowing()) CatchUp(finger);
-  // Without gravity, each tap would otherwise leave the object a bit higher
+  // An object without gravity is put back after a mere tap: otherwise each tap would leave it a bit higher.
   const bool hangs = thing && lift != Lift::None && !thing.Get<Body>();
   if (thing && !finger.isSwiping && (hangs || !finger.isLifted)) PutBack(thing);
   FingerFollower::HandleRelease(finger);

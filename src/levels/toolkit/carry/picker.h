@@ -36,11 +36,11 @@ class Picker : public FingerFollower {
   bool sways = FromScene("sways", false);
 
   // ---- How it drags an object
-  bool keepsGrip = FromScene("keepsGrip", true);           // stopped at an edge, objects wait for the finger's return
+  bool keepsGrip = FromScene("keepsGrip", true);           // at an edge, objects wait until the finger is back on them
   bool avoidsButtons = FromScene("avoidsButtons", false);  // keeps objects between the banner and the upper buttons
   float floor = FromScene("floor", std::numeric_limits<float>::lowest());
   std::optional<Rect> area;  // keeps objects in this area of the world, instead of on the screen
-  float verticalSpeed = FromScene("verticalSpeed", 1);      // speed relative to the finger's; not with AboveFinger
+  float verticalSpeed = FromScene("verticalSpeed", 1);      // relative to the finger's speed; not for Lift::AboveFinger
   Words onlySideways = FromScene("onlySideways", Words());  // these aren't lifted, and only move horizontally
   float bodySpeed = FromScene("bodySpeed", 0);              // above 0: a held body pushes others, at most at this speed
   bool ignoresOwnLayer = false;  // the dragged object doesn't collide with others of its object layer

@@ -22,7 +22,7 @@ class PumpBallonDragScript : public FingerFollower {
   void SetTouchMoveCallback(Callback<> move) { moveCallback = move; }
   void TapBallonCallback(Callback<Node> tapped) { tapBallonCallback = tapped; }
 
-  // For pumps that blow in as much air as the lever moves down, so that every stroke counts.
+  // For pumps that blow in air in proportion to the lever's movement.
   float LastPush() const { return push_; }             // length of the last step down
   float StrokeDepth() const { return top_ - lastY_; }  // distance since the lever began to move down
 

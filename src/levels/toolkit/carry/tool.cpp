@@ -223,7 +223,7 @@ void Tool::HandleRelease(const Finger& finger) {
   WorkOrRest();
   // Not lifted: the finger was a resting thumb, and another one has taken over
   if (isOnTray && !IsInTurn()) refusal_ = finger.isLifted ? RefuseWork() : GoBack();
-  // Tools with bristles stay as they were put down
+  // Tools with bristles keep their tilt when they are dropped.
   else if (tilt != 0 && !bristles_) object.RotateTo({.z = 0}, tilting);
   FingerFollower::HandleRelease(finger);
   if (track == Rect()) Run(BringIntoReach(object));

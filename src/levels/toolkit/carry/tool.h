@@ -46,8 +46,8 @@ class Tool : public FingerFollower {
   bool isOnTray = FromScene("isOnTray", false);
 
   // ---- Arriving and leaving
-  // Slide: takes half a second. FromEdge: comes at a constant speed from half a screen beyond the side of `away`, and
-  // leaves there horizontally.
+  // Slide: takes half a second. FromEdge: moves at a constant speed. The tool comes from half a screen beyond the left
+  // or right edge, on the side of `away`, and leaves horizontally towards that side.
   enum class Flight { Slide, FromEdge };
   Flight flight = FromScene("flight", Flight::Slide);
   Vec away = FromScene("away", object.LocalPosition());  // position that the tool comes from and goes to
@@ -56,7 +56,7 @@ class Tool : public FingerFollower {
   Sequence ComeIn();
   Sequence GoOut();
   Sequence PutAway();                // flies back to its rest position
-  static Vec BeyondEdge(Vec place);  // a point at the same height, half a screen beyond the side of `place`
+  static Vec BeyondEdge(Vec place);  // half a screen beyond the left or right edge, on the side of `place`
 
   // ---- What a level can await. See also RubbedLayer.
   struct Arrival {
@@ -64,7 +64,7 @@ class Tool : public FingerFollower {
     std::optional<Rect> within;           // reaching this area is enough, too
     bool inPixels = false;                // maxDistance is measured on the screen, in pixels
     bool whenLetGo = false;               // the tool has to be dropped there; passing by doesn't count
-    std::optional<Seconds> slide = 0.5s;  // then the tool slides there in this time; empty: it stays where it is
+    std::optional<Seconds> slide = 0.5s;  // duration of the final slide to the target; empty: no slide
   };
   Sequence BringTo(Vec place, Arrival);
   Sequence BringTo(Vec place) { return BringTo(place, {}); }
@@ -142,11 +142,11 @@ class Tool : public FingerFollower {
 
   Node inHand_ = object.Child("InHand"), bristles_ = object.Child("Bristles");
   Vec backlog_;  // finger movement that the tool hasn't followed yet, in pixels; the tool catches up with it gradually
-  int turns_ = 0;  // a level may await several things of one tool at once
+  int turns_ = 0;  // number of turns in progress: a level may await several functions at once
   bool isAtWork_ = false;
   int restingOrder_ = object.Order();
   std::vector<bool> visited_;
-  std::optional<EarlyTouch> early_;  // the finger is still down
+  std::optional<EarlyTouch> early_;  // a touch whose finger is still down
   WaitingTaps<EarlyTouch> waiting_;
   Event<Vec> moved_;
   Event<bool> used_;

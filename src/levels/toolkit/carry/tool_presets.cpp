@@ -19,7 +19,7 @@ Awaitable ToolNoTargetDragScript::ToolMoveOutAnimation(Callback<> then) {
 }
 
 Awaitable ToolNoTargetDragScript::ToolMoveBackOriginPos(Callback<> then) {
-  // A tool that is dragged by its image may stay visible at `away`, so it has to lean as it should there
+  // A tool that is dragged by its image may stay visible at `away`, so it turns to the angle for that position.
   Tween way = isTakenAnywhere ? FlyOut() : SlideTo(away);
   return way.OnEnd(std::move(then));
 }

@@ -21,8 +21,8 @@ class MistakeHint : public Component {
 // hides nothing and can be picked up again.
 Tween SendBack(Node thing, Vec place);
 
-// Attached by SendBack while the object glides back. A finger that presses at the object's destination needn't wait:
-// the object is there at once.
+// Attached by SendBack while the object glides back. If a finger presses the object's destination, the object jumps
+// there at once, so that the player can pick it up.
 class WayBack : public Component {
  public:
   void EndIfMeant(Vec point);

@@ -46,7 +46,8 @@ Vec WhereTaken(Node thing, Vec point) {
   return isTaken(point) ? point : PointWithin(place, isTaken).value_or(place.Centre());
 }
 
-// Moves the hand's path away from buttons and the edges of the screen. Only for tools that a finger anywhere can lead.
+// Moves the hand's path away from buttons and the edges of the screen. Only for tools that can be dragged from anywhere
+// on the screen.
 void BringIntoReach(std::vector<Vec>& way) {
   Rect place = Rect::Around(MainCamera()->ToScreen(way[0]), {});
   for (Vec point : way) place.Encapsulate(Rect::Around(MainCamera()->ToScreen(point), {}));
@@ -60,7 +61,7 @@ std::vector<Vec> WayOfFinger(const NextMove& move, const std::vector<Vec>& place
   const Vec speed = tool && !tool->keepsGrip ? tool->speed : Vec(1, 1), point = PointAtWork(move);
   auto leading = [=](Vec way) { return Vec(way.x / speed.x, way.y / speed.y); };
   Vec from = point;
-  // Any finger leads this tool, so the hand is shown where the work is
+  // A finger anywhere on the screen drags this tool, so the hand is shown where the work is.
   if (tool && tool->isTakenAnywhere) from = middle - leading(middle - point);
   else if (move.grip == Vec()) from = WhereTaken(move.thing, point);
   std::vector<Vec> way{from};
@@ -132,7 +133,8 @@ class Reminder : public Component {
     if (hand_ && HandsSeen() > 1) hand_.reset();  // the level's own hand is back
     if (place_ != before) return;                 // the object is moving, and may still fall
     if (const Ref<GuideHand> levels = WipingHand(); levels && move.thing && move.thing.IsShown()) {
-      if (AllFingers().empty()) LeadHand(levels, move);  // lets it start at the tool, and wipe what is left
+      // Makes the level's hand start at the tool, and wipe what is left.
+      if (AllFingers().empty()) LeadHand(levels, move);
       return;
     }
     if (quiet_ < patience || hand_ || !hasHand_) return;
@@ -194,7 +196,7 @@ class Reminder : public Component {
   static bool IsMovingByItself(Node thing) { return !Tween::Changing(thing).empty(); }  // also if it shakes as a hint
 
   NextMove last_;
-  Vec place_;               // where the object was
+  Vec place_;               // position of the object at the last look
   std::vector<Vec> shown_;  // path of the visible hand
   Ref<Tool> inUse_;
   bool isTouched_ = false, hasTried_ = false;  // hasTried_: the player has done something since the last progress

@@ -97,7 +97,8 @@ void FlipStickerScript::BeforeFirstFrame() {
   if (!object.Get<Collider>()) object.Add<BoxCollider>();
 }
 
-// The last sticker is counted before it disappears. By then the sound may be that of the win, and has to go on.
+// Stops the sticker's sound when the sticker has faded out. Not after the last sticker: touch input is disabled by
+// then, and the sound may be that of the win.
 void FlipStickerScript::WhenHidden() {
   Ref<FlipStickerDragScript> stickers = object.GetInParents<FlipStickerDragScript>();
   if (IsOff() && stickers && stickers->IsListening()) SoundMgr::StopSoundPlayer();
@@ -118,7 +119,8 @@ Sequence FlipStickerDragScript::PeeledOff() {
     for (Ref<FlipStickerScript> sticker : object.All<FlipStickerScript>()) {
       if (sticker->IsOff()) continue;
       const float far = 1.3f * sticker.Bounds().width;
-      const Vec inwards = MainCamera()->View().Centre() - sticker.Bounds().Centre();  // the centre leaves room
+      // Towards the middle of the screen, where there is room.
+      const Vec inwards = MainCamera()->View().Centre() - sticker.Bounds().Centre();
       return NextMove{sticker, {std::copysign(far, inwards.x), std::copysign(far, inwards.y)}};
     }
     return NextMove();

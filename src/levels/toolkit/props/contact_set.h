@@ -15,7 +15,8 @@ class ContactSet : public SweptTrigger {
 
  private:
   void WhenMet(Ref<Collider>) override;
-  void WhileMet(Ref<Collider> other) override { WhenMet(other); }  // MeetAll may begin with the tool on a spot
+  // The tool may already touch a spot when MeetAll begins.
+  void WhileMet(Ref<Collider> other) override { WhenMet(other); }
 
   std::vector<Node> left_;
   Callback<Node> met_;

@@ -8,8 +8,8 @@ class RubbedLayer;
 
 struct Rubbing {
   Ref<Tool> with;                      // the tool that rubs; empty: the finger, or whatever else has a Brush
-  std::vector<Ref<RubbedLayer>> also;  // these layers have to get as far as this one
-  Seconds after = 0s;                  // brushes have no effect until then, while nodes slide to their places
+  std::vector<Ref<RubbedLayer>> also;  // other layers that have to reach the same fraction
+  Seconds after = 0s;                  // delay before brushes have an effect, while nodes slide to their places
   bool everyFrame = false;             // checks the progress in every frame, not only when the tool has moved
   SoundName sound = "none";            // played on progress
   Callback<> onProgress;               // called on progress

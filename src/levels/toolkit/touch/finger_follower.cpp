@@ -13,7 +13,7 @@ void FingerFollower::Switch(bool isListening, bool isFollowing) {
   isListening_ = isListening;
   isFollowing_ = isFollowing;
   if (isListening) Component::EnableTouchInput(AcceptedEarlyFingers());
-  else if (!isHeld_) Forget();  // while it is held, it must still notice that the finger is lifted
+  else if (!isHeld_) Forget();  // while a finger holds the object, its release must still be noticed
   WhenSwitched();
 }
 
@@ -23,8 +23,8 @@ void FingerFollower::HandleFingerDown(const Finger& finger) {
   if (!isHeld_) Forget();
 }
 
-// Ignores the current finger. While touch input is disabled, the component stops listening altogether: EnableTouchInput
-// will offer it the fingers that are down then.
+// Ignores the current finger until it is lifted. If touch input is disabled, stops listening to all fingers instead:
+// EnableTouchInput then reports those that are still down.
 void FingerFollower::Forget() { isListening_ ? IgnoreFinger() : Component::DismissTouchInput(); }
 
 void FingerFollower::HandleFingerUpdate(const Finger& finger) {

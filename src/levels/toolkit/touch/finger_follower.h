@@ -15,8 +15,9 @@ class FingerFollower : public Component {
   Callback<> touchDownCallback, touchUpCallback;
   void SetTouchDownAndTouchUpCallback(Callback<> down, Callback<> up);
 
-  // Touch input is disabled at first, and then no callback is called. If the finger still holds the object when touch
-  // input is enabled again, the drag goes on. A finger that went down in the meantime can then pick the object up.
+  // Touch input is disabled at first. While it is disabled, no callbacks are called. If the finger still holds the
+  // object when touch input is enabled again, the drag goes on. A finger that went down in the meantime can then pick
+  // the object up.
   void EnableTouchInput() { Switch(true, true); }
   void DismissTouchInput() { Switch(false, false); }
   virtual void Load() { EnableTouchInput(); }

@@ -14,7 +14,7 @@ std::function<bool()> WasTouched(Node thing) {
   return [=, tap = Tapped(thing), cameDownOnIt = std::map<int, bool>()]() mutable {
     for (const Finger& finger : Fingers()) {
       auto [one, isUnknown] = cameDownOnIt.try_emplace(finger.index);
-      // It went down before the wait, while the node was still arriving
+      // The finger was already down when the wait began, while the node was still arriving.
       const bool wasFirst = isUnknown && !finger.isSwiping && !finger.isLifted;
       if (finger.isNew || wasFirst) one->second = isOnIt(finger.position);
       if (finger.isLifted && one->second) return true;

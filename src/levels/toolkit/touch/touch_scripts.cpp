@@ -23,8 +23,8 @@ void SpitballSwipeScript::HandleGrab(const Finger& finger) {
   FingerFollower::HandleGrab(finger);
 }
 
-// The swipe may have begun over a button, where this function isn't called. A resting thumb rolls a little, but must
-// not throw anything.
+// A swipe that began over a button, where this function isn't called, is measured from the finger's last position
+// beside the button. A resting thumb rolls a little, but must not throw anything.
 void SpitballSwipeScript::HandleDrag(const Finger& finger) {
   if (!isSwiping_ && (finger.isResting || !HasSetOut(finger.swipe))) {
     beforeSwipe_ = NowAt(finger);
