@@ -45,8 +45,8 @@ class BookShelf : public BaseController {
 
   bool IsOnOtherShelf(Node book) const { return std::abs(book.Position().y - gap_.y) > bookSize_.y / 2; }
 
-  // The held book takes the place of `other`. On the same shelf, all books in between move up, also when a quick drag
-  // has passed several at once. On another shelf, only `other` moves, into the gap.
+  // The held book takes the place of `other`. On the same shelf, each book in between slides to the next place, also
+  // when a quick drag has passed several at once. On another shelf, only `other` moves, into the gap.
   void TakePlaceOf(Node other) {
     if (IsOnOtherShelf(other)) return void(Run(GiveWay(other)));
     const float from = gap_.x, to = other.Position().x;
@@ -165,7 +165,8 @@ struct MultiBookSort : BookShelf {
     return rows_.empty();
   }
 
-  // The misplaced books of rows that share a shelf. Leaves out the held book: it would still be shaking when dropped.
+  // The misplaced books of rows that stand on one shelf, but out of order. Leaves out the held book: it would still be
+  // shaking when dropped.
   std::vector<Node> OutOfOrder() const {
     std::vector<Node> wrong;
     for (const RowItems& row : rows_) {

@@ -30,7 +30,7 @@ Sequence ColorBallDragScript::SortUntil(std::function<bool()> isSorted) {
 
 Node ColorBallDragScript::Find(const Finger& finger) const {
   std::vector<Ref<Collider>> balls = CollidersAt(finger.position, {.nameContains = takes[0]});
-  std::erase_if(balls, [this](Node ball) {  // such a ball is hopping into a bottle
+  std::erase_if(balls, [this](Node ball) {  // skips balls that are hopping into a bottle
     return ball != tapped_ && ball.Get<Body>() && !ball.Get<Body>()->IsEnabled();
   });
   if (!balls.empty()) return balls[0];
@@ -80,7 +80,7 @@ void ColorBallDragScript::HandleRelease(const Finger& finger) {
 
 void ColorBallDragScript::Tap(Node ball, Vec place) {
   const Node before = std::exchange(tapped_, Node());
-  if (before && before == ball) return;  // Take has let it fall back already
+  if (before && before == ball) return;  // a second tap on the lifted ball: Take has already let it fall back
   if (before) {
     const Ref<Collider> glass = GlassBelow(place);
     const Ref<Collider> into = glass && !IsFull(glass) ? glass : GlassBelow(before.Position());

@@ -135,7 +135,7 @@ struct KeychainSortingController : HookBoard {
   Node HookFor(Ref<Body> keychain) const override {
     constexpr float reach = 1.7;
     const Node hook = hand_->FindWhereLetGo(keychain, [=, this] { return HookNear(keychain.Position(), reach); });
-    // A keychain from the heap only replaces another one if it was itself at the hook, and not just the finger.
+    // To replace another keychain, one from the heap must itself have been near the hook, and not just the finger.
     const bool isThere = hook && Length(hook.Position() - hand_->Aim()) < reach;
     return isThere || home_ || (hook && hook.ChildCount() == 0) ? hook : Node();
   }
@@ -162,7 +162,7 @@ struct KeychainSortingController : HookBoard {
 
   bool DoBothRows(Way way) const { return heap_.ChildCount() == 0 && OutOfLine(way).empty(); }
 
-  // All keychains on wrong hooks, if both rows are to grow from left to right, or to shrink.
+  // The keychains on wrong hooks, if both rows have to be in this order from left to right.
   std::vector<Node> OutOfLine(Way way) const {
     std::vector<Node> wrong;
     auto look = [&](Node hook, const std::string& name) {

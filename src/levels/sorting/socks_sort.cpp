@@ -55,7 +55,8 @@ struct SocksSortController : BaseController {
     hand_->onDrop = {this, &SocksSortController::CheckSockPosition};
     hand_->Init();
     object.Add<MistakeHint>()->whatIsWrong = [this] { return LastOddSocks(); };
-    do co_await settled_.Next();  // checked after every sock, as the player can catch the last one on its way
+    // Checks after every sock, because the player may pick up the last one again before it settles.
+    do co_await settled_.Next();
     while (hand_->Held() || !AreAllPaired());
     hand_->Unload();
     co_await FinishAfter(0.25s);
@@ -117,7 +118,8 @@ struct SocksSortController : BaseController {
     std::vector<Rect> places;
     for (const std::vector<Node>* side : {&left_, &right_})
       for (Node other : *side) {
-        const Vec way = other.Parent().Position() - other.Position();  // from a sock that is still moving to its peg
+        // A sock that is still moving counts as hanging on its peg.
+        const Vec way = other.Parent().Position() - other.Position();
         const Rect now = other.Bounds();
         places.push_back({now.x + way.x, now.y + way.y, now.width, now.height});
       }

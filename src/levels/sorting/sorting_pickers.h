@@ -6,7 +6,7 @@
 
 struct SocksSortDragScript : PickerPreset {};
 
-// For objects with a physics body that hang from their upper end. Walls have "box" in their names, and are refused.
+// For objects with a physics body that hang from their upper end. Walls have "box" in their names, and stay put.
 struct KeychainDragScript : PickerPreset {
   static constexpr float halfOfWhatHangs = 2;
   KeychainDragScript();

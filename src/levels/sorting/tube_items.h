@@ -42,9 +42,9 @@ class TubeItemsController : public BaseController {
   Sequence Bring(int from, int to);
   Sequence Fall(Node item, float rest);  // falls, and bounces a little
 
-  // `place` is the item's position in its tube, counted from the bottom.
   static Node Items(Node tube) { return tube.Child("Items"); }
   Node TopOf(int tube) const { return Items(tubes_[tube]).Children().back(); }
+  // `place` is an item's position in its tube: 0 at the bottom.
   float HeightOf(int place) const { return profile_.highest - profile_.apart * (3 - place); }
   int OrderOf(int place) const { return profile_.isLowerInFront ? 4 - place : place + 1; }
   void MoveTop(int tube, float height);

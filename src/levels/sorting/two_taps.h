@@ -35,7 +35,7 @@ class TwoTaps : public Component {
   void AnswerNext();
   Node PartAt(Vec point) const;
 
-  std::map<int, Drag> drags_;  // by finger index
+  std::map<int, Drag> drags_;  // the current drag of each finger, by finger index
   std::deque<Wish> waiting_;
 };
 

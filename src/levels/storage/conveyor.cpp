@@ -6,7 +6,7 @@
 
 namespace {
 
-// A box with the names of the food for it. Boxes come in the order of the picture.
+// A box, with the names of the food that goes into it. The boxes come in the order of their nodes in the drawing.
 struct StorageBox : Component {
   std::vector<std::string> foodList = FromScene("foodList", std::vector<std::string>());
 };
@@ -55,7 +55,7 @@ struct ConveyorStorage : PutAwayBoard {
     co_await next.MoveTo({.x = next.Position().x}, 0.5s).From({.x = BeyondRightEdge(next)});
   }
 
-  // Puts food into the new box if it was dropped here before the box arrived.
+  // Puts food into the new box that was dropped in the box's place before the box arrived.
   void TakeInWhatLiesThere() {
     for (Ref<Item> food : FoodOf(box_)) {
       const Ref<Item> place = food == picker_->Held() ? nullptr : PlaceFor(food);

@@ -27,7 +27,7 @@ class DrawerBoard : public PutAwayBoard {
   Sequence MoveToTarget(Ref<Item> item, Ref<Item> place) override;
 
   SoundName slideSound_ = "roll_paper";
-  Lasting guide_;  // a hand that taps a drawer to begin with
+  Lasting guide_;  // hand that shows at the start that drawers can be tapped
 
  private:
   void Touch(Node other, const Finger&) override;

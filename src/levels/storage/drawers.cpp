@@ -1,4 +1,5 @@
-// Put-away levels with drawers or sliding doors, which move at a touch. Nothing can be put behind a closed one.
+// Put-away levels with drawers or sliding doors, which move at a touch. No item can be put into a closed drawer, or
+// behind a door.
 #include "levels/storage/drawer_board.h"
 #include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/guide/mistake_hint.h"

@@ -121,7 +121,7 @@ COMPONENT(CrystalJigsaw);
 // Fruit falls onto a pile. A fruit that was picked up no longer falls.
 struct FruitStacking : PutAwayBoard {
   static constexpr Seconds tumbling = 2s;
-  // Number of physics steps. The player reaches for a fruit where it was that long ago.
+  // The player's reaction time, in physics steps: a press picks up the fruit that was under the finger this long ago.
   static constexpr size_t glance = 15;
   std::deque<std::vector<Vec>> seen_;
   bool hasSettled_ = false;

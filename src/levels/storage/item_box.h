@@ -6,8 +6,8 @@
 
 class ItemBox : public Component {
  public:
-  // The items are thrown out in this order. Until then they move along with the box, so put them behind its image
-  // first.
+  // The items are thrown out in this order. Until then they are children of the box, and move along with it: before
+  // this call, give them a draw order behind the box's image.
   void Fill(const std::vector<Ref<Item>>& items);
   void FillAtRandom(std::vector<Ref<Item>> items);  // the same in random order
   Tween ComeIn(Seconds, Ease = {});

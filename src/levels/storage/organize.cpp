@@ -17,7 +17,7 @@ class OrganizeManager : public PutAwayBoard {
     picker_->choose = [this](Node, const Finger& finger) { return Choose(finger); };
   }
 
-  // Returns the object under the finger whose centre is nearest, unless another one hides it.
+  // Returns the object under the finger whose centre is nearest. Skips objects that are hidden by another one.
   virtual Node Choose(const Finger& finger) {
     std::vector<Ref<Collider>> hits = CollidersAt(finger.position);
     Vec point = finger.WorldPoint();
@@ -100,8 +100,8 @@ struct Butterflies : OrganizeManager {
 
   void PutDown(Ref<Item> butterfly) override { butterfly.ScaleTo(butterfly->originScale, 0.4s); }
 
-  // The butterfly sinks straight down. If it would cover another one there, or that one's flower, it returns to its
-  // start position.
+  // The butterfly sinks straight down to the flowers. If it would land on another butterfly, or on the start position
+  // of another one, it returns to its own start position.
   void Missed(Ref<Item> butterfly) override {
     constexpr float apart = 0.9;
     const Vec below(butterfly.Position().x, butterfly->initPos.y);
@@ -168,7 +168,7 @@ struct Keys : OrganizeManager {
     }
   }
 
-  // A finger that slides picks up keys, but not the keyboard.
+  // A finger that slides onto the keyboard picks up keys, but doesn't drag the keyboard.
   Node Choose(const Finger& finger) override {
     isTakenInPassing_ = finger.isSwiping;
     Node thing = isTakenInPassing_ ? First<Item>(CollidersAt(finger.position)) : OrganizeManager::Choose(finger);

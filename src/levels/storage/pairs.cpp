@@ -90,8 +90,8 @@ struct MakeupMatchController : BaseController {
     PutInto(SlotFor(chip), chip);
   }
 
-  // Pieces may have been dropped here while the box was away. Complete pairs go in first, because a single piece would
-  // keep all others out.
+  // Puts pieces into the box that were dropped in its place while it was away. Complete pairs go in first, because a
+  // single piece would keep all others out.
   void TakeInWhatLiesThere() {
     std::vector<Ref<MakeupChip>> there = layout_.All<MakeupChip>();
     std::erase_if(
@@ -149,7 +149,7 @@ struct MakeupMatchController : BaseController {
     for (Slot* slot : {&first_, &second_}) std::exchange(slot->chip, nullptr).Destroy();
     boxTop_.MoveTo(open + Vec(0, -10), step);
     co_await boxBottom_.MoveTo(home + Vec(0, -10), step);
-    if (looseChips_ == 0) boxBottom_.Hide();  // tall phones still show its rim
+    if (looseChips_ == 0) boxBottom_.Hide();  // on tall phones, the rim of the box would still be visible
   }
 };
 COMPONENT(MakeupMatchController);

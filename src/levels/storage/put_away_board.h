@@ -6,7 +6,7 @@
 #include "levels/toolkit/carry/own_places.h"
 #include "levels/toolkit/carry/picker.h"
 
-// An item to be put away. The place that belongs to it is its position in the picture.
+// An item to be put away. The place that belongs to it is its position in the drawing.
 struct Item : Component {
   Vec initPos = FromScene("initPos", Vec());                  // start position; default: where it is first picked up
   Vec initEulerAngles = FromScene("initEulerAngles", Vec());  // start rotation
@@ -34,7 +34,7 @@ struct Item : Component {
 // items. Nodes before "Objects" are drawn behind the items, and nodes after it in front of all but the held item. Some
 // words in names have a meaning:
 //   "Cup_PerPos_1"  goes to the nearest free place of a "Cup"
-//   ".._ByOrder_1"  and such places are filled in the order of the picture
+//   ".._ByOrder_1"  goes to the first free place instead, in the order of the nodes
 //   "SpoonsGroup"   its items can be dropped anywhere over the whole group
 //   "Collider"      doesn't block touches
 class PutAwayBoard : public BaseController {
@@ -48,7 +48,8 @@ class PutAwayBoard : public BaseController {
   Sequence PutAllAway();
   void ScanItems();
   void FlyToStart(Ref<Item> item);
-  void LayOut();  // replaces ScanItems and FlyToStart: all items lie at their start at once, and can be picked up
+  // Use this instead of ScanItems and FlyToStart: all items lie at their start at once, and can be picked up.
+  void LayOut();
   Sequence AllInPlace();
 
   // ---- The steps of one drag, in this order

@@ -5,7 +5,7 @@
 
 #include "levels/storage/put_away_board.h"
 
-// A row consists of the items of one type, with the row's word in their names, such as "Single" in
+// A row consists of the items of one type that have `rowWord` in their names, such as "Single" in
 // "Can_PerPos_Single_1". Items in a row can be picked up again, and swap places with others.
 class RowBoard : public PutAwayBoard {
  protected:

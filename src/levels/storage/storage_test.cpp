@@ -1,4 +1,4 @@
-// Tests the rules of put-away levels, with small scenes instead of the real pictures.
+// Tests the rules of put-away levels, with small scenes instead of the real drawings.
 #include "engine/assets/scene.h"
 #include "levels/storage/item_box.h"
 #include "levels/toolkit/level_test.h"
@@ -10,7 +10,7 @@ using engine::inside::Object;
 
 struct Piece {
   std::string path;  // such as "Objects/Cup"
-  Vec place;         // position in the picture
+  Vec place;         // position in the drawing
   Vec start = {};    // start position
 };
 
@@ -128,7 +128,8 @@ TEST_F(StorageTest, AThingThatIsOnlyTappedSinksBackWhereverTheFingerHadIt) {
 TEST_F(StorageTest, AThingThatIsStoppedOnItsWayBackGoesToWhereItLayAtFirst) {
   Add({{"Objects"}, {"Objects/Globe", {-2, 0}, {-2, -5}}, {"Objects/Tree", {2, 0}, {2, -5}}});
   Begin("StorageController");
-  for (Vec again : {Vec(2, 0), Vec(2.5, 0.5)}) {  // a tap, and another attempt
+  // Catches the globe on its way back: by a tap, or to drop it on the tree's place again.
+  for (Vec again : {Vec(2, 0), Vec(2.5, 0.5)}) {
     Drag({-2, -5}, {0, 5});
     Press({0, 5}), Frames(30);
     Move(Vec(2, 0) - Vec(0, Picker::UsualHeight())), Frames(30);

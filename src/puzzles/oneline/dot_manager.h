@@ -37,14 +37,14 @@ class DotManager : public Component {
   void LetTouch(int point, bool may) const { points_.at(point).Get<Collider>()->SetEnabled(may); }
 
   Ref<HintLineDrawer> hintLineDrawer_ = Child("Hints");
-  Ref<Line> dotLine_ = Child("DotLine");  // from the end of the stroke to the finger
+  Ref<Line> dotLine_ = Child("DotLine");  // line from the end of the stroke to the finger
   Node guide_ = Child("Guide");
 
   Stroke stroke_;
   int begunBy_ = 0;  // index of the finger that began the stroke
   Points points_;
   float pointRadius_ = 0;
-  std::optional<int> secondDot_;  // only set while the hand of the tutorial is shown
+  std::optional<int> secondDot_;  // the point to which the tutorial's hand moves; empty if there is no hand
 };
 
 }  // namespace Dot

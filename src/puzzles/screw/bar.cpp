@@ -10,8 +10,8 @@ namespace ScrewPuzzle {
 
 namespace {
 
-constexpr float push = 40;  // sideways force on a bar that gets free or balances on one screw, so that it topples
-constexpr Seconds knocksAbout = 0.8s;  // a bar free for this long falls through screws, or it might lie there for ever
+constexpr float push = 40;             // sideways force that topples a bar when it comes free or balances on one screw
+constexpr Seconds knocksAbout = 0.8s;  // a bar free for this long falls through screws, else it might rest on them
 constexpr float hardKnock = 5;
 constexpr Seconds betweenKnocks = 0.3s;
 constexpr float liftHeight = 9.34, liftPull = 98;
@@ -129,7 +129,7 @@ void Bar::EableStatic(bool isStatic) {
   if (!isStatic || !IsPinnedAsAtFirst()) return;
   object.SetLocalPosition(basePosition_);
   object.SetLocalAngles(baseRotation_);
-  // Connects the hinges anew; otherwise the bar would leap back when it gets free.
+  // Connects the hinges anew; otherwise the bar would jump back when it comes free.
   for (Ref<Hinge> pin : object.GetInParents<BaseLevel>().All<Hinge>())
     if (pin->ConnectedBody() == body) pin->Connect(body);
 }

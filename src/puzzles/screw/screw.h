@@ -1,4 +1,4 @@
-// Screws and their places, and the keys and stars under the bars. No screw travels: a place is emptied, another filled.
+// Screws and their places, and the keys and stars under the bars. Moving a screw empties one place and fills another.
 #ifndef PUZZLES_SCREW_SCREW_H
 #define PUZZLES_SCREW_SCREW_H
 

@@ -128,7 +128,7 @@ struct FlipManager : BaseController {
 
   void OnTouchStart(Ref<FlipItem> card) {
     if (nowFlipItem_) return waiting_.AddOnce(card);
-    TurnBack();  // the player needn't wait until they turn back by themselves
+    TurnBack();  // the player needn't wait until two different cards turn back by themselves
     PlaySound("card_click", 1, true);
     if (preFlipItem_) return Run(OpenSecond(card));
     preFlipItem_ = card;

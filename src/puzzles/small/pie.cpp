@@ -150,7 +150,7 @@ COMPONENT(PieItem);
 
 struct PieManager : BaseController {
   static constexpr Seconds tumbling = 2s;
-  static constexpr float bodySpeed = 100;  // enough for a piece to rise to the hand within one physics step
+  static constexpr float bodySpeed = 100;  // enough for a piece to rise to the finger within one physics step
 
   Variant variant_ = VariantOf(FromScene("puzzleType", E_PuzzleType::Wood));
   Node bow_ = Named(FromScene("bow", std::string()));

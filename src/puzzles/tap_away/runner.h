@@ -53,7 +53,7 @@ class Runner : public Component {
   Flight flight_;
   Seconds setOutAt_{};
   bool canMove_ = false;
-  float wayLeft_ = 0;           // to the centre of its cell, in cells
+  float wayLeft_ = 0;           // distance to the centre of its cell, in cells
   std::optional<Piece> slide_;  // the slide that the runner is going down; it then occupies no cell
 };
 

@@ -1,4 +1,5 @@
-// A claw machine full of dolls. The player has three tries, and keeps what the claw brings up. The third try wins.
+// A claw machine full of dolls. The player has three tries, and keeps what the claw brings up. After the third try, the
+// level is won.
 #include "levels/arcade/CatchDoll/claw.h"
 #include "ui/InGameView/in_game_view.h"
 
@@ -24,7 +25,8 @@ struct CatchDollController : BaseController {
     co_await FinishAfter(lastFlight);
   }
 
-  // Keeps the machine's controls as long as the level. InGameView, their parent, disappears as soon as it is won.
+  // Keeps the machine's controls visible until the level is left. Otherwise they would disappear with InGameView, their
+  // parent, as soon as the level is won.
   void KeepControls() {
     Node screen = inGameView_.Parent().CreateFrom("ClawScreen");
     inGameView_.Child("ClawControls").SetParent(screen);

@@ -192,7 +192,8 @@ struct ClawCenter : ClawComposition {
     return !balls.empty();
   }
 
-  // Checks again after half a second. A ball that has rolled away by then would hang in the air for ever.
+  // Fixes the balls to the claw half a second after it has closed. A ball that rolls out during this time must not be
+  // fixed: it would hang in the air.
   Sequence ClawCloseCheck() {
     if (claw_->IsClaimed || isRelease_ || !TellCatch()) co_return;
     co_await 0.5s;

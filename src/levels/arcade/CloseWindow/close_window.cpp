@@ -37,7 +37,7 @@ struct CloseWindow : BaseController {
   }
 
   Sequence Close(Ref<Collider> cross) {
-    cross->SetEnabled(false);  // a double tap closes one window
+    cross->SetEnabled(false);  // otherwise a double tap would count this window twice
     PlaySound("window_up", 1, true);
     co_await cross.Parent().ScaleTo(0, 0.2s, Ease::InQuad);
     cross.Parent().Hide();

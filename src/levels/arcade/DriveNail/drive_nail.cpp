@@ -9,7 +9,7 @@
 namespace {
 
 constexpr float fallingGravity = 4;
-constexpr float blowPerUnit = 0.06, leastBlow = 0.3;  // how far a blow drives the nail: per unit of the fall; at least
+constexpr float blowPerUnit = 0.06, leastBlow = 0.3;  // how far a blow drives the nail: per unit of the fall, minimum
 constexpr float leastSwing = 0.8;
 constexpr float near = 1.6;  // the hammer snaps to the nail from this far to either side
 constexpr float sparksX = 0.2;

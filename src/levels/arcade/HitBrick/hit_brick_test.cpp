@@ -10,7 +10,7 @@ namespace {
 struct Bricks : InLevel {
   Bricks() : InLevel("HitBrick") {}
   Node label = level.Child("BallNum");
-  void Aim(float degrees) {  // from straight up, to the left if positive
+  void Aim(float degrees) {  // angle from straight up, to the left if positive
     const Vec ball = level.Child("Ball0").Position();
     Press(ball), Move(ball - TurnedAbout({0, 0.8}, {}, {0, 0, 1}, degrees));
   }

@@ -82,7 +82,7 @@ struct PopBalloonsController : BaseController {
   Ref<Puppet> fish_ = Child("Pufferfish");
   Ref<InGameView> inGameView_;
   int brokenRedCount_ = 0;
-  bool isFlying_ = false;  // whether the dart is flying
+  bool isFlying_ = false;
   Seconds sinceHit_ = patience;
   Ref<Balloon> shown_;  // the balloon that the hand points at
   Lasting hand_;

@@ -19,7 +19,7 @@ struct ShootBall : Component {
   Ref<Body> body_;
   Node shootPos_, groundChecks_;
   float initHeight_ = 0, flyMaxHeight_ = 0;
-  float lastHeight_ = 0;  // greatest height so far, up to just above the hoop; the ball falls once it is lower
+  float lastHeight_ = 0;  // greatest height until the ball passes the hoop; below this height, it counts as falling
   bool isPlaying_ = false, higherThanShoot_ = false, beginFall_ = false;
   bool isFall_ = false;  // the ball has landed
   Lasting begin_ = Listen("Game_Begin", {this, [this] { isPlaying_ = true; }});

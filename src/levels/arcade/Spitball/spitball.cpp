@@ -99,7 +99,7 @@ struct SpitballController : BaseController {
   bool isPlaying_ = false, isThrown_ = false;
 
   Sequence Play() override {
-    // the next ball appears before the last one is gone
+    // Balls don't collide with each other: the next ball appears before the last one is gone.
     IgnoreCollisions(ballObj_.ObjectLayer(), ballObj_.ObjectLayer());
     if (doesBinMove_) bin_->StartMove();
     for (const char* part : {"EveningWall", "EveningSky", "EveningFloor"}) object.Child(part).Show(isEvening_);

@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr Seconds translateTime = 0.45s;  // until the first mole comes up
+constexpr Seconds translateTime = 0.45s;  // time until the first mole comes up
 constexpr float upHeight = 0.6, downHeight = -1.25;
 constexpr Vec hammerOffset{3.5, 1.5};  // from the finger to the end of the hammer's handle
 

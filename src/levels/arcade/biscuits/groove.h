@@ -10,7 +10,7 @@ using engine::Vec;
 using Points = std::vector<Vec>;
 
 Points EvenlyAround(const Points& corners, float step);   // points on a closed outline, about `step` apart
-Points Stretch(const Points& outline, Vec from, Vec to);  // the shorter part between the points nearest to these
+Points Stretch(const Points& outline, Vec from, Vec to);  // part of the outline between two points, the shorter way
 
 // The area around some points. Follow reports when the needle's tip enters or leaves it.
 class Zone {

@@ -1,5 +1,5 @@
 // A figure is pressed into a honey biscuit. The player pricks dots along its groove with a needle, and the rim breaks
-// off piece by piece. Too many dots beside the groove break the whole biscuit.
+// off piece by piece. Too many dots beside the groove in a row break the whole biscuit.
 //
 // The groove is the outline of "Figure". The first of the "Pieces" lies between the first two "Cuts", and so on.
 #include "engine/geometry.h"
@@ -57,7 +57,7 @@ struct SquidGame : BaseController {
 
   std::optional<Zone> trueArea_;
   std::optional<Vec> lastDrawPoint_;
-  Vec lastTouchPos_, beyond_;  // beyond_ is how far the finger has moved on while the needle's tip waits at the rim.
+  Vec lastTouchPos_, beyond_;  // beyond_ is how far the finger has moved on while the needle's tip waits at the rim
   int curSuccessNum_ = 0, wrongNum_ = 0;
   // Whether a hand shows the way from the start, as in the first of these levels.
   const bool isGuided_ = GameController::CurrentLevelId() == GameConfig::Name::SQUID_GUIDE_LEVEL;
@@ -112,7 +112,8 @@ struct SquidGame : BaseController {
     Prick();
   }
 
-  // A finger on the needle's grip, or beside the plate, moves the needle from where it is. So it needn't cover the tip.
+  // A finger on the needle's grip, or beside the plate, moves the needle from where it is, so the finger needn't cover
+  // the tip.
   void HandleFingerUpdate(const Finger& finger) override {
     const Vec way = finger.WorldPoint() - std::exchange(lastTouchPos_, finger.WorldPoint());
     if (!finger.isAlone || finger.isOverUI) return;

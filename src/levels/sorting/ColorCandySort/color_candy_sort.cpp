@@ -75,7 +75,8 @@ struct ColorCandySortController : BaseController {
     if (SealOneThat(isNear, plug)) object.Get<ColorBallPlugScript>()->ReleaseCurObj();
   }
 
-  // A stopper dropped above an open jar seals it. A tapped one goes to the open jar above it, or else to any.
+  // A stopper that is dropped above an open jar seals the jar. A tapped stopper seals the open jar in its column, or
+  // else any open jar.
   void LetGo(Node plug) {
     const bool isTapped = object.Get<ColorBallPlugScript>()->WasTapped();
     auto isOverJar = [=](Vec way) { return std::abs(way.x) < 1.15f && (isTapped || way.y < 6); };

@@ -32,7 +32,7 @@ struct JuiceBottle : BaseController {
     co_await FinishAfter(PlaySound("jigsaw_place"));
   }
 
-  // Swaps the held bottle with one that it hovers over for a while. Over a gap, the count is only paused.
+  // Swaps the held bottle with one that it hovers over for a while. Over a gap, the hover time only pauses.
   void EveryFrame(Seconds time) override {
     Node held = picker_->Held(), other = held ? HoveredBottle(held) : Node();
     if (!other) return;
@@ -50,7 +50,7 @@ struct JuiceBottle : BaseController {
     return {};
   }
 
-  // The bottle in whose place `dropped` was released; empty if that is its own place, or none.
+  // The bottle on whose place `dropped` was released. Empty for its own place, and beside all places.
   Node BottleDroppedOn(Node dropped) const {
     std::vector<Rect> places;
     for (Vec home : homes_) places.push_back(Rect::Around(home, dropped.SpriteSize()));

@@ -15,7 +15,7 @@ using namespace NutBoltSort;
 constexpr float ItemWidth = 2.16, ItemLength = 2.16, BoltUpOffsetY = 0.578;
 constexpr float usualSize = 12;  // camera size for up to four columns
 constexpr int none = NutBoard::none;
-constexpr float reach = ItemLength / 2;  // a bolt within this distance of a nut is seen as lying on it
+constexpr float reach = ItemLength / 2;  // a bolt within this distance of a nut counts as lying on it
 constexpr Vec aboveFinger{0, 1};         // offset of a dragged bolt from the finger
 constexpr int aboveAllNuts = 19;
 
@@ -85,7 +85,7 @@ struct NutBoltSortController : BaseController {
   int held_ = none;    // the nut whose bolt is being dragged, or none
   Sequence move_;
   struct Touch {
-    int nut;                  // where the finger went down
+    int nut;                  // the nut on which the finger went down, or none
     std::optional<Vec> drop;  // screen point where the bolt of that nut was dropped; empty for a tap
     bool operator==(const Touch&) const = default;
   };

@@ -24,7 +24,8 @@ struct WaterSortController : BaseController {
       GameData::IndexOf(GameCategoryEnum::WaterSort, FromScene("WaterSort", GameController::CurrentLevelId()));
   const std::string ownRoom_ = FromScene("room", std::string());
   OwnRoom room_;
-  const bool takesPictures_ = FromScene("takesPictures", false);  // saves pictures of all levels, and starts none
+  // Saves screenshots of all levels instead of starting one.
+  const bool takesPictures_ = FromScene("takesPictures", false);
 
   SortBoard start_;               // the level's first board; a newer level list may be downloaded meanwhile
   std::vector<SortBoard> steps_;  // the boards before each pour, and the current one last
@@ -171,7 +172,7 @@ struct WaterSortController : BaseController {
 
   void ShowButtons() {
     buttons_ = ViewController::GetView<InGameView>("InGameView");
-    if (!buttons_) return;  // there are no buttons while pictures are taken
+    if (!buttons_) return;  // there are no buttons while screenshots are taken
     buttons_->ShowReplayBtn(true);
     buttons_->ShowUndoBtn(true);
     buttons_->ShowAddTubeBtnAction(true);

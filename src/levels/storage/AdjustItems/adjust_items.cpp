@@ -63,7 +63,7 @@ struct AdjustItemsController : BaseController {
 
   static float Slant(Node frame) { return std::abs(std::remainder(frame.Angles().z, 360.f)); }
 
-  // The pictures that are left, if all of them look nearly upright; else nothing
+  // Returns the pictures that still hang askew, if all of them are nearly upright; else none.
   std::vector<Node> NearlyUpright() const {
     std::vector<Node> askew = frames_.Children();
     std::erase_if(askew, [](Node frame) { return !frame.Get<Collider>()->IsEnabled(); });

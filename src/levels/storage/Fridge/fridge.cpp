@@ -10,7 +10,7 @@ constexpr float drawerRim = -1.4;
 constexpr float fastestPush = 5;  // keeps items that the held one knocks aside from flying through the kitchen
 
 struct FridgeStorage : PutAwayBoard {
-  // An object, and others that depend on it. This level has none.
+  // Names an object, and the objects that depend on it. This level has no such dependencies.
   struct Constraint {
     Node ConditionalObj;
     std::vector<Node> AffectedObjList;
@@ -66,7 +66,7 @@ struct FridgeStorage : PutAwayBoard {
   }
 
   void PickUp(Ref<Item> item) override {
-    // The player has caught the item as it falls back.
+    // An item that the player catches while it falls back into the basket first gets its physics body back.
     if (item.Layer() == Layer::Bottom && !IsInBasket(item)) Land(item);
     PutAwayBoard::PickUp(item);
     if (!IsInBasket(item)) return;
@@ -76,7 +76,8 @@ struct FridgeStorage : PutAwayBoard {
 
   void Carried(Ref<Item>) override { guide_.Stop(); }
 
-  // This is checked in each frame, not when the finger moves, because a physics body lags behind the finger.
+  // Checks in each frame whether the held item has left the basket. It isn't enough to check when the finger moves,
+  // because a physics body lags behind the finger.
   void EveryFrame(Seconds) override {
     Node held = picker_->Held();
     if (held && IsInBasket(held) && outRect_.Contains(held.Position() - Vec(0, held.Bounds().height / 2)))

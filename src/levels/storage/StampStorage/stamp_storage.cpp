@@ -98,7 +98,7 @@ struct StampStorage : PutAwayBoard {
 
   bool IsOverItsSpot(Node stamp) const { return LetterOf(stamp).Child(0).Bounds().Contains(stamp.Position()); }
 
-  // Returns the piece that covers the stamp's letter at this point, if there is one.
+  // Returns the piece that covers the stamp's letter at the position of the stamp, if there is one.
   Node CoverBelow(Node stamp) const {
     auto below = CollidersTouching(stamp.Get<Collider>(), {.triggers = false});
     auto height = [](Node piece) { return std::pair(piece.Layer(), piece.Order()); };
@@ -107,7 +107,7 @@ struct StampStorage : PutAwayBoard {
     return top == LetterOf(stamp) ? Node() : top;
   }
 
-  // A letter that is dropped on the box too early is sent back beside it: there it would hide the others.
+  // A letter that is dropped on the box too early would hide the other letters there. It is sent back beside the box.
   void Missed(Ref<Item> piece) override {
     Run(LieDown(piece));
     if (!IsLetter(piece)) return MissedStamp(piece);
@@ -124,7 +124,7 @@ struct StampStorage : PutAwayBoard {
     SendBack(stamp, picker_->TakenFrom());
   }
 
-  // The position where the held letter was picked up, for a box at `box`
+  // Converts takenFrom_, which is relative to the box, to world space, for a box at `box`. Not below lowestLetter.
   Vec BesideBox(Vec box) const { return {takenFrom_.x + box.x, std::max(takenFrom_.y + box.y, lowestLetter)}; }
 
   // Stamps can't be left on the letters of other stamps, where they would hide something.

@@ -37,7 +37,7 @@ struct WardrobeStorage : RowBoard {
     box_->FillAtRandom(items_);
   }
 
-  // The area in which a piece can be dropped into the basket. It may also lie on the rim.
+  // The area in which a piece can be dropped into the basket. The piece may also lie on the rim.
   static Rect OnOrIn(Node basket, Node piece) {
     const Rect inside = basket.Bounds();
     return Rect::Around(inside.Centre(), Vec(inside.width, inside.height) + piece.SpriteSize());

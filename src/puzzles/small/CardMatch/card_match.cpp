@@ -38,7 +38,8 @@ struct CardMatchController : BaseController {
   Sequence PutDown(Node card) {
     card.StopTweens();
     card.ScaleTo(1, 0.31s);
-    Node target = picker_->HasHardlyMoved() ? Node() : NearestUnder(card);  // a tap lifts a card onto its neighbour
+    // A tap also lifts the card over its neighbour, but must not swap the two.
+    Node target = picker_->HasHardlyMoved() ? Node() : NearestUnder(card);
     if (!target) {
       co_await card.MoveTo(clickPos_, 0.1s);
       co_return;

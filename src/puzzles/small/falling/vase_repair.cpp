@@ -11,7 +11,7 @@
 namespace {
 
 constexpr float layoutStep = 3.5, shardReach = 0.5, droppedReach = 1.8;
-constexpr float grip = 0.9, spinDrag = 10, fallSpeed = 12;  // friction, drag and speed let shards soon lie still
+constexpr float grip = 0.9, spinDrag = 10, fallSpeed = 12;  // chosen so that shards soon come to rest
 constexpr float lean = 12;  // largest random angle of shards that don't tumble, in degrees
 constexpr float flowerReach = 0.8, droppedFlowerReach = 4.5, aboveVase = 6, flowerRise = 5;
 constexpr Seconds fallTime = 0.5s, moveTime = 0.5s, growTime = 0.15s;
@@ -166,7 +166,7 @@ struct VaseRepair : BaseController {
 struct VaseDropController : VaseRepair {
   int firstDropCount_ = FromScene("FirstDropCount", 4);
 
-  VaseDropController() { lyingSize_ = 0.75, tumble_ = false; }  // few shards lie there at a time, so they can be larger
+  VaseDropController() { lyingSize_ = 0.75, tumble_ = false; }  // larger, as few shards lie on the table at a time
 
   Sequence Play() override {
     co_await Repair();

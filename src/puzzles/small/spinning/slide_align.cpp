@@ -75,7 +75,8 @@ struct NestDollManager : BaseController {
     for (Ref<NestDollItem> half : {up_, down_}) half->DismissTouchInput();
   }
 
-  // Two halves that match may still look aside. The doll has to face the player.
+  // The turn that the reminder shows: it brings the face of a half to the front. It isn't enough that the halves match,
+  // as both may look aside.
   NextMove NextTurn() const {
     const Ref<NestDollItem> half = up_->isMatched ? down_ : up_;
     const float face = half.Child("Center/Check").Position().x;

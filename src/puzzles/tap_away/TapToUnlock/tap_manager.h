@@ -46,7 +46,7 @@ class TapManager : public Component {
   void TurnAround(Ref<RotateItem>);
   void Bump(Piece against);
   void Add(Cell home) { uncleared_.insert(home); }
-  void Tap(Cell home);  // the block with this start cell is cleared
+  void Tap(Cell home);  // called when the block with this start cell is cleared
 
   Sequence UseHammerPropAction(Ref<TapItem>);
   Sequence UseBombPropAction(Ref<TapItem>);

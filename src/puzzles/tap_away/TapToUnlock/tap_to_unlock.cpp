@@ -74,7 +74,8 @@ struct TapToUnlockController : BaseController {
 
   // ---- The board
 
-  // Adds a move for each piece to the moves that are left.
+  // Shows the current board, and adds a move for each of its pieces to the moves that are left. Returns false if there
+  // is no such board.
   bool StartBlock() {
     for (Node room : rooms_.Children())
       room.Show(room.Index() == (currentLevel_ - 1) / boardsInARoom % rooms_.ChildCount());
