@@ -116,8 +116,9 @@ bool HasScene(const std::string& kind) {
   return (rows && rows->Find(kind)) || ResManager::IsExist(kind);
 }
 
-// For modes whose lists contain only ids. In some modes, an empty id reserves a number for a missing level. Most modes
-// have a file for each level.
+// Which entries to keep of a list that contains only ids: the ids, also empty texts, or also entries that are null.
+// Kept empty entries reserve the number of a missing level. `file` is the path of a level's file, if the mode has a
+// file for each level.
 enum class Keep { Ids, EmptyOnes, Everything };
 std::optional<std::vector<std::string>> ReadIds(const std::optional<Json>& json, std::string_view name, Keep keep,
                                                 std::string_view file = "") {

@@ -160,7 +160,8 @@ float BaseScale();  // scale of the items for this device's screen
 bool IsNoBannerLevel(std::string_view categoryId, std::string_view levelId);
 inline int PageIndex = 0;  // the page that the level list opens with
 
-constexpr float toolMoveXSpeed = 1.25f, toolMoveYSpeed = 1.25f;  // faster than the finger, which would hide the tools
+// How far a tool moves, relative to the finger; more than 1, or the finger would hide the tool
+constexpr float toolMoveXSpeed = 1.25f, toolMoveYSpeed = 1.25f;
 constexpr std::string_view hangoverModelName = "hangoverModel", blainModelName = "blainModel",
                            bookwormModelName = "bookwormModel", EarPierceGirlModelName = "earPierceGirlModel",
                            VagrantModelName = "vagrantModel", BlackGirlModelName = "blackGirlModel",

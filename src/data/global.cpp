@@ -14,7 +14,7 @@ namespace {
 
 using QZVClient::QZVSwitcherConfig;
 
-// from this launch's login, or else as saved earlier
+// The config from this launch's login, or else the one saved earlier
 std::optional<QZVSwitcherConfig> remoteConfig;
 
 }  // namespace

@@ -101,7 +101,8 @@ TEST_F(TranslationsTest, KnowsWhatScenesSay) {
   const std::set<std::string> known = KnownTexts();
   std::set<std::string> said;
   for (const auto& file : std::filesystem::directory_iterator(inside::PackageFolder()))
-    if (file.path().extension() == ".json" && file.path().stem() != "Widgets")  // whose texts only testers see
+    // Only testers see the texts of Widgets.json
+    if (file.path().extension() == ".json" && file.path().stem() != "Widgets")
       AddTexts(ResManager::Load<Json>(file.path().filename().string()), said);
   EXPECT_GT(said.size(), 20u);
   for (const std::string& text : said) EXPECT_TRUE(known.contains(text)) << text;

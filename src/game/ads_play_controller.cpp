@@ -290,7 +290,7 @@ Lasting KeepBanner(Callback<bool> makeRoom) {
   Lasting following = makeRoom ? Global::FollowBanner(std::move(makeRoom)) : Lasting();
   ShowBannerToPlayers();
   return Lasting([following]() mutable {
-    following.Stop();  // or a closing screen would move once more
+    following.Stop();  // without this, a closing screen would move when the banner disappears
     HideBanner();
   });
 }

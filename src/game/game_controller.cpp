@@ -46,7 +46,8 @@ void Begin(Node scene) {
   if (Ref<BaseController> level = CurrentGameController()) level->Init();
 }
 
-// Makes it the current level, and reports its start. If the category has no such level, the player is sent home.
+// Makes this the current level, and reports its start. If the category has no such level, opens the home screen and
+// returns false.
 bool Announce(const std::string& levelId) {
   if (GameData::IndexOf(CurrentGameCategory(), levelId) == 0) {
     LogError("Unknown level \"" + levelId + "\" in " + CurrentCategoryId());
@@ -307,7 +308,8 @@ void ResetGameState() {
 void ResetEnv() { LevelTable::ResetCamera(); }
 
 void ResetGame() {
-  played.isDecided = true;  // first: destroying the level drops what the player holds, which could win it
+  // Set first, because destroying the level drops what the player holds, which could win the level
+  played.isDecided = true;
   if (Ref<BaseController> level = CurrentGameController()) level->Release();
   if (played.scene) played.scene.Destroy();
   GameRecordManager::Release();

@@ -66,7 +66,8 @@ void StartGameCategory(const GameData::GameCategory&);  // switches to the categ
 void SelectLevel(const std::string& levelId);           // plays this level of the current category
 void EnterLevel(GameCategoryEnum, int level);  // switches to the category, and plays its level of this number (from 1)
 void StartNextLevel(GameCategoryEnum);
-void LoadCalmoGameLevel(const std::string& levelId);  // plays one of the main collection, without hint and countdown
+// Plays this level of the main collection, without hint and countdown
+void LoadCalmoGameLevel(const std::string& levelId);
 // Replaces the running level by another board of a puzzle. `like` is a level that uses the same puzzle.
 void LoadBoard(std::string_view like, int number);
 GameData::GameCategory ChooseCategory();  // the category that DoNextGame continues with

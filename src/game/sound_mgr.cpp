@@ -71,7 +71,7 @@ struct Sounds : Component {
     music_.Play();
   }
 
-  // If another jingle already lowers the music, it isn't raised for this one.
+  // Lowers the music while a jingle plays. If an earlier jingle has lowered it further, it stays there.
   Sequence StepBackFor(Seconds tune, float share) {
     music_.FadeTo(std::min(music_.Volume(), musicVolume_ * share), 0.15s);
     co_await RealTime{tune};

@@ -88,7 +88,7 @@ struct Certificate {
   X509* x509 = X509_new();
 };
 
-// Names that end in "localhost" always lead to this machine.
+// Listens on localhost. Hosts with a prefix, such as "api.localhost", always lead to this machine, too.
 class Server {
  public:
   using Handler = std::function<void(httplib::Response&)>;

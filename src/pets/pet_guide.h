@@ -5,7 +5,7 @@
 #include "game/view.h"
 #include "ui/widgets/guide_hand.h"
 
-// The spotlight. It follows its target when a banner, a tab or scrolling moves that.
+// The spotlight. It follows its target when the target is moved by a banner, a tab or scrolling.
 class AnimationGuide : public Component {
  public:
   Awaitable SetGuideInfo(Node target);  // closes in on the target; without a target, the whole screen stays dark

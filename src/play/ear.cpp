@@ -44,7 +44,7 @@ void Ear::HearFrame() {
     power += std::pow(side.ear(side.head(value)), 2) / pairsInFrame;
   }
   power_.push_back(power);
-  double sum = framesOfMoment * 1e-9;  // so that silence is -90 LUFS
+  double sum = framesOfMoment * 1e-9;  // not 0, so that silence is -90 LUFS instead of minus infinity
   for (size_t i = power_.size() - std::min(power_.size(), framesOfMoment); i < power_.size(); i++) sum += power_[i];
   loudness_.push_back(float(-0.691 + 10 * std::log10(sum / framesOfMoment)));
   for (const HeardSound& sound : SoundsHeard())

@@ -8,8 +8,8 @@
 
 namespace play {
 
-// Start, StartInCategory and Open return false if there is nothing of that name; the log says why.
-// By the name of a level or scene; also a level that is in no list, or a drawing without rules.
+// Start, StartInCategory and Open return false if there is nothing of that name; the log says why. Start accepts the
+// name of any level or scene, even if the level is in no list, or the drawing has no rules.
 bool Start(const std::string& level);
 bool StartInCategory(const std::string& category, const std::string& levelId);
 void BeginAnew();  // restarts the current level

@@ -5,7 +5,7 @@
 namespace play {
 
 namespace {
-constexpr float inDoubt = 6;  // phone pixels per frame, while the finger checks whether it still holds the thing
+constexpr float inDoubt = 6;  // phone pixels per frame, while the finger checks whether it still holds the node
 }
 
 Vec Grip::Point() const { return thing_ && !leadsFinger_ ? PointOf(thing_) : hand_.Point(); }
@@ -33,7 +33,7 @@ void Grip::SeeWhetherItFollows() {
   if (!thing_ || Length(asked_) < Pixels(4)) return;
   Vec moved = PointOf(thing_) - last_;
   bool follows = Dot(moved, asked_) > 0.15f * Dot(asked_, asked_);
-  if (HasFollowed() && Length(moved) > 3 * Length(asked_)) follows = false;  // the thing flies by itself
+  if (HasFollowed() && Length(moved) > 3 * Length(asked_)) follows = false;  // the node flies by itself
   framesFollowed_ += follows;
   framesLeftBehind_ = follows ? 0 : framesLeftBehind_ + 1;
 }

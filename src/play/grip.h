@@ -1,4 +1,5 @@
-// Drags a thing as a person does. People watch the thing, not their finger: the thing may lag behind or hang above it.
+// Drags a node as a person does. People watch the node, not their finger: the node may lag behind the finger or hang
+// above it.
 #ifndef PLAY_GRIP_H
 #define PLAY_GRIP_H
 
@@ -7,19 +8,19 @@
 
 namespace play {
 
-// Use it from when the finger has gone down until it is lifted. Without a thing, or with leadsFinger, it moves the
-// finger itself to the target, and it takes longer to notice that the thing doesn't follow.
+// Use a Grip from when the finger has gone down until it is lifted. Without a node, or with leadsFinger, the Grip moves
+// the finger itself to the target, and takes longer to notice that the node doesn't follow.
 class Grip {
  public:
   Grip(Hand& hand, Node thing, bool leadsFinger = false) : hand_(hand), thing_(thing), leadsFinger_(leadsFinger) {}
   Vec Point() const;
-  void Lead(Vec want);   // moves towards this point of the screen, for one frame
-  void Carry(Vec goal);  // moves all the way to this point, smoothly
-  bool IsLost() const;   // the thing has followed, but no longer does: the level has taken it
-  bool IsEmpty() const;  // there was a thing, but it is gone or doesn't follow
+  void Lead(Vec want);   // moves the node towards this point of the screen, for one frame
+  void Carry(Vec goal);  // moves the node all the way to this point, smoothly
+  bool IsLost() const;   // the node has followed the finger, but no longer does: the level has taken it
+  bool IsEmpty() const;  // there was a node, but it is gone or doesn't follow the finger
 
  private:
-  // A few frames may be a coincidence, while the thing rises to the finger.
+  // A few frames may be a coincidence, while the node rises to the finger.
   bool HasFollowed() const { return framesFollowed_ > 4; }
   bool IsAway() const;
   void SeeWhetherItFollows();
@@ -29,7 +30,7 @@ class Grip {
   const bool leadsFinger_;
   Vec last_, asked_;
   int framesFollowed_ = 0;
-  int framesLeftBehind_ = 0;  // frames in which the finger has moved, but not the thing
+  int framesLeftBehind_ = 0;  // frames in which the finger has moved, but not the node
 };
 
 }  // namespace play

@@ -1,4 +1,4 @@
-// Simulates a player who keeps obstacles away from a balloon, and who knows only what the screen shows.
+// Simulates a player who protects a balloon from obstacles, and who knows only what the screen shows.
 #ifndef PLAY_GUARD_H
 #define PLAY_GUARD_H
 
@@ -7,7 +7,7 @@
 
 namespace play {
 
-// Moves the shield until the time is over or the level ends. The finger must be down.
+// Moves the shield to protect the node `ward`, until the time is over or the level ends. The finger must be down.
 void Guard(Hand&, Node ward, Node shield, Seconds);
 
 }  // namespace play

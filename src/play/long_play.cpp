@@ -41,7 +41,7 @@ double LiveMegabytes() {
 #endif
 }
 
-// Draws a frame, as the driver's memory counts, too: it holds on to everything that it has not drawn yet.
+// Draws a frame. The driver's memory is measured, too, and the driver keeps everything that it hasn't drawn yet.
 void Draw() {
   inside::DrawScene();
   draw::Read();
@@ -150,8 +150,8 @@ class LongPlay {
     throw Stuck{"no script wins the first level of " + category.categoryId};
   }
 
-  // A "wait" at the beginning of a script counts from the start of the level, and the black transition screen has
-  // hidden the first part of that time.
+  // Shortens a "wait" at the beginning of a script by the time that the level has already run, behind the black
+  // transition screen.
   void CountFromBeginning(Script& script) const {
     auto first = std::ranges::find_if(script.lines, [](const Line& line) { return line.words[0] != "only"; });
     if (first == script.lines.end() || first->words[0] != "wait") return;
@@ -266,7 +266,7 @@ int PlayThrough(const Options& options) {
   // machine.
   setenv("LP_NUM_THREADS", "0", true);
   draw::Open(draw::Display::Hidden, options.screen);
-  // Draws as for a player without a graphics processor, and so the splash screen warms up the driver, too.
+  // Draws as on a device without a graphics processor. Only there does the splash screen prepare the renderer.
   draw::device.isThrifty = true;
   draw::device.isSmall = true;  // half of the pixels: large pictures took half of the time
   const int count = int(Levels().size());

@@ -68,7 +68,8 @@ std::vector<Vec> Around(const Outline& shape) {
 void BeginInWorld() { draw::Begin({}, draw::View::Of(MainCamera()->View())); }
 void BeginOnScreen() { draw::Begin({}, draw::View::Of(Screen())); }
 
-// The ends on the screen of that part of a straight line which is in front of the camera; empty if there is none.
+// Returns the screen positions of a line's two ends. The part behind the camera is cut off; empty if that is the whole
+// line.
 std::vector<Vec> Seen(Vec from, Vec to) {
   constexpr float nearest = 0.1f;
   Ref<Camera> camera = MainCamera();

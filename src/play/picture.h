@@ -14,7 +14,7 @@ class Hand;
 
 int TakePicture(const Options&);                                   // returns the program's exit code
 bool SavePicture(const std::string& file, const Hand* = nullptr);  // the current frame, with the hand if there is one
-bool Save(const draw::Picture&, const std::string& file);          // prints the file's name
+bool Save(const draw::Picture&, const std::string& file);          // also prints the file's name
 
 }  // namespace play
 #endif

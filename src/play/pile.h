@@ -9,7 +9,7 @@ namespace play {
 using namespace engine;
 
 std::vector<Node> BodiesInSpace();
-std::vector<Vec> PlacesOf(const std::vector<Node>&);  // skips things that are gone
+std::vector<Vec> PlacesOf(const std::vector<Node>&);  // skips destroyed nodes
 // A point on the topmost toy of this kind that has room for a fingertip.
 std::optional<Vec> WhereToPick(const std::string& kind);
 std::vector<std::string> KindsOn(Node cards);  // the kinds on those cards that show a toy and a number

@@ -14,7 +14,7 @@ namespace play {
 namespace {
 
 // Whether a line needs care, and can't be played in a hurry: most gestures, also a drag that makes a detour or holds
-// the thing at its target.
+// the node at its target.
 bool Aims(const Line& line) {
   constexpr std::string_view quickOnes[] = {"tap", "drag", "rub", "fit"};
   return !std::ranges::count(quickOnes, line.words[0]) || std::ranges::count(line.words, "for") > 0 ||
@@ -48,7 +48,8 @@ void Player::Do(const Line& line) {
   mayFail_ = line.mayFail;
   hasteOfLine_ = Aims(line) ? Haste() : haste_;
   auto deed = [&] {
-    // An ad instead of what was free: the second hand has used that up.
+    // The second hand may have used up the free uses of a tool, so that the last tap has opened an ad: wait for its
+    // end.
     if (mayFail_ && verb != "ad" && Find("AdForm")) LeaveAd(true);
     (this->*found->second)();
   };
@@ -68,7 +69,7 @@ void Player::RepeatSoOften(const Deed& deed) {
   }
 }
 
-// Each try uses the next thing of "Pins/*".
+// Each try uses the next node of "Pins/*".
 void Player::RepeatUntilWon(const Deed& deed) {
   constexpr Seconds outcome = 4.5s;  // how long to watch the result of a try
   const std::vector<std::string> words(words_.begin(), words_.end() - 2);
@@ -134,7 +135,7 @@ float Player::Number(size_t place) const {
 
 size_t Player::NumbersOfPoint() { return MainCamera()->Is3D() ? 3 : 2; }
 
-// The screen position of a thing or of a point in world space
+// The screen position of a node or of a point in world space
 Vec Player::Spot(size_t place) {
   if (!IsNumber(Word(place))) return PlaceOf(Shown(words_[place])).Centre();
   return PointInWorld({Number(place), Number(place + 1), NumbersOfPoint() == 3 ? Number(place + 2) : 0});
@@ -150,7 +151,7 @@ std::vector<std::string> Player::Expand(const std::string& name) {
   return all;
 }
 
-// ---- Things
+// ---- Nodes
 
 bool Player::Until(Seconds limit, const Condition& isTrue) {
   for (int frames = int(limit.count() * 60); !isTrue(); frames--) {
@@ -172,7 +173,7 @@ void Player::WaitUntilAllRests() {
   Until(patience, inside::DoPuppetsRest);
 }
 
-// Waits until the thing is visible, at rest, and can be touched. Even a quick finger needs a moment to get there.
+// Waits until the node is visible, at rest, and can be touched. Even a quick finger needs a moment to get there.
 Node Player::Ready(const std::string& name) {
   const bool hurries = hasteOfLine_.isOn;
   if (hurries) hand_.Wait(0.2s);
@@ -186,11 +187,11 @@ Node Player::Ready(const std::string& name) {
     if (!thing || !thing.IsShown()) return false;
     Vec now = PointOf(thing);
     still = Length(now - std::exchange(before, now)) < Pixels(hurries ? 4 : 1) ? still + 1 : 0;
-    // After two seconds, also accepts things that never rest, or whose cover lets touches through.
+    // After two seconds, also accepts nodes that never rest, or whose cover lets touches through.
     bool isPatient = waited < 120;
     if (isPatient && still < (hurries ? 1 : 4)) return false;
     place_ = WhereToTouch(thing, !isPatient);
-    still = 0;  // avoids another search in the next frame if the thing is covered
+    still = 0;  // avoids another search in the next frame if the node is covered
     return place_.has_value();
   };
   if (!Until(patience, isReady))

@@ -24,15 +24,15 @@ class Player {
  private:
   using Deed = std::function<void()>;
   using Condition = std::function<bool()>;
-  static constexpr Seconds patience = 20s;  // how long to wait for a thing
-  static constexpr Seconds longest = 90s;   // how long to rub, steer or guard a thing at most
+  static constexpr Seconds patience = 20s;  // how long to wait for a node
+  static constexpr Seconds longest = 90s;   // how long to rub, steer or guard a node at most
   static constexpr size_t mostTries = 40;
   static constexpr float slowly = 900;  // in phone pixels per second
 
   // In a hurry the player waits for nothing, moves at once, and lifts the finger on arrival.
   struct Haste {
     bool isOn = false;
-    bool aimsWithFinger = false;  // holds the thing at its edge, and leads the finger, not the thing, to the target
+    bool aimsWithFinger = false;  // holds the node at its edge, and leads the finger, not the node, to the target
     bool lingers = false;         // keeps the finger down and moving after it has led a tool
   };
 
@@ -116,19 +116,19 @@ class Player {
   Vec Spot(size_t place);
   std::vector<std::string> Expand(const std::string& name);
 
-  // ---- Things
+  // ---- Nodes
   bool Until(Seconds limit, const Condition&);  // returns false if it took too long
   Node Shown(const std::string& name);
   Node Ready(const std::string& name);
   void WaitUntilAllRests();
-  void Touch(Node);  // a thing that Ready has just returned
+  void Touch(Node);  // presses a node that Ready has just returned
   void Linger(float radius, Seconds);
 
   const Script& script_;
   Hand& hand_;
-  Haste haste_, hasteOfLine_;  // for the script; for the current line, where it is off if the line has to aim
+  Haste haste_, hasteOfLine_;  // hasteOfLine_: for the current line; off if the line has to aim
   std::vector<std::string> words_;
-  std::optional<Vec> place_;  // where the thing that Ready has returned can be touched
+  std::optional<Vec> place_;  // where the node that Ready has returned can be touched
   int calls_ = 0;
   Ref<SecondHand> second_;
   bool isMeddledWith_ = false, mayFail_ = false;

@@ -23,7 +23,7 @@ const Drawing& DrawingOf(const std::string& scene) {
   return drawing;
 }
 
-// The thing's position in the drawing, before the level has moved it.
+// The node's position in the drawing, before the level has moved it.
 std::optional<Vec> HomeOf(const std::string& scene, const std::string& name) {
   const Drawing& drawing = DrawingOf(scene);
   auto found = std::ranges::find(drawing.things, name, &DrawnThing::name);
@@ -63,7 +63,7 @@ void Player::TapUntilUpright() {
     for (const std::string& name : IsWon() ? std::vector<std::string>() : Expand(word)) Try([&] { SetUpright(name); });
 }
 
-// Taps the thing until it is upright. The level may be won before that.
+// Taps the node until it is upright. The level may be won before that.
 void Player::SetUpright(const std::string& name) {
   if (IsWon()) return;
   Node thing = Shown(name);
@@ -97,7 +97,7 @@ void Player::Trace() {
 
 void Player::Follow() {
   if (Word(0) == "hand") return FollowHand();
-  hand_.Wait(1.5s);  // until things have stopped sliding or shrinking
+  hand_.Wait(1.5s);  // until nodes have stopped sliding or shrinking
   TapOn(PointOf(Shown(Word(0))));
 }
 
@@ -142,7 +142,7 @@ void Player::Drag() {
     return thing && thing.IsShown() && WhereToTouch(thing, false);
   };
   while (!errands.empty()) {
-    auto next = std::ranges::find_if(errands, liesFree);  // a thing that others cover waits until they have been moved
+    auto next = std::ranges::find_if(errands, liesFree);  // a node that others cover waits until they have been moved
     if (next == errands.end()) next = errands.begin();
     words_ = next->way;
     Try([&] { DragOne(next->thing); });
@@ -153,12 +153,12 @@ void Player::Drag() {
 void Player::DragOne(const std::string& name) {
   const Node ready = Ready(name);
   if (hasteOfLine_.isOn && ready && Length(Goal(ready, 0) - PointOf(ready)) < Pixels(10))
-    return;  // the thing is already there
+    return;  // the node is already there
   Touch(ready);
   Node thing = Find(name);
   if (thing && hasteOfLine_.isOn) return Whisk(thing);
   if (thing && thing.Get<Body>())
-    hand_.Wait(0.2s);  // the thing may first rise to the finger: correcting that would press it into the floor
+    hand_.Wait(0.2s);  // the node may first rise to the finger: correcting that would press it into the floor
   Grip grip(hand_, thing);
   for (size_t i = 0; thing && i < words_.size(); i++)
     if ((words_[i] == "to" || words_[i] == "home") && !grip.IsLost()) grip.Carry(Goal(thing, i));
@@ -168,9 +168,9 @@ void Player::DragOne(const std::string& name) {
   hand_.Wait(0.2s);
 }
 
-// Moves the finger to the goal at high speed, whether the thing keeps up or not. If the thing turns upright when it is
+// Moves the finger to the goal at high speed, whether the node keeps up or not. If the node turns upright when it is
 // picked up, the finger's target turns with it, so that the finger still holds the same spot. This isn't done for a
-// thing that hangs above the finger.
+// node that hangs above the finger.
 void Player::Whisk(Node thing) {
   constexpr float speed = 9000, much = 30;
   const Vec goal = Goal(thing, 0), hold = hasteOfLine_.aimsWithFinger ? Vec() : hand_.Point() - PointOf(thing);
@@ -179,7 +179,8 @@ void Player::Whisk(Node thing) {
   hand_.MoveTo(goal + hold, speed);
   const float turned = thing ? thing.Angles().z - angle : 0;
   if (isOnIt && std::abs(turned) > much) hand_.MoveTo(goal + TurnedAbout(hold, {}, {0, 0, 1}, turned), speed);
-  if (thing && thing.Get<Tool>()) Linger(120, 1.5s);  // other things would push their neighbours about
+  // Only tools, because other nodes would push their neighbours about
+  if (thing && thing.Get<Tool>()) Linger(120, 1.5s);
   hand_.Lift();
 }
 
@@ -193,7 +194,7 @@ Vec Player::Goal(Node thing, size_t to) {
   return Spot(to + 1);
 }
 
-// Goes round until nothing moves any more: some things stay in their places only when their neighbours are there.
+// Goes round until nothing moves any more: some nodes stay in their places only when their neighbours are there.
 void Player::Fit() {
   constexpr int mostRounds = 30;
   if (Word(1) != "to") throw Failure{"expected: fit A to B"};
@@ -209,7 +210,7 @@ void Player::Fit() {
   throw Failure{"the nodes don't stay in their places"};
 }
 
-// Returns a free thing of the same kind as the place: "Tomato1" fits "Tomato2", too. Waits first, as the last thing may
+// Returns a free node of the same kind as the place: "Tomato1" fits "Tomato2", too. Waits first, as the last node may
 // still be moving.
 Node Player::OneOfKind(Node group, Node place) {
   auto kind = [](Node thing) { return thing.Name().substr(0, thing.Name().find_first_of("0123456789")); };
@@ -222,7 +223,7 @@ Node Player::OneOfKind(Node group, Node place) {
 bool Player::FitOne(Node thing, Node place) {
   const std::optional<Vec> grip = thing && thing.IsShown() ? WhereToTouch(thing, false) : std::nullopt;
   if (!grip) return false;
-  const bool isInList = bool(WidgetAt(*grip));  // a thing in a list is pulled out upwards, and then held by its centre
+  const bool isInList = bool(WidgetAt(*grip));  // a node in a list is pulled out upwards, and then held by its centre
   const Vec goal = PointOf(place) + (isInList ? Vec() : *grip - PointOf(thing));
   hand_.Press(*grip);
   if (isInList) hand_.MoveTo(*grip + Vec(0, Pixels(300)));
@@ -250,7 +251,7 @@ void Player::Rub() {
   hand_.Wait(0.2s);
 }
 
-// Rubs in rows over the thing and a margin around it, because it isn't known which end of a tool works.
+// Rubs in rows over the node and a margin around it, because it isn't known which end of a tool works.
 void Player::RubAllOver(Grip& grip, Node ground, float margin, int& frames) {
   Rect place = PlaceOf(ground);
   place = {place.x - margin, place.y - margin, place.width + 2 * margin, place.height + 2 * margin};

@@ -10,7 +10,8 @@ namespace {
 using Lines = std::vector<Line>;
 
 constexpr int gesturesBetween = 40;  // random gestures of the second hand in total, spread over the lines of the script
-// Runs of the script after the second hand has left: what it put on top has to go first
+// Runs of the script after the second hand has left. One may not be enough, as nodes that this hand has put on top must
+// be moved away first.
 constexpr int triesAfterwards = 4;
 constexpr int triesAnew = 2;  // runs of the script after the final restart: a pile may fall differently
 
@@ -18,7 +19,7 @@ bool Says(const Line& line, std::string_view verb) { return line.words[0] == ver
 
 Line Beside(const Line& line, std::vector<std::string> words) { return {line.number, "a second hand", words}; }
 
-// Repeats the script. Only the last line, "won", must succeed.
+// Returns the lines for `tries` runs of the script. Only the last line, "won", must succeed.
 Lines InSeveralTries(std::span<const Line> course, int tries) {
   Lines lines;
   for (; tries > 0; tries--) lines.insert(lines.end(), course.begin(), course.end());
@@ -29,8 +30,8 @@ Lines InSeveralTries(std::span<const Line> course, int tries) {
 Lines MeddledWith(std::span<const Line> course, unsigned seed, bool isOnlyFromStart) {
   const int gestures = std::max(1, gesturesBetween / int(course.size()));
   std::vector<std::string> meddle{"meddle", std::to_string(seed), std::to_string(gestures)};
-  // Scripts that only work from the start aren't repeated afterwards, which would show that nothing needed was lost.
-  // Instead, the nodes that they need must stay within reach.
+  // After the second hand has left, the script is repeated, to show that nothing needed was lost. That is impossible
+  // for scripts that only work from the start: there the nodes that they need must stay within reach instead.
   if (isOnlyFromStart) meddle.insert(meddle.end(), {"within", "reach"});
   Lines lines;
   for (const Line& line : course) {
@@ -48,8 +49,8 @@ bool CanBeOverEarly(const Line& line) {
                              [&](const char* verb) { return Says(line, verb); });
 }
 
-// Plays the script once, without pauses. Each move must count at once, as players give up if they have to repeat moves.
-// `how` is the argument of "hurry", and an index of `hows`.
+// Returns the lines for one run of the script without pauses. Each move must count at once, as players give up if they
+// have to repeat moves. `how` is the argument of "hurry", and an index of `hows`.
 Lines InHurry(std::span<const Line> course, int how) {
   constexpr const char* hows[] = {" (in a hurry)", " (in a hurry, held by the rim, the finger on the place)",
                                   " (in a hurry, the finger stays down after a tool)"};

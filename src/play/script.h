@@ -1,12 +1,12 @@
 // Play scripts: commands for a simulated player. Every level has a script, and the tests win the level with it.
 //
-//   tap Switch                    one tap; "tap Board/1 Board/3" taps two things, "tap 0 -5" a point in world space
+//   tap Switch                    one tap; "tap Board/1 Board/3" taps two nodes, "tap 0 -5" a point in world space
 //   tap Box until gone            again and again, until the box has disappeared
 //   tap Board 30 times            without a pause, until the level is won at the latest. Works with every gesture
 //   tap Tiles/* until upright     taps each tile, which a tap rotates, until it is upright
 //   drag Cup to Shelf             or "to 0 5", or "home": its position in the drawing. "drag Objects/* home" drags all
 //   drag Cup to 0 5 to Shelf      with a detour
-//   drag A B home and C to 0 5    from a pile: things that nothing covers go first
+//   drag A B home and C to 0 5    from a pile: nodes that nothing covers go first
 //   fit Pieces to Places          drags each piece to the place with its name, until none can be touched any more
 //   fit Toppings to Places by kind  the same, but ignores the numbers in their names
 //   drag Cup home for 0.8         holds it there for 0.8 seconds before the finger is lifted
@@ -25,7 +25,7 @@
 //   steer Car to Gate             like a joystick: the finger is moved away from its start in the direction to go.
 //                                 "steer Car over Coins" steers to the nearest coin, until none is left
 //   guard Balloon with Shield     keeps obstacles away from the balloon, until the level is over, or "for 3" seconds
-//   hunt Mole                     waits until a thing of that name appears, and taps it a moment later
+//   hunt Mole                     waits until a node of that name appears, and taps it a moment later
 //   dodge Wheel                   taps when nothing that sticks in the wheel is in the way of a throw from below
 //   sling Ball at Bricks          pulls the ball back, away from the nearest brick, and lifts the finger
 //   flap Ball through Rings       taps keep the ball up, which drops through each ring, to the end or "for 3" seconds
@@ -41,12 +41,12 @@
 //   meddle 7 3                    from now on a second hand plays, too (see second_hand.h), with the random seed 7. The
 //                                 script waits for 3 of its gestures. "within reach": fails if something gets lost
 //   alone                         the second hand stops
-//   hurry 0                       plays in a hurry until the next replay. 1: aims with the finger instead of the thing;
+//   hurry 0                       plays in a hurry until the next replay. 1: aims with the finger instead of the node;
 //                                 2: the finger stays down and keeps moving after it has led a tool
 //   replay                        restarts the level, as the replay button does
 //
-//   see Level "12"                the thing is visible, or soon will be, and has this text
-//   gone Level                    the thing is hidden or destroyed, or soon will be
+//   see Level "12"                the node is visible, or soon will be, and has this text
+//   gone Level                    the node is hidden or destroyed, or soon will be
 //   ad watched                    watches the current ad to its end; "ad closed" closes it too early
 //   wait 2                        seconds
 //   hours 24                      advances the clock at once
@@ -58,7 +58,7 @@
 //   picture Alpaca                the level's tile is taken now, with the alpaca in the centre; without a name it shows
 //                                 the usual part of the screen. Several names are shown together
 //   hint Drawer                   adds a picture of the drawer to the level's hint, below those of earlier
-//                                 "hint" lines. For levels that never show the whole solution at once. A hidden thing
+//                                 "hint" lines. For levels that never show the whole solution at once. A hidden node
 //                                 is shown for it
 //   step 2                        takes the second hint picture now, in levels that have one for each step
 //   only from the start           the script can't win after a second hand has changed the level; see rough_play.h
@@ -68,7 +68,7 @@
 // "Board/0" is the first child of the board, "Board/last" the last; "Objects/*" means all visible children, in turn.
 // A comment begins with #.
 // In 3D levels a point has three numbers: "tap 0 0 5".
-// A line begins when all characters are at rest and its thing can be touched. It fails if an error is logged, or if a
+// A line begins when all characters are at rest and its node can be touched. It fails if an error is logged, or if a
 // looping sound was forgotten: its handle is lost, or it continues after the level.
 #ifndef PLAY_SCRIPT_H
 #define PLAY_SCRIPT_H

@@ -9,7 +9,7 @@
 
 namespace play {
 
-// EXPECT_TRUE(ByTouch({"tap Next", "see Switch"}))
+// Plays these lines in the running level: EXPECT_TRUE(ByTouch({"tap Next", "see Switch"}))
 inline testing::AssertionResult ByTouch(const std::vector<std::string>& lines) {
   std::string script;
   for (const std::string& line : lines) script += line + "\n";

@@ -70,7 +70,7 @@ Sequence SecondHand::UseForefinger() {
       &SecondHand::Tap,         &SecondHand::Mash,        &SecondHand::Drag,       &SecondHand::Flick,
       &SecondHand::FlickToEdge, &SecondHand::FlickToEdge, &SecondHand::PressButton};
   for (; !isLeaving_; gestures_++) {
-    if (HasOpenedScreen()) co_await GoBack(Toss());  // a tap on a thing can open a screen, too
+    if (HasOpenedScreen()) co_await GoBack(Toss());  // a tap on a node can open a screen, too
     if (!IsOver()) co_await (this->*all[Whole(0, std::size(all) - 1)])();
     co_await Pause(0s, 0.3s);
   }
@@ -197,7 +197,7 @@ std::optional<Vec> SecondHand::OnThing() {
   return things.empty() ? std::nullopt : WhereToTouch(things[Whole(0, int(things.size()) - 1)], true);
 }
 
-// ---- Whether the player can still reach things
+// ---- Whether the player can still reach nodes
 
 // A ring can't be touched at its centre, but it counts as reachable if nothing covers that point.
 bool IsOutOfReach(Node thing) {

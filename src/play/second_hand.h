@@ -1,5 +1,5 @@
 // A simulated second hand that disturbs the player. Its thumb rests at the edges of the screen. Its forefinger taps,
-// drags and flicks things, often to an edge, and presses the buttons over the level: settings, album, hint and skip. It
+// drags and flicks nodes, often to an edge, and presses the buttons over the level: settings, album, hint and skip. It
 // closes the screens that it has opened after a while, and ads sometimes too early. The same seed gives the same
 // touches.
 #ifndef PLAY_SECOND_HAND_H
@@ -55,7 +55,7 @@ class SecondHand : public Component {
   bool isLeaving_ = false;
 };
 
-std::vector<Node> ThingsInReach();  // things that respond to touches and can be reached
+std::vector<Node> ThingsInReach();  // nodes that respond to touches and can be reached
 bool IsOutOfReach(Node);            // responds to touches, but is outside the screen or behind a button
 
 }  // namespace play

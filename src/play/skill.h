@@ -7,7 +7,7 @@
 
 namespace play {
 
-// The screen position of the thing with this name that is nearest to the middle, horizontally. Things near the edges,
+// The screen position of the node with this name that is nearest to the middle, horizontally. Nodes near the edges,
 // hidden ones, and those with a disabled collider are left out.
 std::optional<Vec> WhereToHunt(std::string_view name);
 

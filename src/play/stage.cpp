@@ -45,7 +45,7 @@ Rect Around(Ref<Camera> camera, std::span<const Vec> worldPoints) {
   return *all;
 }
 
-// The screen area of a rectangle in world space, at the thing's depth
+// The screen area of a rectangle in world space, at the node's depth
 Rect OnScreen(Node thing, Rect world) {
   float left = world.x, right = world.x + world.width, low = world.y, high = world.y + world.height;
   float z = thing.Position().z;
@@ -122,8 +122,8 @@ Rect PlaceOf(Node thing) {
   return all.value_or(Rect::Around(PointOf(thing), {}));
 }
 
-// The thing's own picture. A board has none: then the area of everything on it that can be touched. For any other
-// group, everything that is visible in it.
+// The area of the node's own picture. For a board, which has none: the area of everything on it that can be touched.
+// For any other group: the area of everything that is visible in it.
 Rect PlaceInTile(Node thing) {
   Rect place = MainCamera()->Is3D() ? PlaceOf(thing) : MainCamera()->OnScreen(thing);
   if (place.width > 0) return place;

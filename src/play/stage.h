@@ -1,4 +1,4 @@
-// Finds things in the running game, and their positions on the screen.
+// Finds nodes in the running game, and their positions on the screen.
 #ifndef PLAY_STAGE_H
 #define PLAY_STAGE_H
 
@@ -8,8 +8,8 @@ namespace play {
 
 using namespace engine;
 
-// "Board/0" is the first child of the board, "Tray/Brush" a brush at any depth in the tray. Find prefers a visible
-// thing to a hidden one.
+// "Board/0" is the first child of the board, "Tray/Brush" a brush at any depth in the tray. Find prefers a visible node
+// to a hidden one.
 Node Find(std::string_view path);
 std::vector<Node> FindAll(std::string_view path);
 

@@ -1,4 +1,4 @@
-// For tests: taps a thing once, whatever covers it. ByTouch, however, waits until a player could tap it.
+// For tests: taps a node once, whatever covers it. ByTouch, however, waits until a player could tap it.
 #ifndef PLAY_TAP_TEST_H
 #define PLAY_TAP_TEST_H
 

@@ -25,7 +25,7 @@ namespace fs = std::filesystem;
 
 constexpr int pixels = 512, quality = 75;
 constexpr int itemPixels = 384;  // for an album, whose largest tiles are 351 high
-constexpr float across = 1.25f;  // size of a tile, relative to the width of the things it shows
+constexpr float across = 1.25f;  // size of a tile, relative to the width of the nodes it shows
 constexpr float up = 1.6f;       // the same for their height; it is larger, because lists show tiles wider than high
 constexpr float wider = 1.2f;    // usual size, in screen widths: backgrounds continue beyond the edges of the screen
 constexpr float widest = 1.6f;   // largest size, in screen widths
@@ -161,7 +161,7 @@ void AddBelow(draw::Picture& picture, const draw::Picture& strip) {
   picture.height += strip.height;
 }
 
-// Draws the thing alone, on a transparent background.
+// Draws the node alone, on a transparent background.
 draw::Picture TakeItem(Node item) {
   std::vector<Node> hidden;
   for (Node below = item; below && below != GameController::CurrentGameObj(); below = below.Parent())
@@ -206,7 +206,7 @@ int MakeTilePicture(const std::string& level) {
       const bool isOnlyForHint = !thing.IsShown();
       if (isOnlyForHint) thing.Show();
       Rect shown = PlaceInTile(thing);
-      // A thing that is shown only for the hint is drawn to fill the frame.
+      // A node that is shown only for the hint is drawn to fill the frame.
       if (isOnlyForHint) shown = Rect::Around(shown.Centre(), {});
       AddBelow(hint, TakeHint(shown, strips));
       if (isOnlyForHint) thing.Hide();

@@ -10,9 +10,9 @@ namespace play {
 
 using namespace engine;
 
-// Watches until it is destroyed; there may be only one at a time. If a frame has taken ten ticks of processor time, the
-// functions that it is in are printed. It may only be slow, so the program ends fifty ticks later. Since only the
-// program's own processor time counts, a busy machine makes no difference.
+// Works until it is destroyed; there may be only one at a time. If a frame has taken ten ticks of processor time,
+// prints the call stack. The frame may only be slow, so the program is ended only after fifty more ticks. Other
+// programs on a busy machine make no difference, because only this program's processor time counts.
 class Watchdog {
  public:
   explicit Watchdog(std::string level, Seconds tick = 1s);

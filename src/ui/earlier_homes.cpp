@@ -69,7 +69,7 @@ struct HomeView : EarlierHome {
 };
 COMPONENT(HomeView);
 
-// The page with all categories, opened with the button "List" of that home screen.
+// The page with all categories, opened with the button "List" of HomeView.
 struct GameCategoryListView : View {
   Ref<Button> home_ = Child("BackHome");
 

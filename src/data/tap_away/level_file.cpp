@@ -70,7 +70,7 @@ std::optional<Layout> ReadLevel(const Json& level) {
   const int left = *xs.begin(), top = *ys.rbegin();
 
   Layout layout;
-  float reach = 0;  // How many cells the blocks reach to the left or right of the canvas' centre, whichever is farther.
+  float reach = 0;  // how far the blocks reach from the canvas' centre to the left or right, in cells
   for (auto [tag, x, y] : positions) {
     if (tag < 1 || tag > rotateTag) continue;
     const Cell cell{int(std::lround(float(x - left) / pitch)), int(std::lround(float(top - y) / pitch))};

@@ -36,7 +36,7 @@ void PetButtonManager::OnButtonClicked(int index, bool fromBubble) {
     DimAllBut(index);
     return heart_();
   }
-  // A tapped bubble changes the shelf even then, because a bought item drops onto its own shelf.
+  // Even while shelves are sliding, a tapped bubble changes the shelf, because a bought item drops onto its own shelf.
   if (slide_.IsRunning() && !fromBubble) return;
   PlaySound("button");
   if (index != selected_) ShowSelectedPanel(index);

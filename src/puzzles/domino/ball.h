@@ -13,7 +13,8 @@ class Ball : public JudgedBall {
  public:
   Ball();
   Sequence Launched();  // lets the player aim, and ends with the shot
-  // The direction, straight or off a wall, in which the ball arrives at `place` moving `ahead`.
+  // Returns the direction in which to shoot, straight or off a wall, so that the ball reaches `place` moving roughly in
+  // the direction `ahead`.
   Vec AimAt(Vec place, Vec ahead) const;
   Lasting ShowShot(Vec aim);   // shows the line of a shot until the handle is destroyed
   Sequence Cor_ResultCheck();  // waits until nothing has fallen for a while, then stops the ball

@@ -33,7 +33,7 @@ struct FoldMgr : BaseController {
   Ref<Particles> stars_ = Child("Stars");
 
   const int currentLevel_ = FromScene("currentLevel", firstOfCategory);
-  // Shortens each turn by the time that these degrees take at foldSpeed.
+  // A turn takes as long as (180 - offsetAngle_) degrees at foldSpeed.
   const float offsetAngle_ = FromScene("offsetAngle", 2.f);
   const std::vector<std::string> patterns_ = FromScene("patterns"), tables_ = FromScene("tables");
   const std::string table_ = FromScene("table", InTurn(tables_, currentLevel_));

@@ -45,7 +45,8 @@ struct CutLine {
 };
 
 struct FoldData {
-  // The fold with this number must be that of this area; both count from 1, all other indices from 0.
+  // To win, the player must fold area number `areaOrder` in step number `foldOrder`. Both count from 1, all other
+  // indices from 0.
   int foldOrder = 0, areaOrder = 0;
   bool operator==(const FoldData&) const = default;
   RECORD(foldOrder, areaOrder)

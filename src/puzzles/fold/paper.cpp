@@ -56,7 +56,7 @@ void Paper::Lay(const Print& print, Pieces pieces, std::optional<Turn> turn) {
 }
 
 void Paper::Draw(const DrawStyle& look) {
-  // The flap still shows its other side, with its layers in reverse order.
+  // In the first half of a turn, the flap still shows its former side, with its layers in reverse order.
   const bool isRising = turn_ && turn_->angle < 90;
   for (size_t i = 0; i < pieces_.size(); i++) {
     const Piece& piece = pieces_[isRising ? pieces_.size() - 1 - i : i];

@@ -40,7 +40,7 @@ void JigsawBoard::Cut(const Puzzle& puzzle) {
   EnableTouchInput();
 }
 
-// If all pieces lie within the frame, those that aren't in their places. They are shaken as a hint.
+// Returns the pieces to shake as a hint: those that aren't in their places, if all pieces lie within the frame.
 std::vector<Node> JigsawBoard::Misplaced() const {
   const int side = SideOf(int(pieces_.size()));
   const Rect frame = Rect::Around(MiddleOf(side), Vec(1, 1) * (cellWidth * float(side)));
@@ -61,7 +61,8 @@ Sequence JigsawBoard::Solved() {
 
 bool JigsawBoard::IsHandFree() {
   if (current_) EveryFrame({});  // drops the piece if its finger was lifted in this frame
-  if (current_ && !FingerNumbered(finger_)->isSwiping) DragEnd();  // a resting thumb doesn't keep its piece
+  // Drops the piece if its finger only rests, such as a thumb
+  if (current_ && !FingerNumbered(finger_)->isSwiping) DragEnd();
   return !current_;
 }
 

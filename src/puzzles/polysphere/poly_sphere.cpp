@@ -148,8 +148,8 @@ struct PolySphereController : BaseController {
     if (overlay_) overlay_->HidePolySphereGuide();
   }
 
-  // A hint for a cloud that is seen from behind, where the figure looks whole, too: a swipe along its tilt turns it
-  // past the front.
+  // A hint for a cloud that faces away from the camera. The figure looks whole then, too, but isn't solved. The hint is
+  // a swipe that turns the cloud to its front, and a little further.
   NextMove TurnRound() const {
     // Length in world units of a swipe that turns the cloud by a little more than 180 degrees.
     constexpr float looksWhole = 0.95, overHalfTurn = 5.9;

@@ -166,7 +166,7 @@ struct DefendBallonController : BaseController {
   Sequence StartDefendBallon() {
     co_await (perTime * levelCount_);
     co_await Until([this] { return balloon_.IsShown(); });  // the balloon may have popped in this very frame
-    balloon_->skin_->SetEnabled(false);                     // loose blocks still fall
+    balloon_->skin_->SetEnabled(false);  // loose blocks still fall, and must not hit the balloon any more
     shield_->Unload();
     course_.FinishGame();
     EventLogger::LogToAll("FinishRiseUp", {{"level", GameController::CurrentLevelIndex()},

@@ -104,7 +104,7 @@ Sequence BackpackManager::UndoAllItem() {
     if (slots[slot]) BackpackItemUndo(slots[slot]->item);
   };
   co_await tray_->Sweep({this, passed});
-  undoing_ = {};  // IsFull() is always false during an undo
+  undoing_ = {};  // ends the undo first, because IsFull() is always false during an undo
   UpdatePos(true);
   CheckGameOver();
 }

@@ -10,7 +10,7 @@ namespace TripleMatch {
 class Countdown : public Component {
  public:
   void StartCountDown(int seconds, Callback<int> show);  // calls `show` with the seconds left
-  // Paused until the handle is destroyed; then the current second starts over.
+  // Pauses the countdown until the handle is destroyed; then the current second starts over.
   Lasting StopCountDown() { return holds_.Take(); }
   bool IsStopped() const { return holds_.Any(); }
 

@@ -9,7 +9,8 @@ namespace TripleMatch {
 
 using namespace engine;
 
-// Toys get the same bulk in the pile, and the same length in slots and on cards. A table may scale single kinds.
+// All kinds of toys have about the same volume in the pile, and the same length in slots and on cards. A table may set
+// other values for single kinds.
 struct ItemLook {
   explicit ItemLook(Ref<Toy>);  // the toy must have a shape
 

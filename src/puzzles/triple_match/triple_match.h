@@ -20,7 +20,7 @@ class TripleMatchController : public BaseController {
   void Release() override;
 
   // ---- For the level's screen
-  bool HasUseFor(GameData::PropId) const;               // whether it would have an effect now
+  bool HasUseFor(GameData::PropId) const;               // whether the prop would have an effect now
   Sequence UseProp(GameData::PropId, bool isPaidByAd);  // ends when the next prop of that kind may be used
   Lasting LockClick() { return board_->LockClick(); }
   Lasting StopCountDown() { return countdown_->StopCountDown(); }

@@ -3,8 +3,9 @@
 
 namespace {
 
-// How UpdateFixFingerGuide(step, center) uses `center`.
-enum class Given { Unused, Ignored, World, Screen, FromMiddle };  // Unused: that overload doesn't show the hand
+// How UpdateFixFingerGuide(step, center) uses `center`: as a point in one of three coordinate systems, or not at all.
+// Ignored: shows the hand at its usual position. Unused: doesn't show the hand.
+enum class Given { Unused, Ignored, World, Screen, FromMiddle };
 
 struct Gesture {
   Vec at;                // start of the gesture, from the middle of the screen

@@ -87,8 +87,8 @@ struct HomeView_v2 : HomeScreen {
     pets->EnterTabMode();
   }
 
-  // By default, the note promises a pet after level 5. Skipped levels don't count for that, so a player who is
-  // already beyond it sees how many levels to play instead.
+  // By default, the note promises a pet after level 5. Skipped levels don't count towards the pet. So a player who has
+  // passed level 5 without getting one sees how many levels to play instead.
   void SayWhatPetsWaitFor() {
     const std::vector<GameData::EggInfo>& eggs = GameData::EggInfos();
     if (eggs.empty() || UserData::AutoUnlockLevelIndex <= eggs[0].GainNeedLevelNum) return;

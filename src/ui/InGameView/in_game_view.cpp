@@ -160,7 +160,7 @@ void InGameView::ShowPopBalloonUI(float progress) {
 
 void InGameView::ShowDefendBallonSlider(bool show) {
   goal.Show(show);
-  goal.SetPosition(title_.Position());  // there the bar hides fewer of the things that come down
+  goal.SetPosition(title_.Position());  // in place of the title, where the bar hides fewer of the falling obstacles
 }
 
 Sequence InGameView::PlayCurrentScoreAnimation(std::string currentScore) {

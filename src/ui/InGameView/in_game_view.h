@@ -22,8 +22,9 @@ class InGameView : public LevelOverlay {
                      countDown = Child("CountDown");
   const Ref<Tries> tries = Child("Tries");
   const Ref<LevelClock> clock = Child("Clock");
-  void ShowControls(std::string_view scene) { object.CreateFrom(scene); }  // adds the controls of a single level
-  void ShowAlbum(std::string view);                                        // shows a button that opens this album
+  // Adds a scene with controls that only one level needs
+  void ShowControls(std::string_view scene) { object.CreateFrom(scene); }
+  void ShowAlbum(std::string view);  // shows a button that opens this album
 
   // ---- Title, settings and skip
   void ShowTitle(bool show) override { title_.Show(show); }
@@ -34,7 +35,8 @@ class InGameView : public LevelOverlay {
   void ShowSkipLevelBtn(bool isCalmo, bool isShow) override;
   void SetSkipLevelBtnCallback(Callback<> callback) override { onSkip_ = std::move(callback); }
 
-  // ---- The hint costs an ad: once per level, or every time with NoSaved. isRightPos: in place of the skip button.
+  // ---- The hint button. A hint costs an ad: once per level, or every time with ShowHintBtnNoSaved. isRightPos: the
+  // button is in the place of the skip button.
   void ShowHintBtnWithCategoryAndLevelId(const GameData::GameCategory&, const std::string& levelId, Callback<>,
                                          bool isRightPos) override;
   void ShowHintBtnNoSaved(Callback<>, bool isRightPos);

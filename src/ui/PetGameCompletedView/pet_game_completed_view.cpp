@@ -60,7 +60,7 @@ struct ClaimEggWindow : Component {
     show.CallAt(0.6s, {this, &ClaimEggWindow::PlayEffects});
   }
 
-  // Without a countdown, the egg takes its space.
+  // Without a countdown, the egg takes the countdown's space.
   void FillRoom() {
     Grow(egg_, 1.04f);
     for (Node thing : {egg_, Node(effects_[0]), Node(effects_[1])}) AddLocalPositionY(thing, -69);
@@ -94,7 +94,7 @@ struct PetGameCompletedView : CompletedView {
   Lasting whenPetsAreLeft_, whenCoinsChange_;
 
   void Init(const ViewArguments& data) override {
-    ShowPetButton();  // before TakeEggStep, because a new egg must be claimed first
+    ShowPetButton();  // before TakeEggStep, so that the button doesn't show an egg that the player hasn't claimed yet
     if (!GameController::IsTestGame()) progress_ = TakeEggStep(GameController::CurrentLevelIsFinished());
     hasUnseenEgg_ = progress_.IsGained();
     canGoOn_ = progress_.kind != EggProgress::Gaining;

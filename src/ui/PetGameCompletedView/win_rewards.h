@@ -35,9 +35,9 @@ EggSteps CountEggSteps(int needed, int remaining, bool wasFinished);
 struct EggProgress {
   enum Kind { None, Gaining, Hatching } kind = None;
   std::string egg;  // the egg's id
-  EggSteps steps;   // if an egg is still to be gained
+  EggSteps steps;   // set if `kind` is Gaining
   bool IsGained() const { return kind == Gaining && steps.IsEnough(); }
-  int hatchSeconds = 0;  // if an egg is hatching: the time that was left before this level was won
+  int hatchSeconds = 0;  // set if `kind` is Hatching: the time that was left before this level was won
 };
 EggProgress TakeEggStep(bool wasFinished);  // everything is saved when this returns
 

@@ -22,7 +22,7 @@ class CommonSelectItem : public Component {
   void onIconLoaded(const GameData::BaseRes&);
   void onDependenceLoaded(int type, std::string_view name);
   virtual void SelectOver() { ShowSelect(); }  // called if the strip chooses the cell, not the player
-  virtual void ShowSelect();                   // also tells the strip
+  virtual void ShowSelect();                   // marks the cell as chosen, and tells the strip
   virtual void HideSelect();
   void Release() {}  // nothing to do: a cell only holds its own nodes
 

@@ -20,7 +20,7 @@ void Tile::SetState(State state) {
   bool isClosed = state == State::Closed || state == State::ForAd;
   show("Side", state != State::Next);
   show("NextSide", state == State::Next);
-  object.SetOrder(state == State::Next ? 1 : 0);  // in front of the tile below, because its button overlaps that
+  object.SetOrder(state == State::Next ? 1 : 0);  // drawn in front of the tile below, which its button overlaps
   show("Play", state == State::Next);
   show("Done", state == State::Done);
   show("Lock", isClosed);

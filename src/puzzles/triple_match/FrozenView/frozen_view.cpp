@@ -14,7 +14,7 @@ Sequence FrozenView::PlayAnim(Seconds time) {
   object.FadeTo(1, 0.3s).From(0.f);
   object.FadeTo(0, thaw).Delay(time - thaw);
   for (const auto end = GameTime() + time; GameTime() < end;) {
-    OnUpdateVolume(Global::IsActiveSound);  // the player may mute sounds in the settings meanwhile
+    OnUpdateVolume(Global::IsActiveSound);  // follows the sound setting, which the player may change meanwhile
     co_await NextFrame;
     Pause(IsPopViewActive());
   }
