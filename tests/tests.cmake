@@ -20,6 +20,9 @@ function(only_plays program)
 endfunction()
 only_plays(plays)
 target_sources(plays PRIVATE $<TARGET_OBJECTS:stock>)  # its screens have play scripts, too
+if(ZIP_FOUND)
+  target_link_libraries(plays PkgConfig::ZIP)  # the stock stores pointers to its functions, which are resolved at the start
+endif()
 
 # Tests keep their saved games in memory, because each save waits for the disk.
 if(IS_DIRECTORY /dev/shm)

@@ -75,8 +75,9 @@ void PickingMushroomsHardDragScript::HandleFingerDown(const Finger& finger) {
 }
 
 void PickingMushroomsHardDragScript::HandleFingerUpdate(const Finger& finger) {
-  if (!isTouchDown_ || !isTouchEnabled_ || !canDragTrans || !finger.isSwiping) return;
-  currentMushroomObj_ = {};  // the finger scrolls, so it doesn't pick anything
+  if (!isTouchDown_ || !isTouchEnabled_ || !finger.isSwiping) return;
+  currentMushroomObj_ = {};  // a swipe picks nothing, even while the scene can't scroll
+  if (!canDragTrans) return;
   Translate({finger.delta.x, 0});
   object.SetPosition({.x = std::clamp(object.Position().x, -MaxX, MaxX)});
 }
