@@ -27,13 +27,15 @@ struct FrozenAxes {
 // A point at which a body touches another one.
 struct Impact {
   Vec point;
-  Vec normal;      // away from the other body
-  Vec velocity;    // velocity of the other body relative to this one: at the first contact in WhenMet, now in WhileMet
+  Vec normal;  // away from the other body
+  // Velocity of the other body relative to this one: in WhenMet, at the first contact; in WhileMet, at present
+  Vec velocity;
   float mass = 0;  // mass of the other body; 0 if it isn't dynamic
 };
 
 // A rigid body. Its shape consists of the colliders of its node and of all descendants that have no body of their own,
-// except triggers. Colliders without any body are static ground. A disabled body rests, and others pass through it.
+// except triggers. Colliders without any body are static ground. A disabled body stands still, and others pass through
+// it.
 //   "Ball": { "Body": { "mass": 2 }, "CircleCollider": { "bounce": 0.4 } }
 class Body : public Component {
  public:
@@ -47,10 +49,10 @@ class Body : public Component {
   void SetGravityScale(float);  // 0: it floats; negative: it rises
   // Damping rates: with 0.1, a body loses about 10 % of its speed per second, with 1 about 63 %
   void SetDrag(float drag, float spinDrag);
-  void Freeze(FrozenAxes);  // {.turn = true} prevents rotation; {} removes all limits
+  void Freeze(FrozenAxes);  // {.turn = true} prevents rotation; {} unfreezes all axes
 
-  // Keeps the body's origin inside this rectangle in world space, whatever hits it; {} removes the limit. Ignored while
-  // its colliders are disabled.
+  // Keeps the body's origin inside this rectangle in world space, whatever hits the body; {} removes the limit. Has no
+  // effect while the body's colliders are disabled.
   void KeepWithin(std::optional<Rect>);
 
   Vec Velocity() const;  // in units per second
@@ -67,8 +69,8 @@ class Body : public Component {
   void AddSpinImpulse(float);
 
   // Moves the body's origin to this point during the next physics step, and pushes other bodies aside. Walls still stop
-  // a dynamic body. Pass a top speed if it must not squeeze others through walls; no body is faster than 200 units per
-  // second. Afterwards a dynamic body stands still: it isn't thrown when the player drops it.
+  // a dynamic body. Pass a top speed if the body must not squeeze others through walls; no body is faster than 200
+  // units per second. Afterwards a dynamic body stands still: it isn't thrown when the player drops it.
   void CarryTo(Vec worldPoint, float topSpeed = std::numeric_limits<float>::max());
   void TurnTo(float angle);
 
@@ -76,7 +78,7 @@ class Body : public Component {
   bool IsAtRest() const;  // it is asleep: nothing has moved it for a while
 
   // For use in WhenMet and WhileMet: the points at which the body touches this collider. Empty if they don't touch, or
-  // if one of them is a trigger.
+  // if one of the touching colliders is a trigger.
   std::vector<Impact> ImpactsWith(Ref<Collider>) const;
 
  private:
@@ -99,13 +101,13 @@ class Hinge : public Component {
   ~Hinge() override;
 
   void Connect(Ref<Body> to);              // connects both bodies where they are now; empty: connects to the ground
-  void Connect(Ref<Body> to, Vec anchor);  // pulls this point of the other body, in its local space, to the hinge
+  void Connect(Ref<Body> to, Vec anchor);  // pulls this point, in the other body's local space, to the hinge
   void Disconnect();
   Ref<Body> ConnectedBody() const;
   Vec ConnectedAnchor() const;  // in the local space of the connected body
 
-  // Limits of the rotation relative to the connected body: in degrees, counter-clockwise from the angle when they were
-  // connected
+  // Limits of the rotation relative to the connected body: in degrees, counter-clockwise from the angle at which the
+  // two bodies were connected
   void SetLimits(float lowest, float highest);
   void SetMotor(float speed, float greatestTorque);  // speed in degrees per second; without torque the motor is off
 

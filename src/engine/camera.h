@@ -14,7 +14,7 @@ void SetScreen(int width, int height);  // to be called before the game starts
 struct Ray {
   Vec origin, direction;  // the direction has length 1
   Vec At(float distance) const { return origin + direction * distance; }
-  // Where it hits the horizontal plane at this y; empty if it leads away from it
+  // The point where the ray hits the horizontal plane at this y; empty if the ray never reaches the plane
   std::optional<Vec> AtHeight(float y) const;
 };
 
@@ -63,7 +63,7 @@ Ref<Camera> CameraNamed(std::string_view name);
 // The camera that shows the node: "UICamera" for nodes of screens, else the main camera
 Ref<Camera> CameraOf(Node thing);
 
-Sequence GoneFromView(Node);  // ends when the node, which was visible before, has left the view
+Sequence GoneFromView(Node);  // ends when the node leaves the view; a node that is outside must enter the view first
 namespace inside {
 void EndViews();
 }  // namespace inside

@@ -51,7 +51,7 @@ class Collider : public Component {
   float friction_ = FromScene("friction", 0.4), bounce_ = FromScene("bounce", 0);
 
   friend struct inside::Parts;
-  std::shared_ptr<inside::Parts> parts_;  // its shape in the physics engine
+  std::shared_ptr<inside::Parts> parts_;  // the collider's shape in the physics engine
   mutable int shapes_ = 0;                // how often the shape has been calculated
 
   // Calculated when needed, and cached until the node's image or transform changes
@@ -107,7 +107,7 @@ struct HitFilter {
 };
 std::vector<Ref<Collider>> CollidersAt(Vec screenPoint, HitFilter = {});
 std::vector<Ref<Collider>> CollidersAtWorldPoint(Vec point, HitFilter = {});
-// The first node that has a component of type T
+// Returns the T of the first of these nodes that has one
 template <class T> Ref<T> First(const std::vector<Ref<Collider>>& things) {
   for (Node thing : things)
     if (Ref<T> has = thing.Get<T>()) return has;
@@ -127,7 +127,7 @@ Node FirstVisible(const std::vector<Ref<Collider>>& hits, Vec screenPoint);
 struct Hit {
   Ref<Collider> collider;
   Vec point, normal;
-  float distance = 0;  // how far the ray or the circle has moved by then
+  float distance = 0;  // distance that the ray or the circle has moved until the hit
 };
 std::vector<Hit> HitsOnWay(Vec from, Vec displacement, float radius = 0, HitFilter = {});
 

@@ -66,7 +66,7 @@ class Component {
   virtual void WhenHidden() {}
   virtual void WhenDestroyed() {}  // coroutines and tweens need no clean-up: they stop by themselves
 
-  // Called for a copy of a component, to take over what was set on the original since it was created.
+  // Called for a copy of a component, to take over values that have changed since the original was created.
   //   void CopyFrom(const Component& original) override { CopyFields(original, &Lamp::color_, &Lamp::isLit_); }
   virtual void CopyFrom(const Component&) {}
   template <class C, class... Fields> void CopyFields(const Component& original, Fields C::*... fields) {

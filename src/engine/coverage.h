@@ -26,11 +26,12 @@ class CoverageLayer : public Drawable {
 
   void BeginWiping(Seconds delay = {});    // shows the whole image; brushes can wipe it away after the delay
   void BeginPainting(Seconds delay = {});  // hides the whole image; brushes can paint it in after the delay
-  void Finish(Seconds fade = 0.3s);        // wipes or paints the rest: counts as done at once, and is visibly faded
+  // Wipes or paints the rest: the functions below count it as done at once, while the image still fades
+  void Finish(Seconds fade = 0.3s);
 
   float AlphaRatio() const;  // visible fraction of the image, 0 to 1
   int AlphaCount() const;    // number of visible texels; 0 once the last one is wiped away
-  // Fraction of the image that looks as in the complete image, within this tolerance of alpha
+  // Fraction of the image whose alpha differs from that of the complete image by at most this tolerance
   float MatchRatio(float tolerance = 0.1f) const;
   Rect WhatIsLeft() const;  // bounds of the largest patch that brushes still have to wipe or paint, in world space
 
@@ -47,12 +48,12 @@ class CoverageLayer : public Drawable {
   std::vector<std::uint8_t> Seen(const inside::Box&) const;
   bool ReplacesPicture() const override { return true; }
 
-  int texels_ = FromScene("texels", 0);             // texels along its longer side; 0: chosen by the size of the image
+  int texels_ = FromScene("texels", 0);             // texels along the longer side; 0: chosen by the size of the image
   float threshold_ = FromScene("threshold", 0.5f);  // a texel counts as visible from this alpha on
   float inside_ = FromScene("inside", 0.5f);  // only texels with at least this alpha in the original image are counted
   bool isPaintedIn_ = FromScene("startsEmpty", false);
-  // How the image was last filled: completely (true) or not at all. If the node gets a new image, that starts in the
-  // same way.
+  // The state that the layer was last filled with: the complete image (true) or nothing. If the node gets a new image,
+  // the new image starts in the same state.
   bool isFilled_ = !isPaintedIn_;
   bool isReady_ = true;  // whether brushes have an effect
   Awaitable wait_;
@@ -67,7 +68,7 @@ class CoverageLayer : public Drawable {
   draw::Texture texture_;
 };
 
-// While it is visible, a brush paints a stroke from its last position to its present one, in every frame.
+// While a brush is visible, it paints a stroke from its last position to its present one in every frame.
 class Brush : public Component {
  public:
   Brush();
@@ -91,13 +92,13 @@ class Brush : public Component {
   float radius_ = FromScene("radius", 0.5f);      // in world units
   float hardness_ = FromScene("hardness", 0.5f);  // the soft edge begins at this fraction of the radius
   bool isFinger_ = FromScene("isFinger", false);  // the brush is at the player's finger instead of at its node
-  // Names of layers or of their parents; empty: works on all layers
+  // Names of the layers that the brush works on, or of their parents; empty: works on all layers
   std::vector<std::string> paints_ = FromScene("paints", std::vector<std::string>());
   std::shared_ptr<const inside::Sprite> stamp_;
   std::shared_ptr<const inside::Shape> stampShape_;
   std::optional<Vec> last_;
   int finger_ = 0;    // index of the finger that painted last
-  float rubbed_ = 0;  // distance since the last rub, in radii
+  float rubbed_ = 0;  // distance moved since the last stroke with Stroke::rub, in radii
 };
 
 }  // namespace engine

@@ -39,7 +39,7 @@ struct Promise {
   template <class T> struct Wait {
     Promise& promise;
     Awaitable until;
-    bool isOurs;  // awaited as a temporary: it is stopped together with this coroutine
+    bool isOurs;  // the awaited object is a temporary, which is stopped together with this coroutine
     bool await_ready() const { return HasEnded(until); }
     void await_suspend(std::coroutine_handle<> here) const { promise.Sleep(here, until, isOurs); }
     T await_resume() const {

@@ -44,8 +44,8 @@ class FlatMesh : public Drawable {
   draw::Mesh mesh_;
 };
 
-// Shows what the camera of its node sees, at the same position in the world, and updates it in every frame. With
-// "merges", softly drawn drops flow together where they touch, and get that colour.
+// Shows what the camera on the same node sees, at the same position in the world, and updates it in every frame. With
+// "merges", drops with soft edges flow together where they touch, and all of them get the given colour.
 //   "Drops": { "Camera": {}, "CameraView": { "objectLayer": "Water", "merges": "#7FCDEE" } }
 class CameraView : public Drawable {
  public:

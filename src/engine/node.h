@@ -19,9 +19,9 @@ struct Object;
 template <class T> class Ref;
 enum class Layer { Bottom, Default, Mid, UI, Top, Tool };  // draw order, from back to front
 
-// A handle to an object in the scene, such as a named group of the picture. It is false if it is empty, or once the
-// object is destroyed. Such a node has no parent, children or components; most other calls log an error, and abort the
-// callback or coroutine that made them.
+// A handle to an object in the scene, such as a named group of the picture. Converted to bool, a node is false if it is
+// empty or its object is destroyed. Such a node has no parent, children or components; most other calls log an error,
+// and abort the callback or coroutine that made them.
 class Node {
  public:
   explicit operator bool() const;
@@ -46,7 +46,8 @@ class Node {
 
   // Appearance
   void Show() const;
-  void Hide() const;  // hides it and all its children, which can't be touched then; running tweens and coroutines go on
+  // Hides the node and its descendants, so they can't be touched; running tweens and coroutines go on
+  void Hide() const;
   void Show(bool isShown) const { isShown ? Show() : Hide(); }
   bool IsShown() const;
   Vec SpriteSize() const;  // size of the image itself, before any scaling
@@ -57,15 +58,15 @@ class Node {
   Tween ColorTo(Color, Seconds, Ease = {}) const;
   void SetAlpha(float) const;  // also affects all its children
   Tween FadeTo(float alpha, Seconds, Ease = {}) const;
-  // Shows only what lies inside a shape: the image of that node or, if it has none, its collider. The shape node may be
-  // hidden. After several calls, only what lies inside all the shapes is visible.
+  // Shows only what lies inside the image of the `shape` node or, if that node has no image, inside its collider. The
+  // shape node may be hidden. After several calls, only what lies inside all the shapes is visible.
   void MaskInside(Node shape) const;
   void MaskOutside(Node shape) const;  // shows only what lies outside this shape
   void RemoveMasks() const;
   engine::Layer Layer() const;
   void SetLayer(engine::Layer) const;
   int Order() const;         // draw order within the layer, from back to front
-  void SetOrder(int) const;  // its children are drawn together with it
+  void SetOrder(int) const;  // the node's descendants are drawn together with it, as one block
 
   // Name, parent and children
   std::string Name() const;

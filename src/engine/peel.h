@@ -28,7 +28,8 @@ class Peel : public Drawable {
   // While it is frozen, it keeps its shape: fingers can neither grab, fold nor release it.
   void SetFrozen(bool isFrozen) { isFrozen_ = isFrozen; }
 
-  void ShowFolded(Vec displacement);  // moves its corner by this much in world space, until the player grabs it
+  // Moves the corner by this much from its rest position, in world space, until the player grabs it
+  void ShowFolded(Vec displacement);
 
   // Each of these replaces the previous callback.
   void OnPress(Callback<> then) { press_ = std::move(then); }
@@ -37,7 +38,8 @@ class Peel : public Drawable {
   void OnComeOff(Callback<> then) { comeOff_ = std::move(then); }
 
  protected:
-  Peel(bool isTakenAnywhere, Seconds fade, float comesOffAt = 1.2f);  // default values, for when the scene sets none
+  // Arguments: default values for settings that the scene doesn't set
+  Peel(bool isTakenAnywhere, Seconds fade, float comesOffAt = 1.2f);
   void BeforeFirstFrame() override;
 
  private:
@@ -61,11 +63,11 @@ class Peel : public Drawable {
 
   Rect area_ = FromScene("area", Rect());
   float speed_ = FromScene("speed", 1);
-  float comesOffAt_;  // how far the corner must be dragged to come off, in widths or heights of the sheet
+  float comesOffAt_;  // how far the corner must be dragged until the sheet comes off, in widths or heights of the sheet
   std::vector<Corner> barred_ = FromScene("barred", std::vector<Corner>());
   bool isTakenAnywhere_;
   bool isStrip_ = FromScene("isStrip", false);  // when it comes off, it folds almost vertically, like wallpaper
-  Seconds fade_;                                // how long it takes to fade when it has come off
+  Seconds fade_;                                // how long the sheet takes to fade after it has come off
   // The image of its back; empty: light paper through which the front is faintly visible
   std::shared_ptr<const inside::Sprite> back_;
 
@@ -74,7 +76,8 @@ class Peel : public Drawable {
   Vec finger_;
   bool isHeld_ = false, isOff_ = false, isTold_ = false, isFrozen_ = false;
   float alpha_ = 1;
-  std::optional<int> restingOrder_;  // its draw order before it was grabbed, while it is in front of the others
+  // The node's draw order before it was grabbed; set while the node is in front of the others
+  std::optional<int> restingOrder_;
   Sequence motion_;
   Callback<> press_, springBack_, comeOff_;
   Callback<bool> release_;

@@ -22,7 +22,7 @@ bool DoPuppetsRest();
 // apply to the whole puppet. All values are relative to the drawn pose, so the level may move and rotate the nodes,
 // too. The values of a list are spread evenly over the clip; in { "0.5": 15, "1.2": 0 }, each has its time in seconds.
 // "every" repeats them after so many seconds. Other settings of a clip:
-//   "ease": "Linear"         from value to value; default: "InOutSine"
+//   "ease": "Linear"         easing between two values; default: "InOutSine"
 //   "tells": {"0.8": "hit"}  events with their times, for OnEvent
 //   "like": ["comes", "sad"] includes these earlier clips, and by default lasts as long as the first of them
 // Next to "clips":
@@ -42,7 +42,8 @@ class Puppet : public Component {
   void Reset();                             // stops all clips, and returns to the drawn pose
   void SetSkin(std::string_view name);
 
-  // Plays a second clip at the same time, such as a wink while it walks. The tracks 1 to 4 can each play one.
+  // Plays a second clip at the same time, such as a wink while the puppet walks. Each of the tracks 1 to 4 can play one
+  // clip.
   Awaitable PlayOver(int track, std::string_view clip);
   void PlayOver(int track, std::string_view clip, Endless);
   void Clear(int track);

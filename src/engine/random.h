@@ -18,7 +18,7 @@ template <class T> void Shuffle(std::vector<T>& items) {
   for (size_t i = items.size(); i > 1; i--) std::swap(items[i - 1], items[Whole(0, int(i))]);
 }
 
-// Shuffles so that no item keeps its place. If that isn't possible because many items are equal, some do.
+// Shuffles so that no item keeps its place. If many items are equal, that may be impossible, and some stay in place.
 template <class T> void ShuffleAll(std::vector<T>& items) {
   const std::vector<T> before = items;
   for (int tries = 0; tries < 100; tries++) {

@@ -17,13 +17,13 @@
 namespace engine {
 
 // A painted part of the room, with all its descendants, which may move. They are drawn in their draw order, whatever
-// their depth. Several sceneries are drawn in the order in which the picture contains them.
+// their depth. Several sceneries are drawn in the order of their nodes in the scene.
 class Scenery : public Component {
  public:
   enum class Pose {
-    // Faces the camera as it stands when the level begins, at a "distance" of 30 by default. With an orthographic
-    // camera the scenery keeps its size, so the picture's data-camera must be the camera's size. With a field of view,
-    // half the height of the view shows "size" units of the picture, by default 9.
+    // Placed in front of the camera when the level begins, at a "distance" of 30 by default, and facing it. With an
+    // orthographic camera the scenery keeps its size, so the picture's data-camera must be the camera's size. With a
+    // field of view, half the height of the view shows "size" units of the picture, by default 9.
     AsSeen,
     // Lies on the floor, or at another "height" than 0. The picture's upper side points to +z, and its centre is the
     // origin.
@@ -70,7 +70,7 @@ class Light : public Component {
 class Shadows : public Component {
  public:
   struct Style {
-    // "color" is multiplied with the scenery's: choose a darker tone of what is painted there
+    // "color" is multiplied with the scenery's colours: the result should be a darker tone of them
     Color color{0.72f, 0.64f, 0.72f};
     float floor = 0;            // "floor": y of the floor
     std::optional<float> wall;  // "wall": z of a wall, on which shadows then fall instead of on the floor

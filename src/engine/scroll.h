@@ -34,7 +34,7 @@ class ScrollView : public Widget {
   virtual float MeasureMaxOffset();  // the greatest scroll offset
   virtual void WhenMoved() {}
   virtual void WhenLetGo() {}
-  // The scroll offset at which it settles; empty: wherever it comes to rest
+  // The scroll offset at which the view settles; empty: wherever it comes to rest
   virtual std::optional<float> Goal() { return {}; }
 
   bool HandlePress(const Finger&) override;
@@ -64,9 +64,9 @@ class ScrollView : public Widget {
   Callback<> dragBegan_, dragEnded_;
 };
 
-// A list of pages, of which only those near the window exist. Its child "Page" is the template, at the position of the
-// first page. A page that comes near is always a new copy of it. So it shows nothing left over from another page, and
-// late callbacks for a destroyed page have no effect.
+// A list of pages, of which only those near the window exist. The list's child "Page" is the template, at the position
+// of the first page. Each page that comes near the window is a new copy of the template. So it shows nothing left over
+// from another page, and late callbacks for a destroyed page have no effect.
 class PagedList : public ScrollView {
  public:
   PagedList();
@@ -80,7 +80,7 @@ class PagedList : public ScrollView {
   void JumpTo(int page, float further = 0);
   int NearestPage() const;
   Node Page(int) const;           // empty if the page doesn't exist at the moment
-  float BeginOf(int page) const;  // distance of its beginning from the beginning of the window
+  float BeginOf(int page) const;  // distance from the beginning of the window to the beginning of the page
   void SnapTo(int page);          // scrolls to the page, and settles there
 
  private:

@@ -45,8 +45,8 @@ template <class T> class [[nodiscard("co_await it, or Run it beside the rest")]]
 //     co_await 0.5s;                          or NextFrame, AtEndOfFrame, Until([this] { return isHot_; })
 //   }
 //
-// Calling it starts it: it runs to its first co_await, and then returns to the caller. It is stopped when its component
-// is destroyed.
+// Calling the function starts the coroutine: it runs to its first co_await, and then returns to the caller. A coroutine
+// is stopped when its component is destroyed.
 using Sequence = Answer<void>;
 inline void Run(const Awaitable&) {}
 

@@ -58,8 +58,8 @@ class SoundPlayer {
   void SetVolume(float);
   Awaitable FadeTo(float volume, Seconds);  // also runs while the game is paused
   void SetPitch(float);                     // for all its clips; 2 is twice as fast
-  // Disabled: clips are silent, including those that PlayOnce starts meanwhile. The looping clip can be heard again
-  // afterwards.
+  // Disabled: all clips are silent, including those that PlayOnce starts meanwhile. Once the player is enabled again,
+  // the looping clip can be heard again, but the others stay silent until their end.
   void SetEnabled(bool);
   bool IsEnabled() const { return isEnabled_; }
 

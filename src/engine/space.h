@@ -87,7 +87,7 @@ class HullCollider : public Collider3D {
 
 // A rigid body. Its shape consists of the colliders of its node and of all descendants that have no body of their own,
 // except triggers. They all belong to the object layer of the body's node. Colliders without any body are static
-// ground. A disabled body rests, and others pass through it.
+// ground. A disabled body stands still, and others pass through it.
 //   "Pin": { "Toy": { "name": "pin" }, "HullCollider": {}, "Body3D": { "mass": 0.4, "type": "Kinematic" } }
 class Body3D : public Component {
  public:
@@ -130,7 +130,7 @@ class Body3D : public Component {
 // Colliders that are hit by a ray or, if a radius is given, by a moving ball: the nearest first, without those that the
 // ray or the ball already touches at the start.
 std::vector<Hit> HitsIn3D(Vec from, Vec displacement, float radius = 0, HitFilter = {});
-// The same for the main camera's line of sight through this point
+// HitsIn3D along the main camera's line of sight through this point
 std::vector<Hit> HitsUnder(Vec screenPoint, float radius = 0, HitFilter = {});
 
 }  // namespace engine

@@ -21,7 +21,7 @@ class Tween : public Awaitable {
   // Timing
   Tween Delay(Seconds) const;
   Tween AtSpeed(float unitsPerSecond) const;  // replaces the duration
-  Tween Repeat(int times) const;              // each time from the start value
+  Tween Repeat(int times) const;              // restarts from the start value each time
   Tween Repeat(Endless) const;
   Tween ThereAndBack(int ways = 2) const;  // 3: there, back, and there again
   Tween ThereAndBack(Endless) const;
@@ -49,9 +49,9 @@ class Tween : public Awaitable {
   Tween EndWith(Node thing) const;  // also stops the tween when this node is destroyed
 
   // Stop() leaves the values as they are at that moment. Also:
-  void Complete() const;  // jumps to its end, or to its target value if it is endless
+  void Complete() const;  // jumps to the end or, if the tween is endless, to its target value
   void Pause() const;
-  void PauseAt(Seconds) const;  // pauses it in the state that it has after this time
+  void PauseAt(Seconds) const;  // pauses the tween in the state that it has after this time
   void Restart() const;         // from the start value, with the delay; also works after it has ended
   void BackToStart() const;     // restores the start value, and waits for Restart()
 
@@ -70,7 +70,7 @@ class Timeline : public Tween {
  public:
   explicit Timeline(const Component* owner);
   Timeline& Append(Tween);  // begins when everything added so far has ended
-  Timeline& Join(Tween);    // begins together with the one added last
+  Timeline& Join(Tween);    // begins together with the tween added last
   Timeline& Insert(Seconds at, Tween);
   Timeline& Wait(Seconds);
   Timeline& Call(Callback<>);  // also called when the timeline runs backwards
@@ -83,8 +83,9 @@ class Timeline : public Tween {
 // Options for shaking a node, or rotating it to and fro. The node ends exactly where it was, even if several shakes
 // overlap.
 struct Tremor {
-  int vibrato = 10;       // jolts per second
-  float randomness = 90;  // maximum deviation of a jolt from the straight way back, in degrees
+  int vibrato = 10;  // jolts per second
+  // Each jolt may deviate from the line on which the node shakes by up to this angle, in degrees
+  float randomness = 90;
   bool fades = true;
 };
 Tween Shake(Node, float strength, Seconds, Tremor = {});

@@ -64,7 +64,8 @@ Make ComponentType(std::string_view name) {
 
 Registered::Registered(const char* name, Make make) : name(name), make(make), next(ChainWith(name)) {
   if (ComponentType(name)) {
-    // The linker would decide which of the two classes a scene gets. This runs before main, when there is no log yet.
+    // Fails at once, because the linker would decide which of the two classes a scene gets. Prints to stderr, because
+    // this runs before main, when there is no log yet.
     std::fprintf(stderr, "COMPONENT(%s) is there twice. Scenes know components by name: rename the new one.\n", name);
     std::_Exit(1);
   }
@@ -89,14 +90,14 @@ Component* Object::Make(Object& object, const Announced& announced) {
   AtWork atWork(&object, announced.make);
   Guard([&] { component = announced.make(); });
   making = before;
-  // The component comes before those that its fields have added, so it is called first
+  // Inserts the component before those that its fields have added to the lists, so its functions are called first
   for (size_t i = 0; component && i < std::size(lists); i++)
     lists[i]->insert(lists[i]->begin() + std::ptrdiff_t(std::min(places[i], lists[i]->size())), component);
   return component;
 }
 
 void BeginNewComponents() {
-  // Static, to reuse its memory: the components of hidden nodes may wait here for the whole level
+  // Static, to reuse the memory: this vector is filled in every frame as long as hidden nodes have new components
   static std::vector<Component*> waiting;
   waiting.swap(newComponents);
   newComponents.clear();

@@ -20,7 +20,8 @@ struct Life {
   static std::uint32_t NumberOf(const Component* component) { return component->number_; }
   bool IsAwake() const { return !isGone && component->isEnabled_ && object->isShown; }
 
-  // Functions of the component. They may only be called while IsAwake(), except for the last three.
+  // Functions of the component. They may only be called while IsAwake(), except for WhenParted, HandleFingerUp,
+  // KeepsFinger and the last three.
   void BeforeFirstFrame() const { Call()->BeforeFirstFrame(); }
   void EveryFrame(Seconds time) const { Call()->EveryFrame(time); }
   void EveryPhysicsStep(Seconds time) const { Call()->EveryPhysicsStep(time); }

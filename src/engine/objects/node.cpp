@@ -191,7 +191,7 @@ void Node::SetParent(Node parent) const {
   SetOnScreen(object, above.isOnScreen);
 
   object.position = inside::Inverse(above.World()).Point(world.origin);
-  object.isMoved = false;  // or Moved() would skip its children
+  object.isMoved = false;  // otherwise Moved() would skip the children
   object.SetWorldAngles(angles);
   inside::Affine turned = object.World();
   auto fit = [](float& scale, Vec was, Vec is) {

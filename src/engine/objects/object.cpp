@@ -203,8 +203,8 @@ const Affine& Object::World() {
   return world;
 }
 
-// Marks the cached transforms of this object and its descendants as outdated. If this object's is already outdated,
-// those of its descendants are, too.
+// Marks the cached transforms of this object and its descendants as outdated. If this object's transform is already
+// outdated, those of its descendants are, too.
 void Object::Moved() {
   if (isMoved) return;
   isMoved = true;
@@ -281,7 +281,7 @@ std::vector<Object*> backToFront;
 Vec ahead;  // the direction in which the camera looks
 float Along(Vec place) { return Dot(place, ahead); }
 
-// `sheet`: the nearest object with isSheet that contains this one, or null
+// `sheet`: the outermost object with isSheet that contains this one, or null
 void Collect(Object& object, bool isTop, Object* sheet) {
   if (!object.isShown) return;
   bool isBlock = !isTop && (object.hasLayer || object.hasOrder);

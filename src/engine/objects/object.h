@@ -40,11 +40,11 @@ using Make = Component* (*)();
 struct Announced {
   Make make;
   const Json* settings = nullptr;
-  const Json* before = nullptr;  // from the level table, which takes precedence
+  const Json* before = nullptr;  // settings from the level table, which take precedence
 };
 
-// A mask of an object: only the part inside the shape is visible or, with isHole, only the part outside it. It has no
-// effect once the shape is destroyed.
+// A mask of an object: only the part inside the shape is visible or, with isHole, only the part outside it. The mask
+// has no effect once the shape is destroyed.
 struct Stencil {
   Object* shape;
   std::uint32_t life;
@@ -56,7 +56,8 @@ struct Features {
   bool isActive = true;  // the object itself isn't hidden, though a parent may be
   std::string tag;
   std::uint8_t objectLayer = 0;
-  std::shared_ptr<const void> source;  // keeps the scene file in memory, which contains its components' settings
+  // Keeps the scene file in memory, which contains the settings of the object's components
+  std::shared_ptr<const void> source;
 
   Vec position, angles, scale{1, 1, 1};     // relative to the parent
   bool hasLayer = false, hasOrder = false;  // if either is set, the object and its descendants are drawn as one block
@@ -95,7 +96,7 @@ struct Object : Features {
   std::vector<Component*> components;
   std::vector<Drawable*> drawables;  // the components that draw something
   Solid* solid = nullptr;            // its Body in the physics engine; null if it has none
-  Lump* lump = nullptr;              // the same for its Body3D
+  Lump* lump = nullptr;              // its Body3D in the 3D physics engine; null if it has none
   std::vector<Announced> announced;
   int tweens = 0;  // number of tweens that change the object or belong to it
 
@@ -132,7 +133,7 @@ int ObjectCount();
 const std::vector<Object*>& BackToFront(Vec lookingTo = {0, 0, 1});
 
 struct UsedGoneThing {};  // thrown when game code uses an empty or destroyed node; the error is already logged
-// True while a Lasting ends: using a node that is already destroyed is no error then
+// True while the function that ends a Lasting runs. That function may use destroyed nodes: no error is logged then.
 inline bool isEndingLasting = false;
 void LogException();
 

@@ -32,7 +32,7 @@ Pose Motion::At(float seconds) const {
   if (next == keys.begin()) return next->pose;
   const Key& last = next[-1];
   if (next == keys.end() && every == 0) return last.pose;
-  // It repeats, so the first key follows the last one
+  // The motion repeats, so the first key follows the last one
   const Key to = next == keys.end() ? Key{every, keys[0].pose} : *next;
   Pose pose = last.pose.Toward(to.pose, EasedShare(ease, (seconds - last.at) / (to.at - last.at)));
   pose.isSeen = last.pose.isSeen;

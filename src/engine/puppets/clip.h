@@ -53,7 +53,7 @@ struct Clips {
   std::vector<Clip> list;
 
   explicit Clips(const Component& puppet);
-  // Returns "*" if there is no clip with this name or, without a clip "*", a small hop
+  // Returns the clip "*" if there is no clip with this name, or a small hop if there is no clip "*" either
   const Clip& Named(std::string_view name) const;
 
  private:

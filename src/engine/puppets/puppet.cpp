@@ -85,11 +85,11 @@ struct ClipTrack {
   const Clip* clip = nullptr;
   std::string name;  // as passed to Play, even if "*" is played instead
   std::shared_ptr<Process> process;
-  double at = 0;      // in frames
+  double at = 0;      // position in the clip, in frames
   double rounds = 0;  // frames of all earlier rounds of a looping clip
   float speed = 1;
   bool isLooping = false, isRunning = false;
-  std::int64_t begun = 0;  // the frame in which it began
+  std::int64_t begun = 0;  // the frame in which the clip began
 
   int Frames() const { return FramesOf(Seconds(clip->lasts)); }
 };

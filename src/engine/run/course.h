@@ -20,7 +20,7 @@ struct Course : Process {
   // Total number of frames, including the delay; for an endless tween, up to the end of the first way
   double LastFrame() const;
   void Step();
-  void Place(double at);  // sets the state that it has after this many frames, which may be a fraction
+  void Place(double at);  // sets the state that the tween has after this many frames, which may be a fraction
   void Complete();
   void BackToStart();
   bool Revive();  // lets a tween that has ended run again; false if its nodes are destroyed
@@ -57,7 +57,7 @@ struct Course : Process {
   void WhenStopped() override { Leave(); }
 
  private:
-  bool HasBegun();                     // starts it if necessary; false if it was stopped
+  bool HasBegun();                     // starts the tween if necessary; false if it was stopped
   void Show(int passed, float share);  // `passed` ways are complete; `share` is the progress of the current one
   void Count(int by);
   void Enter();

@@ -78,7 +78,8 @@ void Function::Sleep(std::coroutine_handle<> at, std::shared_ptr<Process> what, 
   until_->waiting.push_back(std::static_pointer_cast<Function>(shared_from_this()));
 }
 
-// Destroys the coroutine's variables first: the coroutines that await this one must find their clean-up done.
+// Destroys the coroutine's variables before the coroutines that await this one go on: those may rely on the
+// destructors.
 void Function::Return(std::coroutine_handle<> at, std::any with, bool hasFailed) {
   auto keep = shared_from_this();
   LeaveOwner();
@@ -197,7 +198,7 @@ void EndTimers() {
     timers.pop();
     process->End();
   }
-  // Conditions that are added now have already been checked once
+  // Skips conditions that are added during this loop: they were already checked when they were added
   for (size_t i = 0, count = conditions.size(); i < count; i++) {
     auto process = conditions[i].process;
     if (!process->IsRunning()) continue;
@@ -253,7 +254,7 @@ Awaitable Component::After(Seconds time, std::function<void()> action) const {
 Lasting::Lasting(std::function<void()> end)
     : kept_(nullptr, [end = std::move(end)](void*) {
         bool before = std::exchange(inside::isEndingLasting, true);
-        inside::Guard(std::ref(end));  // not a copy: a mutable function may release what it has captured
+        inside::Guard(std::ref(end));  // by reference, not a copy: a mutable function may release what it has captured
         inside::isEndingLasting = before;
       }) {}
 

@@ -16,8 +16,8 @@ struct Life;
 struct Process : std::enable_shared_from_this<Process> {
   virtual ~Process() = default;
 
-  void End(std::any answer = {});  // continues the coroutines that await it, before it returns
-  void Stop();                     // also stops the coroutines that await it
+  void End(std::any answer = {});  // continues the coroutines that await this process, before End returns
+  void Stop();                     // also stops the coroutines that await this process
   bool IsRunning() const { return state == State::Running; }
 
   static std::shared_ptr<Process> Of(const Awaitable& awaitable) { return awaitable.process_; }
@@ -28,7 +28,7 @@ struct Process : std::enable_shared_from_this<Process> {
 
  protected:
   virtual void WhenEnded() {}
-  virtual void WhenStopped() {}  // must make sure that nothing ends the process any more
+  virtual void WhenStopped() {}  // cleans up after Stop(); later calls of End() have no effect
 };
 
 // A coroutine, and what it is waiting for.

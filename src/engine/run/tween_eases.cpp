@@ -8,7 +8,7 @@ namespace engine::inside {
 
 namespace {
 
-constexpr float swing = 1.70158f;  // goes a tenth beyond the end
+constexpr float swing = 1.70158f;  // makes Back go a tenth beyond the end
 
 float Back(float t, float far) { return t * t * ((far + 1) * t - far); }
 

@@ -16,7 +16,7 @@ struct Change : Course {
 };
 
 void Change::Set(float share) {
-  if (!Guard([&] { set(share); })) Stop();  // or it would log the same error in every frame
+  if (!Guard([&] { set(share); })) Stop();  // otherwise `set` would log the same error in every frame
 }
 
 std::shared_ptr<Change> ChangeWith(std::function<void(float)> set) {

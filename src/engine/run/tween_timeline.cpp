@@ -22,7 +22,7 @@ struct Line : Course {
   // Sorted by the frame in which they begin
   std::shared_ptr<std::vector<Part>> parts = std::make_shared<std::vector<Part>>();
   int lastBegin = 0;
-  double at = -1;  // current frame of the timeline; at 0 the first parts have already begun
+  double at = -1;  // current frame of the timeline; -1: not even the parts that begin in frame 0 have begun
 
   void Add(Part);
   void Go(double to, bool isHeard);

@@ -38,7 +38,7 @@ void LiftFingerAt(int index, Vec point) {
   LiftFinger(index);
 }
 
-// Uses only what the event says: by now the mouse may be elsewhere, and its button up again.
+// Uses the position and the button of the event: by now the mouse may be elsewhere, and the button released.
 void HandleButton(const SDL_MouseButtonEvent& click) {
   ForFingersOfMouse(SDL_BUTTON(click.button), {click.x, click.y},
                     click.type == SDL_MOUSEBUTTONDOWN ? PressFinger : LiftFingerAt);

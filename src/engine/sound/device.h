@@ -6,7 +6,7 @@ namespace engine::inside {
 
 bool OpenSoundDevice();  // to be called before the first sound; without a device the game is silent
 void CloseSoundDevice();
-void RestSoundDevice(bool isResting);  // pauses all sounds, which continue afterwards
+void RestSoundDevice(bool isResting);  // true pauses all sounds, false continues them
 
 }  // namespace engine::inside
 #endif

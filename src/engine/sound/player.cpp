@@ -115,7 +115,8 @@ void SoundPlayer::Stop() {
 Awaitable SoundPlayer::PlayOnce(SoundClip clip, float volume) {
   constexpr Seconds atOnce = 0.06s;
   std::erase_if(once_, [](const Once& once) { return !once.playing.IsRunning(); });
-  float alike = 0;  // how much of similar sounds is still to come, up to 1 for each; most sounds fade out
+  // Sum of the remaining fractions of similar sounds. A sound near its end counts little, as most sounds fade out.
+  float alike = 0;
   bool isHeard = clip && isEnabled_;
   for (const HeardSound& other : once_ | std::views::transform(&Once::sound)) {
     const Seconds since = TimeSinceStart() - other.begin;

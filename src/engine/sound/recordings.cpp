@@ -53,7 +53,8 @@ void Samples::Read(std::vector<std::uint8_t> file, Seconds length) {
   decoder_ = nullptr;
 }
 
-// In a sound that loops, what follows the end is blended into the beginning: a hard cut would click.
+// Decodes the next part. If the sound loops, what follows its end in the file is blended into its beginning, because a
+// hard cut would click.
 bool Samples::ReadOn() {
   size_t i = part_.size();
   const bool isRead = decoder_->ReadOn(part_);
@@ -106,7 +107,7 @@ std::shared_ptr<Samples> SamplesOf(const Recording& recording) {
     });
   }
   if (recording.length >= shortestLong) return samples;
-  // Short sounds are often repeated, but keeping all of them decoded would take 40 MB
+  // Keeps the last 40 short sounds decoded, because they are often repeated. All of them would take 40 MB.
   static Latest<Samples> latest(40);
   latest.Keep(samples);
   recording.samples = samples;

@@ -45,7 +45,7 @@ struct Recording {
   std::string name, file;
   Seconds length;
   std::vector<const Recording*> others = {};  // variants of the same sound
-  mutable size_t latest = 0;                  // index of the variant that was played last; 0 is this one
+  mutable size_t latest = 0;                  // index of the variant that was played last; 0 is this recording
   mutable std::weak_ptr<Samples> samples = {};
 };
 

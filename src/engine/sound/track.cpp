@@ -30,7 +30,8 @@ void KeepRoom(std::vector<float>& sum) {
   }
 }
 
-// A stopped sound fades out, because a sudden end would be heard as a click.
+// Samples until the gain has fallen from 1 to 0. A stopped sound fades out, because a sudden end would be heard as a
+// click.
 float FadeLength(const Voice& voice) {
   if (voice.state == Voice::Heard) return glideLength;
   return (voice.samples->IsLong() ? 0.4f : 0.2f) * samplesPerSecond;

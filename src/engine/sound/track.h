@@ -14,8 +14,8 @@ struct Voice {
   float volume = 1;
   bool isEndless = false;
   enum { Heard, Paused, Ending, Over } state = Heard;
-  double at = 0;    // in pairs of samples
-  float gain = -1;  // -1: it hasn't begun
+  double at = 0;    // position in the clip, in pairs of samples
+  float gain = -1;  // present volume; -1: the sound hasn't begun
 };
 
 struct Track {

@@ -7,7 +7,7 @@
 namespace engine::inside {
 
 void StepContacts();                // called in each physics step, after everything has moved
-void EndContacts(const Collider&);  // when a collider is disabled, hidden or destroyed
+void EndContacts(const Collider&);  // called when a collider is disabled, hidden or destroyed
 
 // areHeard: whether a class overrides WhenMet, WhileMet or WhenParted. Pointers to functions that it only inherits have
 // the type `Plain`. A private override isn't accessible here, which makes the `requires` false, too.

@@ -19,7 +19,7 @@ struct Held {
   Finger finger;      // as last reported to the game
   Vec start, latest;  // where it went down, and its newest position
   Node widget;        // the widget that it went down on, if any
-  bool isOnScene;     // the scene gets this touch; if not, and without a widget, it is ignored
+  bool isOnScene;     // the scene gets this touch; a touch for neither the scene nor a widget is ignored
   Vec restsAt = start;
   int framesThere = 0;
   Vec spot = {};  // where on finger.on it went down, in local space

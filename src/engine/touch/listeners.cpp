@@ -8,7 +8,7 @@ namespace inside {
 
 namespace {
 
-// A finger that the component may follow later: at present it follows another one.
+// A finger that the component may follow later, while it still follows another one.
 struct Other : Touch {
   bool isThumb = false;   // has rested: from then on only its movements count
   bool isMissed = false;  // has swiped or was lifted while the followed finger was swiping: too late to follow it
