@@ -13,7 +13,7 @@ namespace {
 
 static_assert(std::endian::native == std::endian::little, "packed numbers keep their bytes as they are");
 
-// The first bytes of a packed file. If the format changes, they must change, too, so that old files are refused.
+// The first bytes of a packed file. Change them whenever the format changes, so that old files are refused.
 constexpr std::uint32_t drawingMark = 0x32776443, pageMark = 0x35676143;
 
 constexpr int longestSide = 16384;
@@ -53,7 +53,7 @@ class Writer {
   }
 };
 
-// If the data is too short, it reads zeros, and IsWhole returns false.
+// Reads packed data. If the data is too short, the missing values are zero, and IsWhole returns false.
 class Reader {
  public:
   explicit Reader(std::span<const std::uint8_t> bytes) : left_(bytes) {}

@@ -24,7 +24,7 @@ struct DrawnSprite {
   int shrink = 1;  // a blurred sprite is stored with a resolution reduced by this factor
 };
 
-// A named group, which becomes a node. Parents come before their children, and nodes behind before nodes in front.
+// A named group, which becomes a node. Nodes are listed from back to front, and parents before their children.
 struct DrawnThing {
   std::string name;  // empty for shapes of the parent that lie in front of its other children
   int parent = -1;   // index in the list; -1: it has no parent
@@ -52,7 +52,8 @@ std::vector<std::uint8_t> Pack(const Page&);
 // With `part`, unpacks only these pixels, measured from the page's upper left corner.
 bool Unpack(std::span<const std::uint8_t>, Page&, std::optional<Rect> part = {});
 
-// Unpacks a page some rows at a time. This is much faster, as the rows are still in the processor's cache when used.
+// Unpacks a page some rows at a time. This is much faster than unpacking the whole page first, as the rows are still in
+// the processor's cache when they are used.
 class PackedPage {
  public:
   explicit PackedPage(std::span<const std::uint8_t> bytes);  // `bytes` must stay in memory

@@ -10,7 +10,7 @@
 namespace engine {
 namespace {
 
-// The first bytes of a packed model. If the format changes, they must change, too, so that old files are refused.
+// The first bytes of a packed model. Change them whenever the format changes, so that old files are refused.
 constexpr std::uint32_t modelMark = 0x326c644d;
 constexpr unsigned long long largest = 4 << 20;
 
@@ -40,7 +40,7 @@ bool IsSound(const Mesh& mesh) {
          std::ranges::all_of(mesh.indices, [&](std::uint16_t index) { return index < mesh.vertices.size(); });
 }
 
-// Decompresses a model file without its first bytes. Returns an empty string if it is broken.
+// Decompresses what follows modelMark in a model file. Returns an empty string if the data is broken.
 std::string Unzip(std::string_view packed) {
   const unsigned long long size = ZSTD_getFrameContentSize(packed.data(), packed.size());
   std::string bytes(size <= largest ? size : 0, 0);

@@ -32,7 +32,7 @@ struct Mesh {
 
 struct Model {
   Mesh fine;              // up to 3000 triangles, for toys that are large on the screen
-  Mesh plain;             // up to 900 triangles, for smaller ones
+  Mesh plain;             // up to 900 triangles, for smaller toys
   Mesh rough;             // about 100 triangles, for shadows
   std::vector<Vec> hull;  // up to 40 points of its convex hull, for physics
   Vec low, high;          // corners of its bounding box

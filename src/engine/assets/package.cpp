@@ -53,7 +53,7 @@ std::vector<std::uint8_t> ReadBytes(std::string_view file, IfMissing ifMissing) 
 }
 std::string ReadText(std::string_view file, IfMissing ifMissing) { return Read<std::string>(file, ifMissing); }
 
-// File names are made from ids, and some ids come from servers. None may lead out of the package.
+// Also returns false for paths that lead out of the package: file names are made from ids, some of them from servers.
 bool IsInPackage(std::string_view file) {
   std::error_code error;
   return IsPlainPath(file) && std::filesystem::is_regular_file(folder + "/" + std::string(file), error);

@@ -19,7 +19,8 @@ const std::string& PackageFolder();
 // paths, but their names are unique.
 std::string_view NameIn(std::string_view path);
 
-// These read a file such as "AlpacaBath.json". If it is missing, the result is empty, and IfMissing::Error logs that.
+// These read a file such as "AlpacaBath.json". If the file is missing, they return an empty result, and with
+// IfMissing::Error also log an error.
 enum class IfMissing { Error, Fine };
 std::vector<std::uint8_t> ReadBytes(std::string_view file, IfMissing = IfMissing::Error);
 std::string ReadText(std::string_view file, IfMissing = IfMissing::Error);

@@ -20,7 +20,7 @@ struct Thing : Features {
   std::string name;
   int parent = 0;
   std::vector<int> children;
-  std::vector<int> inside, outside;  // indices of the nodes whose shapes mask it
+  std::vector<int> inside, outside;  // indices of the nodes whose shapes mask this one
   std::vector<Announced> components;
 };
 

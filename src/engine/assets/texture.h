@@ -13,8 +13,8 @@ namespace engine::inside {
 
 struct Texture {
   std::string file;                                        // name in the package
-  std::shared_ptr<const std::vector<std::uint8_t>> bytes;  // content of the file, once it was needed
-  draw::Texture onGpu;                                     // set once it was drawn
+  std::shared_ptr<const std::vector<std::uint8_t>> bytes;  // content of the file; null until it is first needed
+  draw::Texture onGpu;                                     // empty until it is first drawn
 
   Page Pixels(Rect part);  // pixels of a part, measured from the upper left corner; fewer rows are faster
   draw::Texture OnGpu();
@@ -24,8 +24,9 @@ struct Texture {
   const std::vector<std::uint8_t>& Bytes();
 };
 
-std::shared_ptr<Texture> TextureOf(const std::string& file);  // returns the same texture to all who use the file
-void ReadAhead(const std::shared_ptr<Texture>&);              // reads the file in the background, if there is a display
+// Returns the same texture to all callers that use the file.
+std::shared_ptr<Texture> TextureOf(const std::string& file);
+void ReadAhead(const std::shared_ptr<Texture>&);  // reads the file in the background, if there is a display
 
 }  // namespace engine::inside
 #endif

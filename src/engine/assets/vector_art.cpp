@@ -54,7 +54,8 @@ class Pen {
   Outlines outlines_;
 };
 
-// Draws an elliptical arc. In units of the radii, its centre is on the perpendicular bisector of both ends.
+// Draws an elliptical arc. Scaled by the radii, the ellipse is a unit circle, whose centre is on the perpendicular
+// bisector of the two ends.
 void Pen::ArcTo(Vec radii, float turn, bool isLong, bool isClockwise, Vec to) {
   double rx = std::abs(radii.x), ry = std::abs(radii.y);
   double cosine = std::cos(turn * degree), sine = std::sin(turn * degree);

@@ -15,10 +15,11 @@ Object* WithBody(Object*);                    // the node itself or its nearest 
 bool DoPass(const Object&, const Object&);    // whether their object layers ignore each other
 std::uint32_t LayersPassedBy(const Object&);  // bit mask of the object layers that this node's layer ignores
 
-// Whether Box2D reports the contacts of these two. Then the engine doesn't test them itself after the step: that would
-// miss a body that has already bounced off.
+// Returns whether Box2D reports the contacts of these two colliders. For all others, the engine tests after the step
+// whether they touch. That test would miss bodies that have already bounced off.
 bool AreLeftToBodies(const Collider&, const Collider&);
-std::vector<std::pair<Collider*, Collider*>> MeetingsOfBodies();  // those that touched in the last step, some twice
+// Pairs that touched in the last step; some are listed twice.
+std::vector<std::pair<Collider*, Collider*>> MeetingsOfBodies();
 
 // Physics steps and frames don't coincide. While a DrawnBetweenSteps exists, bodies are shown at interpolated positions
 // between their last two steps, so that they move smoothly.

@@ -8,7 +8,7 @@ namespace engine::inside {
 
 float AreaOf(const std::vector<Vec>& corners);  // negative if the corners are in clockwise order
 
-// Returns a few convex, counter-clockwise pieces with at most this many corners each, without very thin ones.
+// Returns a few convex, counter-clockwise pieces with at most `mostCorners` corners each. Leaves out very thin pieces.
 std::vector<std::vector<Vec>> ConvexPieces(std::vector<Vec> corners, size_t mostCorners);
 
 }  // namespace engine::inside

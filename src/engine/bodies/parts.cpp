@@ -21,7 +21,7 @@ void Add(Parts& parts, const Collider& collider, const b2Shape& shape) {
   made.density = 1;
   made.friction = collider.Friction();
   made.restitution = collider.Bounce();
-  if (made.restitution >= 1) made.restitutionThreshold = 0;  // otherwise Box2D stops slow bodies
+  if (made.restitution >= 1) made.restitutionThreshold = 0;  // otherwise slow bodies don't bounce in Box2D
   parts.fixtures.push_back(parts.body->CreateFixture(&made));
 }
 
@@ -61,7 +61,8 @@ float AddPieces(Parts& parts, const Collider& collider, const b2Transform& body)
 void Parts::Remove() {
   for (b2Fixture* fixture : fixtures) body->DestroyFixture(fixture);
   fixtures.clear();
-  // Box2D has recalculated the mass from the remaining fixtures. Without any, the body would ignore gravity.
+  // The mass must be calculated again: Box2D has derived it from the remaining fixtures, and without any, the body
+  // would ignore gravity.
   if (auto* solid = body ? reinterpret_cast<Solid*>(body->GetUserData().pointer) : nullptr) solid->isWeighed = false;
   body = nullptr;
 }

@@ -130,7 +130,7 @@ void Solid::AfterStep() {
   Place();
 }
 
-// Keeps the body within its fence. If it was outside before, it isn't pulled in, but can't get further out.
+// Keeps the body within its fence. A body that was already outside isn't pulled in, but can't get further out.
 void Solid::StopAtFence() {
   b2Vec2 lowest = b2Min(at.p, {fence->x, fence->y});
   b2Vec2 highest = b2Max(at.p, {fence->x + fence->width, fence->y + fence->height});

@@ -29,12 +29,12 @@ struct Solid {
   BodyType type = BodyType::Dynamic;
   FrozenAxes frozen;
   float mass = 1, gravityScale = 1, drag = 0, spinDrag = 0;
-  float thinness = 0;  // half of its smallest thickness; if it moves further in a step, it may pass through others
+  float thinness = 0;  // half of the smallest thickness; a body that moves further in a step may pass through others
   std::optional<Rect> fence;
 
   bool isNew = true;        // not placed in the world yet
-  bool wasAwake = false;    // when the last step began
-  bool isWeighed = false;   // false if the mass must be calculated again, for example after a change of its colliders
+  bool wasAwake = false;    // the body was awake when the last step began
+  bool isWeighed = false;   // false if the mass must be calculated again, for example after a change of the colliders
   b2Joint* rail = nullptr;  // joint that holds the frozen axes
 
   b2Transform at;            // transform of the node
@@ -75,10 +75,10 @@ inline std::vector<Solid*> solids;  // in the order of their creation
 
 // The Box2D fixtures of a collider: its shape in convex pieces.
 struct Parts {
-  b2Body* body = nullptr;  // the body that they belong to; null if the collider isn't simulated
+  b2Body* body = nullptr;  // the body that the fixtures belong to; null if the collider isn't simulated
   std::vector<b2Fixture*> fixtures;
   b2Vec2 axes[3];  // the collider's two axes and its origin, relative to the body
-  int shape = 0;   // value of the collider's shapes_ when they were made
+  int shape = 0;   // value of the collider's change count shapes_ when the fixtures were made
   std::uint8_t objectLayer = 0;
 
   static Parts* Of(const Collider& collider) { return collider.parts_.get(); }

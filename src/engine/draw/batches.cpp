@@ -134,9 +134,10 @@ std::size_t SumOf(std::span<const Mask> masks) {
 // ---- Collecting
 
 void Batches::Begin(const Lens& lens) {
-  if (std::exchange(lens_, lens) != lens) cuts_.clear();  // the soft edges of masks depend on the pixel size
+  // The cached shapes have soft edges, whose width depends on the pixel size.
+  if (std::exchange(lens_, lens) != lens) cuts_.clear();
   hides_ = false;
-  constexpr size_t few = 1000;  // buffers that are much larger than needed are freed
+  constexpr size_t few = 1000;  // buffers for up to four times as many elements are never freed
   if (corners_.capacity() > 4 * std::max(corners_.size(), few)) corners_ = {}, callOf_ = {}, batches_ = {};
   corners_.clear();
   callOf_.clear();
@@ -167,7 +168,7 @@ void Batches::Add(const Paint& paint, const Mesh& mesh, std::span<const Mask> ma
   NoteSize(batch, vertices[triangles[0]], vertices[triangles[1]], vertices[triangles[2]]);
 }
 
-// In 3D, shapes are masked and tested for overlap in view space.
+// In 3D, converts the vertices to view space, in which shapes are masked and tested for overlap.
 std::span<const Vertex> Batches::Seen(std::span<const Vertex> vertices) {
   if (!lens_.view.isInSpace) return vertices;
   seen_.assign(vertices.begin(), vertices.end());

@@ -27,7 +27,7 @@ class Batches {
   void Add(const Paint&, const Mesh&, std::span<const Mask>);
   void HideBehindToys(bool hides) { hides_ = hides; }  // applies to the shapes that are added from now on
 
-  void Upload(std::span<const Box> patches = {});  // what is visible in these patches; empty: everything
+  void Upload(std::span<const Box> patches = {});  // uploads the shapes that overlap these patches; empty: all shapes
   void Run(unsigned depthOfToys = 0) const { Run(Box::Of(lens_.size), depthOfToys); }
   void Run(const Box& patch, unsigned depthOfToys) const;
   int Calls() const { return int(used_); }
@@ -48,17 +48,17 @@ class Batches {
   };
   struct Shape {
     Box box;
-    std::uint32_t first, count;   // its range in corners_
+    std::uint32_t first, count;   // range of its vertices in corners_
     std::uint32_t firstTriangle;  // index in the batch's `triangles`
   };
   struct Cut {
     std::vector<Piece> pieces;
-    std::uint32_t used = 0;  // value of begun_ when it was last used
+    std::uint32_t used = 0;  // value of begun_ when this entry was last used
   };
   struct Batch {  // one draw call
     Style style;
     bool isSmall = false;   // some image is scaled down so much that it needs mipmaps
-    bool isTinted = false;  // some corner isn't white. Without tint, rendering without a GPU is a tenth faster.
+    bool isTinted = false;  // a vertex isn't white; without a GPU, untinted batches are drawn a tenth faster
     float texels = 0;       // number of texels of the whole texture
     std::vector<std::uint32_t> triangles;
     std::vector<Shape> shapes;

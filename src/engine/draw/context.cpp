@@ -41,7 +41,7 @@ bool OpenWindow(const std::string& title, Vec screen) {
 }
 
 bool OpenHidden() {
-  // The EGL display is never closed, as loading the driver takes longest.
+  // The EGL display is never closed: opening it again would load the driver again, which is slow.
   if (display == EGL_NO_DISPLAY)
     display = eglGetPlatformDisplay(EGL_PLATFORM_SURFACELESS_MESA, EGL_DEFAULT_DISPLAY, nullptr);
   const EGLint wanted[] = {EGL_RENDERABLE_TYPE, EGL_OPENGL_ES3_BIT, EGL_SURFACE_TYPE, 0, EGL_NONE};

@@ -55,7 +55,8 @@ Frame FrameOf(std::span<const Vertex> shape, float softness) {
     Vec before = corners[i] - corners[i ? i - 1 : corners.size() - 1];
     Vec after = corners[i + 1 < corners.size() ? i + 1 : 0] - corners[i];
     before = before / Length(before), after = after / Length(after);
-    // Moves the corner outwards by the same distance from both sides, but not too far if it is sharp.
+    // The miter vector: how far the corner moves if both of its sides move outwards by 1. At sharp corners its length
+    // is limited.
     Vec away = Vec(before.y + after.y, -before.x - after.x);
     away = away / std::max(1 + Dot(before, after), 0.3f);
     frame.away.push_back(away);
@@ -89,7 +90,7 @@ std::optional<std::pair<Shape, Shape>> CutSheet(std::span<const Vertex> shape, V
     float distance = Side(from, to, corner.position) / length;
     most = std::max(most, distance), least = std::min(least, distance);
   }
-  constexpr float thinnest = 1e-4f;  // a line along an edge cuts nothing off
+  constexpr float thinnest = 1e-4f;  // narrower parts don't count: the line then runs along an edge
   if (most < thinnest || -least < thinnest) return {};
   return std::pair(LeftOf(from, to, shape), LeftOf(to, from, shape));
 }
@@ -108,8 +109,7 @@ void CutToMask(std::vector<Piece>& pieces, const Mask& mask, bool asksPicture, f
     }
     Shape inside = piece.shape;
     for (size_t i = 0, next = 1; i < frame.size(); i++, next = (i + 1) % frame.size()) {
-      // The part of the piece beyond this side of the mask, between the lines on which the side's two corners move
-      // outwards.
+      // The part of the piece outside this side of the mask, bounded by the miter lines through the side's two corners.
       Shape beyond = piece.shape;
       KeepLeft(frame.inner[next], frame.inner[i], beyond);
       if (beyond.empty()) continue;

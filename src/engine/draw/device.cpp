@@ -31,7 +31,7 @@ void KeepMemory() {
 #if defined(__GLIBC__) && !__has_feature(address_sanitizer)
   constexpr size_t page = 2 << 20, size = 24 << 20;
   mallopt(M_TRIM_THRESHOLD, 128 << 20);
-  // The largest value that is allowed. Setting M_TRIM_THRESHOLD has turned off the automatic growth of this one.
+  // Normally glibc raises this threshold itself, but not after M_TRIM_THRESHOLD has been set. 32 MB is the maximum.
   mallopt(M_MMAP_THRESHOLD, 32 << 20);
   std::array<void*, 4> blocks;
   std::ranges::generate(blocks, [] { return std::malloc(size); });

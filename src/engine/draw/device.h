@@ -12,7 +12,7 @@ struct Device {
   State state = State::Closed;
   Vec screen{1125, 2436};
   Texture picture;         // texture that the screen is rendered to
-  bool isSmall = false;    // even a full-screen window has at most half of the screen's height in pixels
+  bool isSmall = false;    // even a full-screen window has at most half of the logical screen's height in pixels
   bool isThrifty = false;  // true in a window without a GPU: then drawing saves all the work it can
   // What the window shows: the texture, its change count, and the window's size.
   std::optional<std::tuple<Texture, std::uint32_t, Vec>> shown;
@@ -24,7 +24,7 @@ inline constinit Device device;
 
 bool OpenIfHidden();  // opens a hidden display on first use; returns whether anything can be drawn
 
-void ShowFrameAgain();             // presents even an unchanged screen next time
+void ShowFrameAgain();             // makes the next ShowFrame present the screen even if it is unchanged
 Texture ScreenOr(Texture target);  // returns the screen's texture if `target` is empty
 void SetClearColor(Color);
 

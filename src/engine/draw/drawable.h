@@ -11,10 +11,10 @@ namespace engine {
 
 // How a node's components must draw it.
 struct DrawStyle {
-  Color color;                        // the node's colour; its alpha is multiplied by that of all parents
+  Color color;                        // the node's colour, with the alpha of all parents multiplied in
   Color veil{1, 1, 1, 0};             // a colour that is blended over the drawing
   bool isGreyed = false;              // drawn as disabled
-  std::span<const draw::Mask> masks;  // restrict where it is visible
+  std::span<const draw::Mask> masks;  // restrict the visible area
 };
 
 // Drawn at its node's place in the draw order, in front of the node's own image.

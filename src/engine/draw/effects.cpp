@@ -23,7 +23,7 @@ void Read(const Json& from, Range& to) {
 
 namespace {
 
-// Also starts to load the images in the background, so that the first effect doesn't have to wait for them.
+// Reads image names, and starts to load the images in the background, so that the first effect needn't wait.
 void ReadPictures(const Json& from, Spray& spray) {
   std::vector<std::string> names;
   if (from.IsList()) Read(from, names);

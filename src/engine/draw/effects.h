@@ -14,15 +14,16 @@ namespace engine::inside {
 
 struct Sprite;
 
-// Each particle gets a random value between the two.
+// Each particle gets a random value between `from` and `to`.
 struct Range {
   float from = 0, to = 0;
 };
-void Read(const Json&, Range&);  // reads 2, or [1, 3]
+void Read(const Json&, Range&);  // reads a number, or a list such as [1, 3]
 
 // One kind of particles. An effect may emit several kinds at once.
 struct Spray {
-  std::vector<std::shared_ptr<const Sprite>> pictures;  // each particle gets a random one of them, and a random colour
+  // Each particle gets a random image, and a random one of `colors`.
+  std::vector<std::shared_ptr<const Sprite>> pictures;
   std::vector<Color> colors{{}};
 
   int count = 10;          // number of particles
@@ -45,8 +46,8 @@ struct Spray {
   float flipsPerSecond = 0;           // turns over like a falling piece of paper
   bool isAlongWay = false;            // points in the direction of flight
   bool isFollowing = false;           // moves along with the node
-  std::vector<float> grows{1};        // factors of the size at even intervals during its life
-  std::vector<float> fades{1, 1, 0};  // alpha at even intervals during its life
+  std::vector<float> grows{1};        // size factors at even intervals during a particle's life
+  std::vector<float> fades{1, 1, 0};  // alpha at even intervals during a particle's life
 };
 
 using Effect = std::vector<Spray>;

@@ -15,13 +15,14 @@ struct Figure {
   Affine at;  // local space to world space
   Color tint, veil;
   bool castsShadow = true;
-  bool isSolid = true;  // drawn on the stage; if false, only its shadow is
+  bool isSolid = true;  // drawn on the stage; if false, the stage draws only its shadow
   bool isOutlined = false;
 };
 
-// Returns how many pixels a point of the toy can have moved; infinite if more than the transform has changed.
+// Returns the greatest distance in pixels that a point of the toy may have moved between the two figures. Infinite if
+// they differ in more than their transform.
 float PixelsApart(const Figure&, const Figure&, const Lens&);
-constexpr float unnoticed = 0.25f;  // smaller moves aren't redrawn
+constexpr float unnoticed = 0.25f;  // in pixels; smaller moves aren't redrawn
 
 struct Lighting {
   Vec toSun{-0.42f, 0.62f, -0.66f};  // direction to the light, in view space

@@ -18,7 +18,7 @@ struct Frame {
   Texture target;
   std::shared_ptr<Pass> alone = std::make_shared<Pass>(), pass = alone;
   std::map<std::uint32_t, Composite> composites;  // by the id of their target
-  Composite* together = nullptr;                  // the one whose passes are being collected, inside DrawTogether
+  Composite* together = nullptr;                  // the composite that DrawTogether collects passes for; otherwise null
   float redrawn = 0;
   std::shared_ptr<Batches> copy = std::make_shared<Batches>();
 
@@ -84,7 +84,7 @@ void DrawTogether(Texture target, const std::function<void()>& draw) {
 float Redrawn() { return frame.redrawn; }
 void DrawAllAnew() { frame.composites.clear(); }
 
-// Draws a quad, as glBlitFramebuffer would make a software driver compile more shaders.
+// Draws a quad: glBlitFramebuffer would make a software driver compile more shaders.
 void Copy(Texture picture) {
   frame.copy->Begin({View::Of({0, 0, 1, 1}), SizeOf(picture)});
   frame.copy->Add({.picture = picture},

@@ -20,7 +20,7 @@ void Copy(Texture picture);  // fills the whole viewport; the texture's first ro
 // of it. The result replaces the target's old content.
 void DrawStage(std::span<const Figure>, const Lighting&, const Shading&);
 void HideBehindToys(bool);  // whether toys hide what is drawn from now on
-void LeaveStage();          // frees the screen's stage, as the screen shows no toys any more
+void LeaveStage();          // frees the screen's 3D stage; call it when the screen shows no toys any more
 float RedrawnOfStage();     // fraction of the stage's pixels that the last frame redrew
 
 // A toy that is rendered to its own texture, so that it can be drawn like a sprite, in the 2D draw order. It is only

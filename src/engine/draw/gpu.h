@@ -41,7 +41,7 @@ struct Texture {
 struct TextureStyle {
   bool repeats = false;
   bool isSmooth = true;
-  bool isAlphaOnly = false;  // one byte per pixel: the alpha of white
+  bool isAlphaOnly = false;  // one byte per pixel: the alpha; the colour is white
 };
 
 // `pixels` has four bytes per pixel, RGBA with premultiplied alpha, and its rows start at the top. Without pixels the
@@ -65,7 +65,7 @@ Vec SizeOf(Texture);
 struct View {
   Vec origin, right{1, 0, 0}, up{0, 1, 0}, ahead{0, 0, 1};
   Rect window{-1, -1, 2, 2};   // the visible area, measured along `right` and `up` from the origin
-  bool isPerspective = false;  // then `window` is the visible area at a distance of one unit
+  bool isPerspective = false;  // if true, `window` is the visible area at a distance of one unit
   bool isInSpace = false;      // whether depth matters: with perspective, a tilted camera, or toys
 
   static View Of(Rect world) { return {.window = world}; }  // shows this rectangle from the front, at any depth

@@ -5,7 +5,7 @@ namespace engine::draw {
 namespace {
 
 constexpr float nearest = 0.1f;  // distance of the near plane with perspective
-constexpr float farthest = 200;  // depth range without perspective, in both directions
+constexpr float farthest = 200;  // depth range of an orthographic view, both in front of its origin and behind it
 
 }  // namespace
 

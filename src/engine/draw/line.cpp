@@ -29,7 +29,7 @@ class Stroke {
     std::vector<float> lengths(count);
     for (size_t i = 0; i < count; i++) {
       Vec step = InWindow(points[i + 1]) - InWindow(points[i]);
-      // A segment that leads straight away from the camera has no direction.
+      // A segment that leads straight away from the camera has no direction on the screen, so any will do.
       ways[i] = Length(step) > 0 ? step / Length(step) : Vec(1, 0);
       lengths[i] = Length(step) * view_.Widening(points[i].place.z);
     }
@@ -214,7 +214,7 @@ void Soften(Mesh& mesh, float pixel) {
   for (size_t i = 0; i < rims.size(); i++) {
     if (rims[i].sides == 0) continue;
     Vec away = rims[i].away;
-    float corner = std::max(Dot(away, away) / 2, 0.3f);  // makes both sides move outwards by one pixel
+    float corner = std::max(Dot(away, away) / 2, 0.3f);  // miter factor: both sides move outwards by one pixel
     Vertex copy = mesh.vertices[i];
     copy.position += away * (pixel / corner);
     copy.color.a = 0;

@@ -15,7 +15,7 @@ struct LineStyle {
   LineEnd begin, end;
   bool isClosed = false;
   float dashes = 0;     // number of dashes, which may be fractional; 0: a solid line
-  float travelled = 0;  // how far the dashes have moved, as a fraction of their distance; 1 looks like 0 again
+  float travelled = 0;  // how far the dashes have moved, as a fraction of the distance from one dash to the next
   float dashed = 0.5f;  // fraction of the line that the dashes cover
 };
 

@@ -68,7 +68,8 @@ void Line::Draw(const DrawStyle& look) {
     style.dashes = length / dashes_.every;
     style.dashed = dashes_.share;
     const float pixel = draw::PixelSize(), way = GameTime().count() * dashes_.speed;
-    style.travelled = std::floor(way / pixel) * pixel / dashes_.every;  // whole pixels: smaller moves need no redraw
+    // The dashes move in steps of whole pixels, as each step costs a redraw.
+    style.travelled = std::floor(way / pixel) * pixel / dashes_.every;
   }
   draw::Draw({.veil = look.veil}, draw::Line(WorldPoints(), style, draw::PixelSize(), draw::ViewOfFrame()), look.masks);
 }

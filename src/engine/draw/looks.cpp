@@ -97,7 +97,8 @@ CameraView::~CameraView() {
 
 void CameraView::Take() {
   Vec size(Screen().width, Screen().height);
-  if (merged_.a > 0) size = size * 0.5f;  // half the resolution is enough, as the drops have soft edges
+  // Half the resolution is enough for drops that merge, as they have soft edges.
+  if (merged_.a > 0) size = size * 0.5f;
   if (!texture_) texture_ = draw::MakeTexture(int(size.x), int(size.y));
   draw::DrawTogether(texture_, [this] { camera_->Draw(Screen(), texture_, Color(0, 0, 0, 0)); });
 }

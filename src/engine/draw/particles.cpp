@@ -80,7 +80,7 @@ struct Jet {
   const Spray* spray;
   std::int64_t begin = 0, end = 0;  // the frames in which it emits particles
   float due = 0;
-  int count = 0;  // how many it has emitted
+  int count = 0;  // number of particles emitted so far
   std::vector<Particle> flying = {};
 };
 
@@ -96,7 +96,7 @@ struct Emitter {
   std::optional<Color> color;
   std::optional<Vec> area;
   bool playsAtOnce = false, isPaused = false, isPlaying = false;
-  std::int64_t frame = 0;  // counts only while the effect plays
+  std::int64_t frame = 0;  // number of frames that the effect has played, without pauses
 
   void Begin();
   void Step(Object&);
@@ -232,7 +232,7 @@ Awaitable Particles::Play() {
 void Particles::Begin() {
   emitter_->Begin();
   emitter_->isPlaying = true;
-  // An effect that its own OnEnd callback restarts is still in the list.
+  // An effect that its own OnEnd callback restarts is still in the list, and isn't added again.
   if (!std::ranges::count(inside::playing, this)) inside::playing.push_back(this);
 }
 

@@ -15,7 +15,7 @@ using Step = std::function<void()>;
 
 // ---- 2D
 
-// Sides of textures. The driver compiles different code for powers of two.
+// Texture sizes: one is a power of two, for which the driver compiles different code.
 constexpr int even = 16, odd = 24;
 
 struct Swatch {

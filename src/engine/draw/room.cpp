@@ -26,7 +26,7 @@ Scenery::Scenery()
 Scenery::~Scenery() { sceneries--; }
 bool Scenery::IsThereAny() { return sceneries > 0; }
 
-// Repeated here, as the level may have moved the camera since the constructor ran.
+// Calls FaceCamera again, as the level may have moved the camera since the constructor ran.
 void Scenery::BeforeFirstFrame() {
   if (pose_ == Pose::AsSeen) FaceCamera();
 }

@@ -11,7 +11,8 @@ void DrawScene(draw::Texture target = {});  // draws the level and the screens; 
 struct Chosen {
   bool onScreens = false;     // true: draws the nodes of screens instead of those of the level
   std::uint32_t leftOut = 0;  // bit mask of the object layers that are left out
-  float shareOfScreen = 1;    // height of the view as a fraction of the screen's; keeps shadows equally soft
+  // Height of the view relative to the screen's. Scales the shade map's resolution, to keep shadows equally soft.
+  float shareOfScreen = 1;
 };
 void DrawThings(draw::View, draw::Texture target, std::optional<Color> background, const Chosen&);
 

@@ -1,5 +1,5 @@
 // The shadows of all toys, projected along the light onto the floor, in a small blurred texture: red is the height of
-// the topmost toy, green is 1 where there is any. It shows the floor as the camera does, so it always fits the view.
+// the topmost toy, green is 1 in the shadow. The texture shows the floor as the camera sees it.
 #ifndef ENGINE_DRAW_SHADE_MAP_H
 #define ENGINE_DRAW_SHADE_MAP_H
 
@@ -25,7 +25,7 @@ struct Shading {
 class ShadeMap {
  public:
   struct Shadow {
-    Box pixels;  // the area that the shadow darkens; a toy's own shading is looked up there, too
+    Box pixels;  // pixels of the shadow on the floor; shadows of other toys in this area fall on the toy itself
     Box rise;    // range of the offsets from the shadow of a point to the point itself
   };
 
@@ -34,9 +34,10 @@ class ShadeMap {
   Shadow ShadowOf(const Figure&) const;
   void Redraw(const Box& changed, std::span<const Figure* const>) const;  // needs all shadows that overlap `changed`
 
-  void DrawShaded(const Surface& scenery) const;  // draws it with shadows, behind the toys
+  void DrawShaded(const Surface& scenery) const;  // draws the scenery with shadows, behind the toys
   void Lend(Program&) const;                      // binds the map for a shader that uses `shadeMap` and `shadeHeight`
-  Matrix ToMap(const Affine& at) const;           // converts to the map's clip space; z is the height above the floor
+  // Returns the transform from local space to the map's clip space; z is the height above the floor.
+  Matrix ToMap(const Affine& at) const;
 
  private:
   Affine Pressed(const Affine& at) const;  // projects onto the floor, then converts to view space

@@ -15,7 +15,7 @@ OnTexture OnGpu(const Sprite&);
 std::shared_ptr<const Sprite> MakeSprite(const draw::Picture&);           // its pivot is in the middle
 std::shared_ptr<const Sprite> MakeSprite(draw::Texture onGpu, Vec size);  // the sprite owns the texture
 
-// Returns a quad in world space, counter-clockwise from the lower left corner. `area` is in the node's local space,
+// Builds a quad in world space, counter-clockwise from the lower left corner. `area` is in the node's local space,
 // `part` in texture coordinates.
 void PutCorners(const Affine& at, Rect area, Rect part, Color, std::vector<draw::Vertex>& to);
 std::vector<draw::Vertex> Corners(const Affine& at, Rect area, Rect part, Color = {});

@@ -11,8 +11,8 @@ namespace {
 
 constexpr float tile = 64;  // in pixels; software drivers render in tiles of the same size
 
-// Pixels that a toy may move before its shadow is updated. That isn't noticed, as shadows are blurred, and a shadow is
-// expensive to redraw, as it falls on many other toys.
+// Pixels that a toy may move before its shadow is redrawn. Redrawing is expensive, as a shadow falls on many other
+// toys, and the delay isn't noticed, as shadows are blurred.
 constexpr float unnoticedOfShadow = 3;
 
 // The work of a frame is estimated in triangles. If it would exceed mostWork, toys may lag behind by up to mostBehind
@@ -20,7 +20,7 @@ constexpr float unnoticedOfShadow = 3;
 constexpr float pixelsPerTriangle = 4, littleWork = 9000, mostWork = 40000;
 constexpr float mostBehind = 4, mostBehindOfShadow = 24;
 
-// Up to this much is drawn in full quality at once without a GPU.
+// Without a GPU, patches with up to this many pixels and triangles are drawn in full quality at once.
 constexpr float cheapPixels = 60000;
 constexpr int cheapTriangles = 9000;
 constexpr int mostTiles = 3;
@@ -156,7 +156,7 @@ void Stage::NoteToy(const Actor& actor) {
   if (actor.placed.figure.isSolid) AddPatch(actor.placed.pixels);
 }
 
-// A shadow changes the floor, and also the toys that stand in it.
+// Marks the floor under a shadow for redrawing, and also the toys that stand in the shadow.
 void Stage::NoteShadow(const Actor& caster) {
   if (!caster.casting.castsShadow) return;
   const Box& changed = caster.shadow.pixels;

@@ -32,12 +32,12 @@ class Stage {
  private:
   struct Actor {
     Placed placed;
-    Figure casting;  // the figure whose shadow is in the shade map
+    Figure casting;  // the figure as it was when its shadow was last drawn
     ShadeMap::Shadow shadow;
     bool isThere = true;
   };
 
-  // A toy, or its shadow, that has moved since it was drawn.
+  // An update that is due, because a toy has moved since it or its shadow was drawn.
   struct Move {
     Actor* actor;
     const Figure* to;
@@ -73,7 +73,7 @@ class Stage {
   std::vector<Batches::Mark> scenery_;
   std::map<std::uint32_t, Actor> actors_;  // toys as they appear in picture_
   std::vector<Box> patches_;               // to be redrawn in this update
-  Box shadows_;                            // around all shadows that have changed
+  Box shadows_;                            // bounding box of all shadows that have changed
   std::vector<Box> rough_;                 // tiles that must be redrawn in better quality
   std::vector<Box> changed_;               // redrawn by the last update
   float redrawn_ = 0;

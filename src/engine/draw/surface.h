@@ -21,7 +21,8 @@ class Surface {
 
   Vec Size() const { return size_; }
   void Aim() const { Aim(size_); }
-  void Aim(Vec corner) const;  // binds it as the render target; only the lower left part of this size is drawn to
+  // Binds the surface as the render target. Only its lower left part is drawn to, up to `corner`.
+  void Aim(Vec corner) const;
   void CopyTo(unsigned framebuffer, const Box&) const;  // copies only the colours
   void CopyTo(const Surface&, const Box&) const;        // copies colours and depth
   void BindColors(int unit) const;
@@ -35,7 +36,7 @@ class Surface {
   unsigned framebuffer_ = 0, parts_[2] = {};  // parts_ are the colour buffer and the depth buffer
 };
 
-// Limits drawing to these pixels until it is destroyed.
+// Limits drawing to a box of pixels until the Scissor is destroyed.
 struct Scissor {
   explicit Scissor(const Box&);
   ~Scissor();

@@ -23,14 +23,14 @@ struct Stored {
 
   int Channels() const { return style.isAlphaOnly ? 1 : 4; }
   size_t Bytes() const { return size_t(width) * height * Channels(); }
-  void NoteChange() { changes++, hasSmaller = false; }  // its mipmaps are out of date
+  void NoteChange() { changes++, hasSmaller = false; }  // also marks its mipmaps as outdated
 };
 
 struct Textures {
   std::unordered_map<std::uint32_t, Stored> byId;
   std::uint32_t last = 0;
   bool areHeld = false;
-  std::vector<Texture> freed;  // to be deleted when areHeld ends
+  std::vector<Texture> freed;  // to be deleted when areHeld becomes false
 };
 Textures& textures = *new Textures;  // never destroyed: other static objects may free their textures later
 
@@ -77,7 +77,7 @@ void Upload(Stored& texture) {
       LogError("A texture's rows end too early");
       break;
     }
-    // Computes the mipmaps itself: without a GPU, the first glGenerateMipmap takes a tenth of a second.
+    // Computes the mipmaps on the CPU: with a software driver, the first glGenerateMipmap takes a tenth of a second.
     for (int i = 0; i < left + copies; i++) {
       if (i > 0) {
         Halve(rows, texture.width >> (i - 1), count >> (i - 1), halves[i - 1]);
@@ -224,6 +224,7 @@ void HoldTextures(bool areHeld) {
   if (!areHeld) std::ranges::for_each(std::exchange(textures.freed, {}), Delete);
 }
 
-void ForgetTextures() { textures = {.last = textures.last}; }  // old handles must not refer to new textures
+// Goes on counting ids, so that old handles never refer to new textures.
+void ForgetTextures() { textures = {.last = textures.last}; }
 
 }  // namespace engine::draw

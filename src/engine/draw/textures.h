@@ -7,7 +7,7 @@
 namespace engine::draw {
 
 void Bind(int unit, Texture, bool isSmall = false);  // binds no texture if it was freed; `isSmall`: uses mipmaps
-unsigned FramebufferOf(Texture);                     // framebuffer that draws into it; 0 if it was freed
+unsigned FramebufferOf(Texture);                     // framebuffer that draws into the texture; 0 if it was freed
 void NoteDrawnInto(Texture);
 float TexelsOf(Texture);
 std::uint32_t ChangesOf(Texture);  // counts the changes of its pixels

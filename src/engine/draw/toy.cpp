@@ -15,7 +15,7 @@ namespace {
 int toys = 0;
 std::uint32_t lastId = 0;
 
-// Returns the distance in multiples of the length of `way`.
+// Returns the distance along the ray in multiples of the length of `way`; empty if the ray misses the triangle.
 std::optional<float> DistanceToTriangle(Vec from, Vec way, Vec a, Vec b, Vec c) {
   const Vec ab = b - a, ac = c - a, across = inside::Cross(way, ac), toFrom = from - a;
   const float volume = Dot(ab, across);

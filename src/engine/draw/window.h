@@ -7,7 +7,7 @@
 
 namespace engine::inside {
 
-// Adds a mask for each window among the node's parents that clips it. Returns false if nothing of it is visible.
+// Adds a mask for each parent's window that clips the node. Returns false if nothing of the node is visible.
 bool AddWindows(Object&, std::vector<draw::Mask>&);
 
 }  // namespace engine::inside

@@ -149,7 +149,7 @@ std::vector<std::uint8_t> Distances(const Outline& outline, const FT_Bitmap& fil
   return bytes;
 }
 
-// Whether the texture has been freed. That happens when another display is opened.
+// Returns whether the atlas texture was freed, which happens when another display is opened.
 bool IsGone(Texture page) { return SizeOf(page) == Vec(); }
 
 Rect Shrink(int x, int y, int width, int height, int by) {

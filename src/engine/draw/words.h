@@ -20,9 +20,9 @@ struct TextStyle {
   float size = 1;  // font size in units; capitals are about 0.7 times as high
   Color color;
   Align align = Align::Centre;
-  float width = 0;          // longer lines are broken; 0: only at line breaks in the text
+  float width = 0;          // longer lines are wrapped; 0: lines end only at line breaks in the text
   bool breaksWords = true;  // breaks words that are longer than a line; otherwise they stick out
-  float bold = 0;           // makes the letters larger by this on all sides
+  float bold = 0;           // thickens the letters by this length on all sides
   float rim = 0;            // width of the outline around the letters, up to a quarter of `size`
   Color rimColor;
   float lip = 0;  // how far a second outline is shifted down, like the edge of a thick sticker

@@ -13,8 +13,8 @@ using inside::Stroke;
 
 namespace {
 
-// Small leftovers within `reach` radii of a brush dissolve by themselves. If less than nearlyNothing of the layer is
-// left, all of them do, so that nobody has to search for the last spot.
+// Small leftovers dissolve by themselves near a brush, up to `reach` times its radius. If less than the fraction
+// nearlyNothing of the layer is left, leftovers dissolve everywhere, so that nobody has to search for the last spot.
 constexpr float reach = 2.5f, nearlyNothing = 0.02f;
 
 // When the brush moves by its radius, this fraction of what is left under its soft edge disappears.

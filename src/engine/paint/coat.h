@@ -46,7 +46,9 @@ class Coat {
   void Fill(bool isThere);
   void Paint(const Stroke&, const Lattice&, bool isThere);
   void Print(const Shape& stamp, const Lattice& stampAt, const Lattice&, bool isThere);
-  void DissolveCrumbs(const Box&, int width, bool isThere);  // where little is left in a square of this width
+  // Finishes small leftovers of painting or wiping, a little more in each call. A texel belongs to a leftover if little
+  // remains to be done in a square of `width` texels around it.
+  void DissolveCrumbs(const Box&, int width, bool isThere);
   Box Around(Vec world, float radius, const Lattice&) const;
 
   Box All() const { return {0, 0, width_, height_}; }
@@ -54,7 +56,7 @@ class Coat {
   int Height() const { return height_; }
   int Inside() const { return inside_; }
   int Count() const { return count_; }                                 // number of visible texels
-  int Count(const Box&) const;                                         // the same within a box
+  int Count(const Box&) const;                                         // number of visible texels within a box
   const std::vector<std::uint8_t>& Texels() const { return texels_; }  // opacity of each texel; 255: fully visible
   Box LargestPatch(bool isThere) const;  // bounding box of the largest area that is visible, or wiped away
 

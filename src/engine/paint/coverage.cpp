@@ -25,7 +25,7 @@ void CoverageLayer::CopyFrom(const Component& original) {
   picture_ = Object::Must(object).sprite;
 }
 
-// Makes a new coat if the node's image has changed since the last call.
+// Returns the coat. Makes a new one if the node's image has changed since the last call.
 Coat& CoverageLayer::TheCoat() const {
   const auto& picture = Object::Must(object).sprite;
   if (coat_ && picture == picture_) return *coat_;

@@ -18,9 +18,10 @@ namespace {
 
 constexpr int framesBack = 20, framesOff = 31;
 constexpr Seconds restBack = 0.1s, restOff = 0.15s;
-constexpr Color paper(1, 0.97f, 0.91f, 0.78f);  // blended over the front, which shines through
+// The back of a sheet that has no image for it: this colour is blended over the mirrored front.
+constexpr Color paper(1, 0.97f, 0.91f, 0.78f);
 
-Ref<Peel> inHand;  // the sheet that a finger holds, if it was picked up by its collider: only one at a time
+Ref<Peel> inHand;  // the sheet that a finger holds, unless it can be picked up anywhere; only one can be held at a time
 int lifted = 0;    // counts the sheets that were picked up: the last one is drawn in front of all others
 
 float Sign(float value) { return float((value > 0) - (value < 0)); }
@@ -87,8 +88,8 @@ void Peel::Take() {
   press_();
 }
 
-// Moves the folded corner, which is the one that the finger moves away from; it may change during the drag. A barred
-// corner doesn't fold. Then the displacement is reset, unless the sheet can be picked up anywhere.
+// Adds a displacement to the drag, and chooses the corner that folds: the one that the finger moves away from. If that
+// corner is barred, nothing folds, and the drag starts again from zero, unless the sheet can be picked up anywhere.
 void Peel::Travel(Vec displacement) {
   constexpr float slant = 0.12;  // tolerance for tilted sheets: a horizontal drag must not choose a barred corner
   travel_ = {travel_.x + displacement.x, travel_.y + displacement.y};
@@ -112,7 +113,7 @@ void Peel::HandleFingerUp(const Finger& finger) {
   isHeld_ = false;
   if (!isTakenAnywhere_) inHand = nullptr;
   if (isFrozen_) return;
-  // Ignores the small movement of a tap, or of a thumb when another finger takes over
+  // Unfolds the sheet if the finger has hardly moved: a tap, or a resting thumb that another finger has replaced.
   if (!finger.isSwiping) travel_ = {};
   Rect sheet = Sheet();
   bool isFar = std::abs(travel_.x) >= sheet.width * comesOffAt_ || std::abs(travel_.y) >= sheet.height * comesOffAt_;

@@ -56,7 +56,7 @@ std::shared_ptr<const Shape> ShapeOf(const Sprite& sprite, int texels, float thr
     return std::make_shared<const Shape>(std::move(shape));
   };
 
-  // Keeps the latest shapes: levels are often restarted, and unpacking their images takes longest.
+  // Caches the latest shapes: levels are often restarted, and unpacking the images again would be slow.
   using Key = std::tuple<std::string, float, float, float, float, int, float, float>;
   static std::map<Key, std::weak_ptr<const Shape>> known;
   static Latest<const Shape> latest(30);

@@ -10,7 +10,7 @@ using inside::ToVec;
 
 namespace {
 
-constexpr float topSpin = 400 * degree;  // in radians per second; small toys would turn so fast that they flicker
+constexpr float topSpin = 400 * degree;  // limit in radians per second: small toys that turn faster seem to flicker
 
 template <class T> void Change(Lump& lump, T& field, T value) {
   if (std::exchange(field, value) != value) lump.TakeApart();

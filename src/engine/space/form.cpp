@@ -185,7 +185,7 @@ Vec Collider3D::NearestPoint(Vec point) const {
   return gap && gap->width > 0 ? inside::ToVec(gap->point) : point;
 }
 
-// The front of its bounding box, as a 2D outline.
+// Returns the front of the collider's bounding box, as a 2D outline.
 Outline Collider3D::MakeShape() const {
   Volume volume = MakeVolume();
   Vec low = volume.middle - volume.size / 2, high = volume.middle + volume.size / 2;

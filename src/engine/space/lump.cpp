@@ -9,9 +9,10 @@ namespace engine::inside {
 namespace {
 
 constexpr float gravity = 9.81f;
-constexpr float longestPush = 2;     // in units per step; a kinematic body that moves further jumps, and pushes nothing
-constexpr float shift = 0.08f;       // a body that has moved this far may no longer support others
-constexpr float leastReach = 0.05f;  // minimum of `reach`: a body that grows from zero would slow down the simulation
+constexpr float longestPush = 2;  // in units per step; a kinematic body that moves further jumps, and pushes nothing
+constexpr float shift = 0.08f;    // in units; a body that has moved this far may no longer support others
+// Minimum of `reach`. With less, a body that grows from zero would slow down the simulation.
+constexpr float leastReach = 0.05f;
 const btVector3 zero(0, 0, 0);
 
 // Limits in units and radians per second. A body that stays below both for a while falls asleep.
@@ -19,7 +20,9 @@ struct Calm {
   float speed, spin;
 };
 constexpr Calm calmAlone{0.08f, 0.15f}, calmInPile{0.8f, 2};
-constexpr float calmInPileFor = 0.2f;  // in seconds; a thrown body is that slow for a shorter time at its highest point
+// A body in a pile falls asleep after this many seconds below the limits. A thrown body is that slow for a shorter time
+// at its highest point.
+constexpr float calmInPileFor = 0.2f;
 
 Extent ExtentOf(const btRigidBody& body) {
   return {body.getBroadphaseHandle()->m_aabbMin, body.getBroadphaseHandle()->m_aabbMax};
@@ -93,7 +96,7 @@ void Lump::Build() {
   if (type != BodyType::Dynamic) WakeNeighbours();
 }
 
-// Without colliders, it keeps its old mass and inertia.
+// Combines the shapes of all colliders. Without colliders, the body keeps its old mass and inertia.
 void Lump::MakeShape() {
   if (forms.empty()) return;
   bulk_ = 0;
@@ -205,8 +208,8 @@ bool Lump::HasLainAgainst(const Lump& other) const {
   return !gap || gap->width < shift;
 }
 
-// Wakes the sleeping bodies around this one, as Bullet doesn't when their support goes. In a pile, only those above are
-// woken, as the others lose no support.
+// Wakes the sleeping bodies around this one, which may have lost their support: Bullet doesn't wake them. In a pile,
+// only bodies above this one are woken, as the others lose no support.
 void Lump::WakeNeighbours() {
   if (forms.empty()) return;
   float lowest = isPiled ? (lain_.low.y() + lain_.high.y()) / 2 - reach / 2 : -BT_LARGE_FLOAT;

@@ -34,7 +34,8 @@ bool MixSurfaces(btManifoldPoint& point, const btCollisionObjectWrapper* one, in
 
 // ---- The world is created with the first collider or body, and destroyed with the last one
 
-// Bullet's default pools are megabytes that each level would have to clear. If these are full, it uses the heap.
+// Makes Bullet's memory pools small, as each level has to clear them, and the default ones take megabytes. If a pool is
+// full, Bullet uses the heap.
 btDefaultCollisionConstructionInfo Machinery::WithSmallPools() {
   btDefaultCollisionConstructionInfo info;
   info.m_defaultMaxPersistentManifoldPoolSize = info.m_defaultMaxCollisionAlgorithmPoolSize = 512;

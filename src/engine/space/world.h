@@ -1,5 +1,5 @@
-// The Bullet side of colliders, bodies and the physics world. Bullet gets our coordinates unchanged. Our z axis points
-// the other way than in its right-handed system, but that only mirrors the simulation.
+// The Bullet side of colliders, bodies and the physics world. Bullet gets our coordinates unchanged. Its system is
+// right-handed and ours is left-handed, but that only mirrors the simulation.
 #ifndef ENGINE_SPACE_WORLD_H
 #define ENGINE_SPACE_WORLD_H
 
@@ -30,13 +30,13 @@ struct Form {
   Object& thing;
   std::unique_ptr<btConvexShape> shape;  // null if the collider has no size
   btTransform at;                        // transform of the shape in world space
-  float around = 0;                      // radius of its bounding sphere
-  Lump* lump = nullptr;                  // the body that it is a solid part of, or null
-  btTransform inLump;                    // transform relative to the body's node
+  float around = 0;                      // radius of the shape's bounding sphere
+  Lump* lump = nullptr;                  // the body that this collider is a solid part of, or null
+  btTransform inLump;                    // transform of the shape relative to the body's node
 
   bool Measure();  // updates the shape from the node; returns false if the collider has no size
-  void Fit();      // also attaches the shape to the right body
-  void Leave();    // detaches it from its body
+  void Fit();      // updates the shape of a solid collider, and attaches it to the right body
+  void Leave();    // detaches the shape from its body
   void End();
   float Bulk() const;  // approximate volume
 
@@ -47,7 +47,7 @@ struct Form {
   std::optional<Volume> volume_;
   Vec scale_;
   Affine seen_;
-  std::unique_ptr<Lump> ground_;  // static body for this collider, used while no Body3D has it
+  std::unique_ptr<Lump> ground_;  // static body for this collider while it belongs to no Body3D
   bool isGone_ = false;
 };
 
@@ -72,9 +72,10 @@ struct Lump {
   FrozenAxes frozen;
   float mass = 1, gravityScale = 1, drag = 0, spinDrag = 0;
   bool isPiled = false;
-  // Asleep in a pile. Bullet then treats it as static, so that waking one body doesn't wake the whole pile.
+  // True while the body sleeps in a pile. Bullet then treats the body as static, so that waking one body doesn't wake
+  // the whole pile.
   bool isSettled = false;
-  float reach = 1;  // if it moves further at once, it may pass through others
+  float reach = 1;  // in units; a body that moves further in one simulation step may pass through others
 
   // Local transform before the last step, and after it; drawing interpolates between them.
   struct Place {
@@ -85,9 +86,9 @@ struct Lump {
   Place Where() const { return {thing.position, thing.angles}; }
   void Put(Place);
 
-  void Update();     // applies all changes that the game has made, also to other bodies
+  void Update();     // applies all changes that the game has made to any node, collider or body
   void Follow();     // moves the body to the node, and adds it to the world if needed
-  void TakeApart();  // removes it from the world before a change; Follow adds it again
+  void TakeApart();  // removes the body from the world before a change; Follow adds it again
   void End();
   void Stop();
   void Wake();
@@ -115,9 +116,9 @@ struct Lump {
   float bulk_ = 1;
   std::optional<Affine> seen_;    // last known transform of the node, to notice when the game moves it
   btTransform stepped_;           // transform of the body after the last step
-  btVector3 ownSpeed_, ownSpin_;  // a kinematic body's own velocity, while it pushes others with that of its node
-  Extent lain_;                   // its bounding box when it last woke its neighbours
-  btTransform lainAt_;            // its transform at that time
+  btVector3 ownSpeed_, ownSpin_;  // own velocity of a kinematic body, saved while it moves with that of its node
+  Extent lain_;                   // the body's last noted bounding box, in which WakeNeighbours looks for other bodies
+  btTransform lainAt_;            // the body's transform when lain_ was noted
   std::uint32_t layer_ = 0, meets_ = 0;  // bit masks: its object layer, and those that it collides with
   bool isOn_ = false, isPushing_ = false, wasAwake_ = false, isGone_ = false;
 };
@@ -147,10 +148,10 @@ struct Space : private Machinery, btDiscreteDynamicsWorld {
   std::vector<Form*> forms;  // in the order of their creation
   std::vector<Lump*> lumps;
   std::vector<Touching> touchings;  // only recorded while a component listens to contacts
-  // Whether any lump has ever been settled. Until then, Bullet wakes the neighbours of moving bodies itself.
+  // True once a body has settled in a pile. Until then, Bullet wakes the neighbours of moving bodies itself.
   bool hasSettled = false;
 
-  void Update();  // applies all changes that the game has made
+  void Update();  // applies all changes that the game has made to nodes, colliders and bodies
   void BeforeStep();
   void Step(float time);
   void AfterStep(float time);

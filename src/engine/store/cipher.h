@@ -9,7 +9,7 @@
 
 namespace engine {
 
-// The key must have 16 bytes. Empty if it hasn't, or if the bytes can't be decrypted with it.
+// The key must have 16 bytes. The result is empty if it has another length, or if the bytes can't be decrypted with it.
 std::optional<std::string> Encrypt(std::string_view bytes, std::string_view key);
 std::optional<std::string> Decrypt(std::string_view bytes, std::string_view key);
 

@@ -12,7 +12,7 @@ EnumNames::EnumNames(std::string_view signature) {
   while (!signature.empty()) {
     std::string_view value = signature.substr(0, signature.find_first_of(",>"));
     signature.remove_prefix(std::min(signature.size(), value.size() + 2));
-    std::string_view name = value.substr(value.rfind(':') + 1);  // "(anonymous namespace)::" may come before it
+    std::string_view name = value.substr(value.rfind(':') + 1);  // "(anonymous namespace)::" may come before the name
     names_.push_back(name.find(')') == name.npos ? name : "");
   }
 }

@@ -15,7 +15,7 @@ namespace inside {
 class EnumNames {
  public:
   explicit EnumNames(std::string_view signature);
-  std::string_view NameOf(int value) const;  // "" if it has none
+  std::string_view NameOf(int value) const;  // "" if the value has no name
   std::optional<int> ValueOf(std::string_view name) const;
 
  private:

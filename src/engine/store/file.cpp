@@ -11,7 +11,7 @@ namespace engine::inside {
 
 namespace {
 
-// Only the player's own account may read these files: some contain what is needed to log in.
+// Only the player's own account may read these files, as some contain login data.
 int OpenForPlayer(const std::string& path, int flags) {
   const int file = open(path.c_str(), flags | O_WRONLY | O_CREAT | O_APPEND | O_CLOEXEC, 0600);
   if (file >= 0) fchmod(file, 0600);  // an older version may have created it with other permissions

@@ -23,12 +23,12 @@ class File {
   ~File();
 
   explicit operator bool() const { return file_ >= 0; }
-  bool Read(std::string& to) const;  // the whole file
+  bool Read(std::string& to) const;  // reads the whole file
   bool Write(std::string_view bytes) const;
   bool Append(std::string_view bytes) const;  // appends either all bytes or none
   bool CutTo(size_t size) const;
   bool Sync() const;               // waits until the file's content is on the disk
-  bool SyncAll() const;            // waits for all files on that disk
+  bool SyncAll() const;            // waits until all files of the same disk are written to it
   bool IsLockedByAnother() const;  // false: the file is now locked for this process, until it is closed
   File Copy() const;
 

@@ -26,10 +26,10 @@ class Folder {
   // Replaces the whole file or, if anything goes wrong, leaves the old one. Creates missing folders. Works on any
   // thread.
   bool Write(std::string_view name, std::string_view bytes) const;
-  void Remove(std::string_view name) const;  // a file, or a folder with everything in it
+  void Remove(std::string_view name) const;  // removes a file, or a folder with everything in it
 
-  // For files that the game can't use any more, but that the player may miss: renames or copies the file to "X.broken",
-  // the next one to "X.broken2".
+  // These keep a file that the game can't use any more, but that the player may miss, as "X.broken" or, if that exists,
+  // "X.broken2": SetAside renames the file, CopyAside copies it.
   bool SetAside(std::string_view name) const;
   bool CopyAside(std::string_view name) const;
 

@@ -21,7 +21,7 @@ std::optional<std::int64_t> ParseWhole(std::string_view text);
 
 std::string DateText(DateTime);      // "2026-12-26"
 std::string DateTimeText(DateTime);  // "12/26/2026 18:05:00"
-// Accepts both of these formats; empty if there is no such day
+// Accepts both of the formats above; empty if there is no such day
 std::optional<DateTime> ParseDateTime(std::string_view);
 std::int64_t UnixSecondsOf(DateTime);           // converts a time in the local time zone
 int DaysBetween(DateTime start, DateTime end);  // 1 for consecutive dates, whatever the time of day

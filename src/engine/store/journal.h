@@ -24,8 +24,8 @@ class Journal {
   // False: the file exists but can't be read, so it is left unchanged
   bool MayBeWritten() const { return mayBeWritten_; }
   bool HasLosses() const { return hasLosses_; }  // the file was damaged when it was read
-  void BeginWriting();                           // until then, changes are only kept in memory
-  bool IsBehind() const;                         // the file lacks changes, for example because the disk is full
+  void BeginWriting();    // from now on, changes are written to the file; before, they are only kept in memory
+  bool IsBehind() const;  // the file lacks changes, for example because the disk is full
 
   const Value* Find(std::string_view key) const;
   void Set(std::string_view key, Value value);

@@ -28,7 +28,7 @@ class Json {
   Json(std::int64_t);
   Json(size_t);
   Json(double);
-  Json(float);  // 0.3f is 0.3, not 0.30000001192092896
+  Json(float);  // stores 0.3f as 0.3, not as 0.30000001192092896
   Json(std::string);
   Json(std::string_view);
   Json(const char*);
@@ -52,7 +52,7 @@ class Json {
   // Adds a missing member; a value of another type first becomes an empty object
   Json& operator[](std::string_view name);
 
-  // Its place in the original text: "Bath.json:12"
+  // The value's place in the original text: "Bath.json:12"
   int Line() const { return line_; }
   std::string Where() const;
 

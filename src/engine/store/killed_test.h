@@ -23,7 +23,7 @@ int KillAfter(int steps, auto play) {
   int done = 0;
   for (char step; read(ends[0], &step, 1) == 1;) {
     if (++done != steps) continue;
-    usleep(steps * 7919 % 1000);  // so that it isn't always killed at the beginning of a step
+    usleep(steps * 7919 % 1000);  // varies the moment within a step at which the game is killed
     kill(game, SIGKILL);
   }
   close(ends[0]);

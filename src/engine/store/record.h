@@ -26,7 +26,8 @@
 
 namespace engine {
 
-// False if the value has another type; numbers and texts are then unchanged. In a record, that logs an error.
+// Returns false if the value has another type; numbers and texts then stay unchanged. In a record, a wrong type logs an
+// error.
 bool FromJson(const Json& from, bool& to);
 bool FromJson(const Json& from, int& to);
 bool FromJson(const Json& from, std::int64_t& to);

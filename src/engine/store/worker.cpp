@@ -27,7 +27,7 @@ void Worker::Run() {
     work_.pop_front();
     lock.unlock();
     work();
-    work = nullptr;  // freed without the lock, because what it has captured may take a while
+    work = nullptr;  // destroyed without the lock, because destroying what it has captured may take a while
     lock.lock();
   }
 }

@@ -10,7 +10,7 @@ namespace inside {
 namespace {
 
 constexpr float height = 2436, drawnWidth = 1125;
-constexpr float unitsOnScreen = 10 / height;  // the camera of screens shows ten units
+constexpr float unitsOnScreen = 10 / height;  // units per pixel: the camera of screens shows a height of ten units
 constexpr float topRow = 300;                 // height of the row of buttons at the upper edge, in pixels
 
 // The extent of a rectangle in one dimension.
@@ -114,7 +114,7 @@ void SetArea(Object& object, Rect area) {
   Rect was = AreaOf(object);
   if (was == area) return;
   object.area = area;
-  if (object.sprite) object.Handle().Add<Image>();  // stretches the image
+  if (object.sprite) object.Handle().Add<Image>();  // adds the component that stretches the image
   if (!IsEmpty(was)) LetFollow(object, was, area);
 }
 

@@ -1,4 +1,4 @@
-// The layout of screens. They are drawn 1125 pixels wide; on wider displays, nodes keep to their edges.
+// The layout of screens. They are drawn 1125 pixels wide; on wider displays, nodes near an edge stay near that edge.
 #ifndef ENGINE_WIDGETS_AREA_H
 #define ENGINE_WIDGETS_AREA_H
 
@@ -6,8 +6,8 @@
 
 namespace engine::inside {
 
-// Sets the scale of a new scene. If it was drawn for the screen, it becomes a screen, unless its parent is already on
-// one. A scene drawn for a level keeps its size in pixels when it is put on a screen.
+// Sets the scale of a new scene. A scene drawn for the screen becomes a screen, unless its parent is already on one. A
+// scene drawn for a level keeps its size in pixels when it is put on a screen.
 void StandOnScreen(Object& scene, float pixelsPerUnit);
 void FitToScreen(Object& scene);
 

@@ -30,7 +30,7 @@ Button::Button()
   if (!isInteractive_) isInteractive_ = true, SetInteractive(false);
 }
 
-// If the original is pressed while it is copied, the copy must return to the unpressed size.
+// Copies both scales, so that the copy of a pressed button returns to the unpressed size.
 void Button::CopyFrom(const Component& original) {
   CopyFields(original, &Button::isInteractive_, &Button::isBreathing_, &Button::ownScale_, &Button::baseScale_);
   UpdateLook();
@@ -47,7 +47,7 @@ void Button::Breathe(bool isBreathing) {
   breath_ = 0;
 }
 
-// The button reacts in the same frame: it gets darker at once, and then smaller.
+// The button reacts in the same frame: it gets darker, and begins to shrink.
 void Button::SetPressed(bool isPressed) {
   isPressed_ = isPressed;
   breath_ = 0;
@@ -75,8 +75,8 @@ void Button::HandleClick(const Finger&) {
   clicked_();
 }
 
-// Animates the size with a spring: fast under the finger, and a little too large after the release. If other code sets
-// the scale meanwhile, the button returns to that scale.
+// Animates the size with a spring: the button shrinks fast when it is pressed, and overshoots a little after the
+// release. If other code sets the scale meanwhile, the button returns to that scale.
 void Button::EveryFrame(Seconds) {
   if (!isPressed_ && depth_ == 0 && speed_ == 0 && !isBreathing_ && ownScale_ == Vec()) return;
   constexpr float stiffness = 520, heavy = 44, light = 24;

@@ -151,8 +151,8 @@ void TextInput::LeaveFocus() {
 
 bool TextInput::IsWanted() { return bool(focus); }
 
-// If the text contains only invisible characters, the new letters replace them. Otherwise they would fill the line
-// unnoticed.
+// Adds letters to the input that has the focus. A text of only invisible characters is replaced, as it would fill the
+// line unnoticed.
 void TextInput::Type(std::string_view letters) {
   if (!focus) return;
   focus->SetValue((focus->IsBlank() ? "" : focus->value_) + std::string(letters));

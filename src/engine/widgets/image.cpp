@@ -71,7 +71,8 @@ void Image::CopyFrom(const Component& original) {
   CopyFields(original, &Image::place_, &Image::hasPlacesArea_, &Image::fill_, &Image::veil_);
 }
 
-// An image from the same drawing appears where it was drawn. Any other image fills the area of the original.
+// An image from the same drawing as the original one appears where it was drawn. Any other image fills the area of the
+// original.
 void Image::SetSprite(std::shared_ptr<const Sprite> sprite) {
   Object& thing = Object::Must(object);
   bool isOurs = !place_ || AreOfOneDrawing(*sprite, *place_);
@@ -121,7 +122,7 @@ void Image::Draw(const DrawStyle& look) {
   }
   if (thing.area.width <= 0) area = sprite.Area();
 
-  if (fill_ < 1 && grows_ == Grows::Right) {  // slides in from the left behind a mask, so that its end stays round
+  if (fill_ < 1 && grows_ == Grows::Right) {  // the image slides in behind a mask, so that its end stays round
     maskWithPlace();
     area.x -= area.width * (1 - fill_);
   } else if (fill_ < 1) {

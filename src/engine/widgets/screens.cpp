@@ -66,7 +66,7 @@ struct Screens : Widgets {
     for (Object* child : from.children) AddAllAt(point, *child, found);
   }
 
-  // Returns the widgets from front to back. Mostly there is at most one, and the draw order needn't be calculated.
+  // Returns the widgets from front to back. Usually there is at most one, so the draw order needn't be calculated.
   static std::vector<Ref<Widget>> AllAt(Vec screenPoint) {
     std::vector<Ref<Widget>> found;
     AddAllAt(OnScreen(screenPoint), *RootObject(), found);
@@ -153,8 +153,8 @@ struct Screens : Widgets {
     return isSoon && screen != lastPress.screen && apart < fingertip;
   }
 
-  // A button shrinks while it is pressed. Returns the finger's position in screen pixels, moved towards the middle in
-  // the same way, so that a finger near the edge stays on the button.
+  // A button shrinks while it is pressed. Returns the finger's position in screen pixels, moved towards the button's
+  // middle by the same factor, so that a finger near the edge stays on the button.
   static Vec PointOn(const Hold& hold, const Finger& finger) {
     const Vec middle = CameraNamed("UICamera")->ToScreen(hold.pressed.Position());
     return middle + (finger.position - middle) * (hold.pressed.Scale().x / hold.size);
@@ -186,7 +186,8 @@ struct Screens : Widgets {
     Tell(hold.dragged, [&](Widget& widget) { widget.HandleDragEnd(finger); });
     if (!hold.isOver || !hold.pressed) return;
     const Node there = At(PointOn(hold, finger));
-    const bool isCovered = there && there != ScreenOf(hold.pressed);  // another screen has opened in front of it
+    // Another screen has opened in front of the widget.
+    const bool isCovered = there && there != ScreenOf(hold.pressed);
     Tell(hold.pressed, [&](Widget& widget) { widget.HandleRelease(finger); });
     if (hold.pressed && !isCovered && LeaveOf(Object::Of(hold.pressed)).hasButtons)
       Tell(hold.pressed, [&](Widget& widget) { widget.HandleClick(finger); });

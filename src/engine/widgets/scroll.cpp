@@ -16,7 +16,7 @@ namespace {
 
 constexpr float frame = 1.f / inside::framesPerSecond;
 constexpr float friction = 2.1f;     // slows down a coasting list by the factor e^-friction per second
-constexpr float pull = 11;           // strength of the spring that moves it to its resting position
+constexpr float pull = 11;           // strength of the spring that moves the list to its resting position
 constexpr float slowest = 12;        // in pixels per second; slower motion isn't visible
 constexpr size_t framesOfSpeed = 5;  // number of frames over which the finger's speed is measured
 
@@ -38,7 +38,8 @@ float ScrollView::WindowLength() const {
   return isHorizontal_ ? window.width : window.height;
 }
 
-// Leaves the same margin at the end as the drawing has at the beginning.
+// Returns the greatest scroll offset. It leaves the same margin at the end of the content as the drawing has at the
+// beginning.
 float ScrollView::MeasureMaxOffset() {
   Rect window = Object::Must(object).window, all = inside::AreaWithAllBelow(Object::Must(content_));
   Vec size = content_.Scale();

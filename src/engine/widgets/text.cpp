@@ -12,7 +12,7 @@ using inside::Object;
 namespace {
 
 constexpr float worldPixels = 2436 / 18.f;  // pixels per world unit; text sizes are always in pixels
-constexpr float smallest = 0.4f;            // a text that is too long shrinks to this fraction of its size at most
+constexpr float smallest = 0.4f;            // a text that is too long shrinks, but not below this fraction of its size
 
 std::string (*translate)(const std::string&) = nullptr;
 
@@ -64,8 +64,8 @@ void Text::SetSize(float size) {
   isFitted_ = isWritten_ = false;
 }
 
-// Returns the space for the text: the node's own rectangle, or else what is free on both sides within the nearest
-// parent that has one.
+// Returns the space for the text: the node's own rectangle, or else the free space around the text in the nearest
+// parent that has a rectangle.
 Vec Text::Room() const {
   Object& thing = Object::Must(object);
   float unit = Unit(thing);
