@@ -6,7 +6,8 @@
 
 struct ClearBlackBoardDragScript : PickerPreset {
   ClearBlackBoardDragScript();
-  void ReleaseCurrentObj() { held_ = {}; }  // as in the base, but this finger may pick up the next object
+  // Drops the object without any callback; this finger may pick up another one.
+  void ReleaseCurrentObj() { held_ = {}; }
   void Unload() override { object.StopTweens(), DismissTouchInput(); }
 };
 

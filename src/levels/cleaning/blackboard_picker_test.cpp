@@ -34,7 +34,7 @@ TEST_F(Blackboard, PicksUpWhatLiesUnderTheFinger) {
 
   told.clear();
   Press({1, 3});
-  hand->Unload();  // while the book is held
+  hand->Unload();  // the book is still held
   Move({-1, 3}), Lift();
   ExpectNear(book.Position(), {1, 3});
   EXPECT_EQ(told, "+书_1 ");

@@ -8,7 +8,8 @@ constexpr float runsOffBelow = 0.85;  // fraction of the foam that is left when 
 Sequence CarpetWash::SpreadFoam(std::optional<Vec> sprayerLeavesFor) {
   foam_.Show();
   co_await foam_->RubbedIn(0.95, {.with = sprayer_});
-  // Set only now, because a sprayer that is used at the wrong time also flies back to `rest`.
+  // The sprayer's new resting place is set only now: a sprayer that is used at the wrong time also flies back to
+  // `rest`.
   if (sprayerLeavesFor) sprayer_->rest = *sprayerLeavesFor;
   co_await EndStep("spreadFoam", sprayer_);
 }
@@ -23,7 +24,7 @@ Sequence CarpetWash::RinseOff(Layers withTheFoam, Callback<> onProgress) {
 Sequence CarpetWash::WashFoam(Layers withTheFoam) {
   water_.Show();
   water_->BeginPainting();
-  dirtyWater_.Show();  // still hidden by the foam
+  dirtyWater_.Show();  // the foam still hides the dirty water
   dirtyWater_.FadeTo(1, 0.4s).From(0.f);
   co_await RinseOff(withTheFoam, {this, &CarpetWash::LetTheDirtRunOff});
   LetTheDirtRunOff();

@@ -8,7 +8,7 @@
 // turn. The hairs are copies of the level's "Feathers". All lengths are in the roller's local space.
 class StickySheet : public Component {
  public:
-  void Scroll(float way);  // does nothing before the first hair sticks to it
+  void Scroll(float way);  // does nothing before the first hair sticks to the sheet
   void StickHair();        // adds a hair just outside the visible band, which appears when the sheet scrolls
 
  private:

@@ -18,7 +18,7 @@ Sequence Suction::SuckUp(Node rubbishes, Ref<BezierCurveTest> hose, Node lump) {
   Sequence sucking = SuckOnTheWay();
   co_await Until([this] { return isDone_; });
   sucking.Stop();
-  SwitchOff();  // the player may still hold the vacuum cleaner
+  SwitchOff();  // stops the sound, although the player may still hold the vacuum cleaner
   head_->SetTouchDownAndTouchUpCallback({}, {});
 }
 

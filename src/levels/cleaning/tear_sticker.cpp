@@ -13,7 +13,7 @@ struct FridgeTearStickerController : BaseController {
     co_await FinishAfter(0s);
   }
 
-  // In both levels, this places the hand at the lower corner of a sticker.
+  // Shows a hand at the lower corner of a sticker. The same position suits the fridge and the suitcase.
   void ShowGuide() {
     ViewController::ShowView("FixFingerGuide");
     if (Ref<FixFingerGuide> guide = ViewController::GetView<FixFingerGuide>("FixFingerGuide"))

@@ -58,7 +58,7 @@ TEST_F(TearAPosterLevel, TheGuideComesBackAfterAPause) {
 
 TEST_F(TearAPosterLevel, APosterHoldsWhileTouchIsOff) {
   auto posters = level.Child("Posters").Get<FlipAPosterDragScript>();
-  posters->DisableTouch();  // no poster is set yet
+  posters->DisableTouch();  // must be harmless while no poster is set yet
   PeelTheAds();
   posters->DisableTouch();
   Stroke({2, 0}, {-2, -1});

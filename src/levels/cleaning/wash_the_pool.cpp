@@ -85,7 +85,7 @@ struct PoolWashing : BaseController {
     isAllNetted_ = netHead_->Left().empty();
   }
 
-  // Shows some ripples on the water. They fade out, because a lasting one would look like something to tap.
+  // Shows some ripples on the water. They fade out, because lasting ripples would look like something to tap.
   Sequence ShowRipples() {
     std::vector<Node> ripples = ripples_.Children();
     Random::Shuffle(ripples);
@@ -100,7 +100,7 @@ struct PoolWashing : BaseController {
   }
 
   Sequence StartPumpWater() {
-    const auto switchedOn = WasTouched(pump_);  // counts from now on, even while the pump slides in
+    const auto switchedOn = WasTouched(pump_);  // touches count from now on, even while the pump slides in
     co_await SlideIn(pump_, pumpAway, pumpPlace_);
     if (pumpMarker_ != Vec()) guide_ = ShowTapGuide(object, pumpMarker_);
     Lasting reminder = Remind([this] { return NextMove{pump_}; });
@@ -238,7 +238,7 @@ struct WashThePoolController : PoolWashing {
 
   Sequence StartCollectToys() { co_await AllOf({Launch(toy1_), Launch(toy2_)}); }
 
-  // The toy stays where the player drops it; near the edge it first drifts into the water.
+  // The toy floats where the player drops it. If that is too near the pool's edge, the toy drifts towards the middle.
   Sequence Launch(Ref<Tool> toy) {
     const Vec place = toy.LocalPosition();
     co_await toy->ComeIn();
@@ -248,7 +248,7 @@ struct WashThePoolController : PoolWashing {
     co_await toy.MoveTo(Afloat(toy.Position(), toy.Parent().ToWorld(place)), 0.5s);
   }
 
-  // Moves `point` towards the middle until half a toy fits between it and the pool's edge.
+  // Moves `point` towards `middle` until half a toy fits between `point` and the pool's edge.
   Vec Afloat(Vec point, Vec middle) const {
     constexpr float half = 0.9, step = 0.2;
     for (; Length(middle - point) > step; point = point + Towards(middle, point) * step)

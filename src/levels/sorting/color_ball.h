@@ -41,7 +41,7 @@ class ColorBallDragScript : public BallPicker {
   bool& IsSwipeTriggerClick = takesInPassing;
   void SetBallOnTouchDownAndUpCallback(Callback<Node> down, Callback<Node> up) { whenTaken_ = down, whenLetGo_ = up; }
 
-  // Lets the player move balls until `isSorted` holds a second after the last touch, when the balls have come to rest.
+  // Lets the player move balls. Ends when the last touch was at least a second ago and `isSorted` returns true.
   Sequence SortUntil(std::function<bool()> isSorted);
 
  private:

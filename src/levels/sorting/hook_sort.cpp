@@ -135,7 +135,8 @@ struct KeychainSortingController : HookBoard {
   Node HookFor(Ref<Body> keychain) const override {
     constexpr float reach = 1.7;
     const Node hook = hand_->FindWhereLetGo(keychain, [=, this] { return HookNear(keychain.Position(), reach); });
-    // To replace another keychain, one from the heap must itself have been near the hook, and not just the finger.
+    // A keychain from the heap replaces a hanging one only if the keychain itself was near the hook, and not just the
+    // finger.
     const bool isThere = hook && Length(hook.Position() - hand_->Aim()) < reach;
     return isThere || home_ || (hook && hook.ChildCount() == 0) ? hook : Node();
   }
@@ -162,7 +163,7 @@ struct KeychainSortingController : HookBoard {
 
   bool DoBothRows(Way way) const { return heap_.ChildCount() == 0 && OutOfLine(way).empty(); }
 
-  // The keychains on wrong hooks, if both rows have to be in this order from left to right.
+  // The keychains on wrong hooks, if both rows have to grow or shrink from left to right, as `way` says.
   std::vector<Node> OutOfLine(Way way) const {
     std::vector<Node> wrong;
     auto look = [&](Node hook, const std::string& name) {
@@ -198,8 +199,9 @@ struct KitchenWareCollisionDetector : Component {
 COMPONENT(KitchenWareCollisionDetector);
 
 struct KitchenWareController : HookBoard {
-  static constexpr float reach = 1.3;                   // a utensil dropped this near to a hook is hung on it
-  static constexpr int reservedHooks[] = {0, 2, 6, 7};  // the names of these hooks contain those of their utensils
+  static constexpr float reach = 1.3;  // a utensil dropped this near to a hook is hung on it
+  // Indices of the hooks whose names contain the name of the utensil that belongs there
+  static constexpr int reservedHooks[] = {0, 2, 6, 7};
   const std::vector<Node> hooks_ = Child("Hooks").Children();
   int order_ = 3;
 

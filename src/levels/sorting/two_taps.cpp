@@ -24,8 +24,8 @@ void TwoTaps::Hear(Wish wish) {
   waiting_.push_back(wish);
 }
 
-// Handles swipes. A drag lifts its part at once, unless something is lifted already: then it may be the second tap of a
-// move, during which the finger slipped.
+// Handles swipes. A drag lifts its part at once, unless another part is lifted already: then the drag may be meant as
+// the second tap of a move, during which the finger slipped.
 void TwoTaps::TakeDrags() {
   for (const Finger& finger : Fingers()) {
     if (!finger.isSwiping) {

@@ -55,7 +55,7 @@ struct ConveyorStorage : PutAwayBoard {
     co_await next.MoveTo({.x = next.Position().x}, 0.5s).From({.x = BeyondRightEdge(next)});
   }
 
-  // Puts food into the new box that was dropped in the box's place before the box arrived.
+  // Food that was dropped in the new box's place before the box arrived is now put into the box.
   void TakeInWhatLiesThere() {
     for (Ref<Item> food : FoodOf(box_)) {
       const Ref<Item> place = food == picker_->Held() ? nullptr : PlaceFor(food);

@@ -31,7 +31,7 @@ void DrawerBoard::AddDrawer(char letter, Ref<Drawer> drawer, float openY, float 
   drawer->letter = letter;
   drawer->openY = openY;
   drawer->closedY = closedY;
-  drawer.SetOrder(0);  // draws it together with the items in it
+  drawer.SetOrder(0);  // draws the drawer and the items in it as one group
   if (drawer->closedLook) drawer->closedLook.SetLayer(Layer::Mid);
   drawer.Add<BoxCollider>();
   drawer->ShowLook();

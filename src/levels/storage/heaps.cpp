@@ -41,7 +41,7 @@ class Heap : public PutAwayBoard {
 
 // A held bone passes through the others. Dropped in a wrong place, it falls again.
 struct Fossil : Heap {
-  static constexpr float highestHop = 3;  // units per second
+  static constexpr float highestHop = 3;  // largest upward speed of a bone, in units per second
 
   Sequence Play() override {
     picker_->bodySpeed = 40;  // a faster bone would pass through the ground
@@ -52,8 +52,8 @@ struct Fossil : Heap {
     co_await FinishAfter(0s);
   }
 
-  // Bones that have come to rest become static, so that they stay when a bone below them is taken out. The speed limit
-  // is for bones that are dropped within the heap: they would jump off the screen.
+  // Bones that have come to rest become static, so that they stay when a bone below them is taken out. The upward speed
+  // is limited, because a bone that is dropped within the heap would otherwise jump off the screen.
   void EveryPhysicsStep(Seconds) override {
     for (Ref<Body> bone : objects_.All<Body>()) {
       if (bone == picker_->Held()) continue;

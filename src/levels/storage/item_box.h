@@ -9,7 +9,7 @@ class ItemBox : public Component {
   // The items are thrown out in this order. Until then they are children of the box, and move along with it: before
   // this call, give them a draw order behind the box's image.
   void Fill(const std::vector<Ref<Item>>& items);
-  void FillAtRandom(std::vector<Ref<Item>> items);  // the same in random order
+  void FillAtRandom(std::vector<Ref<Item>> items);  // like Fill, but in random order
   Tween ComeIn(Seconds, Ease = {});
   Sequence Tap();
   void ShootAll();  // for testers: puts all items in the middle at once

@@ -90,8 +90,8 @@ struct MakeupMatchController : BaseController {
     PutInto(SlotFor(chip), chip);
   }
 
-  // Puts pieces into the box that were dropped in its place while it was away. Complete pairs go in first, because a
-  // single piece would keep all others out.
+  // Pieces that were dropped in the box's place while the box was away are now put into it. Complete pairs go in first,
+  // because a single piece would keep all others out.
   void TakeInWhatLiesThere() {
     std::vector<Ref<MakeupChip>> there = layout_.All<MakeupChip>();
     std::erase_if(

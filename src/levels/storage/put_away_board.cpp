@@ -5,7 +5,7 @@
 
 namespace {
 
-bool Fits(Ref<Item> item, Ref<Item> place) {  // whether or not the place is free
+bool Fits(Ref<Item> item, Ref<Item> place) {  // true also if the place is taken
   return item->typeName.empty() ? place == item : place->typeName == item->typeName;
 }
 
@@ -115,7 +115,8 @@ void PutAwayBoard::ScanItems() {
 }
 
 Ref<Item> PutAwayBoard::AddItem(Node thing, Vec touchSize, Vec usualTarget) {
-  const float narrowest = 1.5f * Picker::UsualHeight();  // players can't drop a small item more precisely
+  // Minimum size of a drop area, as players can't drop a small item more precisely
+  const float narrowest = 1.5f * Picker::UsualHeight();
   if (!thing.Get<Collider>()) thing.Add<BoxCollider>()->SetSize(touchSize);
   Ref<Item> item = thing.Add<Item>();
   items_.push_back(item);
@@ -190,8 +191,8 @@ void PutAwayBoard::Missed(Ref<Item> item) {
   if (!item.Get<Body>()) KeepPlacesFree(item);  // an item with a physics body falls
 }
 
-// Puts an item that was only tapped back to where it was. If it was already in the way there, it is sent on to its
-// start position.
+// Puts an item that was only tapped back to where it was picked up. If the item covers a place there, it is sent on to
+// its start position.
 Sequence PutAwayBoard::SinkBack(Ref<Item> item) {
   const Vec place = picker_->TakenFrom();
   co_await item.MoveTo(place, 0.2s);
@@ -246,7 +247,7 @@ void PutAwayBoard::Occupy(Ref<Item> item, Ref<Item> place) {
   if (place) place->isTaken = true;
 }
 
-// If the item is over a place of its own that doesn't accept it now, it can't be left there either.
+// An item can't even be left on a place that fits it, if that place doesn't accept the item now.
 OwnPlaces PutAwayBoard::PlacesFor(Ref<Item> item) const {
   const bool isRefused = bool(PlaceBelow(item));
   OwnPlaces places;

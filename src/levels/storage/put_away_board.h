@@ -10,7 +10,7 @@
 struct Item : Component {
   Vec initPos = FromScene("initPos", Vec());                  // start position; default: where it is first picked up
   Vec initEulerAngles = FromScene("initEulerAngles", Vec());  // start rotation
-  Ref<Item> place;  // the place that it occupies, given as the item that belongs there
+  Ref<Item> place;  // the place that this item occupies, given as the item that belongs there
 
   // Offset from the item's pivot to the point that has to be at the place. The scene gives it in heights of the image:
   // 0.5 if the pivot is at the bottom, -0.5 if it is at the top. So items of different heights can take each other's
@@ -53,13 +53,14 @@ class PutAwayBoard : public BaseController {
   Sequence AllInPlace();
 
   // ---- The steps of one drag, in this order
-  virtual void Touch(Node other, const Finger& finger);   // called for nodes that aren't items; ends this touch
+  virtual void Touch(Node other, const Finger& finger);   // called for nodes that aren't items; picks up nothing
   virtual bool Slides(Ref<Item>) const { return false; }  // the item isn't lifted, and only moves sideways
   virtual void PickUp(Ref<Item> item);
-  virtual void Carried(Ref<Item>) {}           // at every move, and once more before the drop
-  virtual void PutDown(Ref<Item> item);        // at every drop, wherever it is
+  virtual void Carried(Ref<Item>) {}           // called at every move, and once more before the drop
+  virtual void PutDown(Ref<Item> item);        // called at every drop, whether or not a place accepts the item
   virtual Ref<Item> PlaceFor(Ref<Item> item);  // returns the place that accepts the item here, or null
-  virtual void Missed(Ref<Item> item);  // no place accepts it: it stays, unless it covers a place or was only tapped
+  // Called if no place accepts the item. The item stays where it is, unless it covers a place or was only tapped.
+  virtual void Missed(Ref<Item> item);
   virtual Sequence MoveToTarget(Ref<Item> item, Ref<Item> place);
   virtual bool IsDone(Ref<Item> place) const { return place->isFinish; }
 
@@ -69,13 +70,13 @@ class PutAwayBoard : public BaseController {
   // ---- Helpers for the steps
   Ref<Item> PlaceBelow(Ref<Item> item) const;  // the first place of its type that the item is over, free or taken
   static void Occupy(Ref<Item> item, Ref<Item> place);  // also frees the item's old place; `place` may be null
-  // Drops the item over the rim of a mug or drawer, and calls Praise when it is in.
+  // Drops the item over the rim of a mug or drawer, and calls Praise when the item is in.
   Sequence DropInFrom(Vec above, Ref<Item> item, Ref<Item> place);
   virtual OwnPlaces PlacesFor(Ref<Item> item) const;  // the areas that the item may not cover now
   void KeepPlacesFree(Ref<Item> item);                // sends the item back if it covers a place, or was only tapped
   Sequence HandsOff(Awaitable);                       // disables touch input until the move has ended
   void BringToFront(Node thing) { thing.SetOrder(topOrder_++); }
-  void Praise(bool again = false);  // plays the right sound, and the onlooker's clip "cheers"
+  void Praise(bool again = false);  // plays `rightSound_`, and the onlooker's clip "cheers"
   void DrawDebug() override;
 
   // ---- Settings, to be changed before the level begins

@@ -228,14 +228,15 @@ TEST_F(Fridge, WhatHasLeftTheBasketStaysInTheAirAndInReach) {
   ASSERT_TRUE(ByTouch({"drag Grapes to 4 2", "drag Broccoli to -4.6 11", "drag Orange to -3.6 6"}));
   Frames(60);
   EXPECT_NEAR(level.Child("Grapes").Position().y, 2, 0.1);
-  EXPECT_NEAR(level.Child("Orange").Position().y, 6, 0.1);  // although this is the milk's place
+  // The orange may stay here, although this is the milk's place
+  EXPECT_NEAR(level.Child("Orange").Position().y, 6, 0.1);
   EXPECT_LT(level.Child("Broccoli").Position().y, 10);
   const Node milk = level.Child("Milk_PerPos_1");
   ASSERT_TRUE(ByTouch({"drag Milk_PerPos_1 to -3.9 -8"}));
   Press(milk.Position());
   EXPECT_EQ(level.Get<Picker>()->Held(), milk);  // caught as it falls back
   Lift(), Frames(120);
-  EXPECT_LT(milk.Position().y, -8.3);  // it has never left the basket, so it falls back
+  EXPECT_LT(milk.Position().y, -8.3);  // the milk has never left the basket, so it falls back
 }
 
 TEST_F(Fridge, AThingThatIsTappedInTheBasketFallsFromTheFinger) {

@@ -51,7 +51,7 @@ void DotManager::HandleFingerUpdate(const Finger& finger) {
     }
 }
 
-// Lifting the finger cancels a stroke without a link. It stays if another finger has only interrupted the drag.
+// Lifting the finger cancels a stroke without a link. The stroke stays if another finger has only interrupted the drag.
 void DotManager::HandleFingerUp(const Finger& finger) {
   dotLine_->SetWorldPoints({});
   const bool hasLeft = finger.index == begunBy_ && (finger.isLifted || !finger.isSwiping);

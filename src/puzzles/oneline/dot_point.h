@@ -12,7 +12,7 @@ enum class E_DotPoint_SpriteType { Point, Heart, Star, Ball };
 class DotPoint : public Component {
  public:
   void SetColor(Color);
-  void ChangeSprite(E_DotPoint_SpriteType);  // from then on the point twinkles instead of sending out rings
+  void ChangeSprite(E_DotPoint_SpriteType);  // after this call, the point twinkles instead of sending out rings
 
   void ConnectAnim();  // the stroke has just reached this point
   void StayAnim();     // after an undo, the stroke ends at this point

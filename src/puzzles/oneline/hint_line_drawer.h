@@ -26,7 +26,7 @@ class HintLineDrawer : public Component {
   // Adds the next link; `arrow` and `badge` may be empty.
   void DrawHintLine(Vec from, Vec to, Node arrow, Ref<DoubleLine> badge);
 
-  void Connect(size_t link);            // puts the link in front of all that were drawn before
+  void Connect(size_t link);            // draws the link in front of all links that were connected before
   void Show(const std::vector<Link>&);  // updates colours, arrows and badges
   void Fail();                          // all links flash red
   void HideBadges();                    // hides the badges of double links that were drawn only once

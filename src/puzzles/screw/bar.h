@@ -29,8 +29,9 @@ class Hole : public Component {
 // collides only with screws and with bars of its own layer.
 class Bar : public Component {
  public:
-  const float rotateSpeed = FromScene("RotateSpeed", 0);  // turns clockwise by itself, unless two screws hold it
-  const float gearSpeed = FromScene("GearSpeed", 0);      // its screws turn it, in degrees per second
+  // Speed at which the bar turns clockwise by itself, unless two screws hold it
+  const float rotateSpeed = FromScene("RotateSpeed", 0);
+  const float gearSpeed = FromScene("GearSpeed", 0);  // speed at which its screws turn the bar, in degrees per second
   const Ref<Body> body = object.Add<Body>();
 
   Bar() { body->SetType(BodyType::Static); }

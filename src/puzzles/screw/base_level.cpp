@@ -78,7 +78,7 @@ void BaseLevel::CollectScrews(Callback<> finishAction) {
   object.Get<ScrewPuzzleGame>()->SetEnabled(false);  // else a tap on the moving board could open a locked hole
   object.MoveTo(board_.Position() + Vec(0, outOfSight), 0.8s)
       .OnEnd({this, [this, finishAction] {
-                const Callback<> finish = finishAction;  // this lambda is destroyed with the board
+                const Callback<> finish = finishAction;  // a copy, because this lambda is destroyed with the board
                 object.Destroy();
                 finish();
               }});

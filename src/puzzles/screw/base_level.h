@@ -41,7 +41,7 @@ class BaseLevel : public Component {
   Ref<Screw> tipScrew_;
 };
 
-// Handles the player's taps and drags. Sits on the same node as the BaseLevel, and starts it when it is first shown.
+// Handles the player's taps and drags. Sits on the same node as the BaseLevel, and starts the level in its first frame.
 class ScrewPuzzleGame : public Component {
  public:
   const float singleScrewRotateSpeed = FromScene("SingleScrewRotateSpeed", 15);  // torque that topples a balanced bar

@@ -24,7 +24,7 @@ class ScrewRoot : public Component {
   void RemoveAdAction() { RemoveLock(); }
   void RemoveLock() { overlay_.Hide(), isLock_ = false; }
   void Rattle() const;  // shakes all of its parts except the screw, which would shake the bars, too
-  void ClearLockFlag() { isLock_ = false; }  // the lock counts as open while its key is still flying there
+  void ClearLockFlag() { isLock_ = false; }  // the lock counts as open while the key is still flying to it
   Sequence RemoveLockWithAnimation();
   void RemoveKey();
   void ResetLock();

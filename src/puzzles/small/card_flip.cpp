@@ -143,7 +143,7 @@ struct FlipManager : BaseController {
 
   void FlipCheck(Ref<FlipItem> first, Ref<FlipItem> second) {
     if (first.Name() != second.Name()) {
-      waiting_.Forget();  // the player should look at these cards first
+      waiting_.Forget();  // drops the waiting taps, so that the player can look at these two cards first
       unlike_ = {first, second};
       turningBack_ = After(timeToRemember, [this] { TurnBack(); });
       return;

@@ -11,7 +11,7 @@ struct PlateItem : Component {
   bool isMatch = false;  // the ring is in its place
 
   void BeforeFirstFrame() override {
-    object.Add<CircleCollider>();  // a full circle; the smaller rings lie in front of it
+    object.Add<CircleCollider>();  // also covers the hole of the ring, but the smaller rings in there are in front
     object.SetAngles({.z = startAngle_});
   }
 };

@@ -77,9 +77,9 @@ bool Runner::MustWait() const {
   return other && other->canMove_;
 }
 
-// Whether this runner should wait, because the one in the next cell will make room: that one crosses this runner's
-// path, runs ahead in the same direction, or itself waits for such a runner. `mostRunners` ends the search if runners
-// wait for each other in a ring; then they stop.
+// Whether this runner should wait, because the runner in the next cell will soon leave it. That is so if the other
+// runner crosses this one's path, runs ahead in the same direction, or is itself waiting for such a runner.
+// `mostRunners` limits the search: runners that wait for each other in a ring stop.
 bool Runner::IsNextCellCrossed(size_t mostRunners) const {
   const Ref<Runner> other = Ahead();
   if (!other || !other->canMove_ || mostRunners == 0) return false;

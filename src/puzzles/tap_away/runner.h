@@ -1,4 +1,5 @@
-// A piece that runs off in its direction when it is tapped, until another piece is in its way: a block or a sheep.
+// A piece, such as a block or a sheep, that runs off in its direction when it is tapped, until another piece is in its
+// way.
 #ifndef PUZZLES_TAP_AWAY_RUNNER_H
 #define PUZZLES_TAP_AWAY_RUNNER_H
 
@@ -53,7 +54,7 @@ class Runner : public Component {
   Flight flight_;
   Seconds setOutAt_{};
   bool canMove_ = false;
-  float wayLeft_ = 0;           // distance to the centre of its cell, in cells
+  float wayLeft_ = 0;           // distance to the centre of `cell_`, in cells
   std::optional<Piece> slide_;  // the slide that the runner is going down; it then occupies no cell
 };
 

@@ -144,7 +144,7 @@ struct CleanEarphoneBox : BaseController {
                                                isTapped = Length(thing.Position() - taken) < hardlyMoved;
                                              }});
     const Vec above = earphone.seat + Vec(0, lift);
-    // Covers the wells of both earphones: the player may drop this one over either.
+    // Covers the wells of both earphones: the player may drop this earphone over either well.
     const Rect wells = Rect::Around({0, earphone.seat.y + lift / 2}, aroundWells);
     Sequence bringing = carried->BringTo(above, {.within = wells, .whenLetGo = true, .slide = 0.3s});
     co_await Until([&] { return isTapped || !bringing.IsRunning(); });

@@ -278,7 +278,8 @@ struct CleanFan : BaseController {
     co_await settling;
   }
 
-  // A part that is put on too early gets a cross and is sent back: it would be in the way of the next one.
+  // Waits until `next` is put on. Any other part gets a cross and is sent back, because it would be in the way of
+  // `next`.
   Sequence BroughtHome(Part next) {
     for (;;) {
       const Node dropped = co_await hand_->Dropped();

@@ -140,7 +140,7 @@ struct CleanWall : BaseController {
     co_return *swiped_.Next();
   }
 
-  // The player pulls down a roll that hangs, or else hangs another one.
+  // The move that the reminder shows: pull down a roll that hangs, or else hang another one.
   NextMove NextRoll() const {
     for (const Strip& strip : strips_)
       if (strip.roll && !strip.isPulled) return {strip.roll, {0, -4.8}};

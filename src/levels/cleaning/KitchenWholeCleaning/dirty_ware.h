@@ -27,7 +27,7 @@ class DirtyWare : public Component {
   Ref<KitchenWholeCollisionDetector> body = Child("Body");
   bool isDry = false, isPlaced = false;
 
-  void StandUp(bool isUp);  // upright as on the rack, or lying as in the sink
+  void StandUp(bool isUp);  // shows the ware upright, as on the rack, or lying, as in the sink
   Sequence Soak();
   void FeelTowel();  // call it whenever the towel has moved
 

@@ -10,9 +10,9 @@ class KitchenSink : public Component {
   Ref<BoxCollider> faucet = Child("ShuiLongTou"), plug = Child("Plug");
 
   // To be called when the player touches the faucet or the plug
-  void TurnFaucet();  // opens or closes it; an open faucet closes by itself after a while
+  void TurnFaucet();  // opens or closes the faucet; an open faucet closes by itself after a while
   void MoveAwaySaiZi();
-  Sequence DropThePlug();  // lets the plug snap into its hole if it is near
+  Sequence DropThePlug();  // lets the plug snap into its hole if it was dropped near the hole
 
   // For levels to await
   Answer<bool> Filled() { return filled_.Ask(); }

@@ -190,7 +190,7 @@ struct KitchenWholeCleaningController : BaseController {
     towel_.SetOrder(6);
   }
 
-  // If the towel rubs a ware that is covered too much to be wiped, the one on top of it shakes as a hint.
+  // If the towel rubs a ware that is covered too much to be wiped, the ware that covers it shakes as a hint.
   void StirWhatIsInTheWay() const {
     for (Ref<DirtyWare> ware : wares_) {
       if (ware->isDry || ware->body->CanBeWiped() || sink_->HasWater()) continue;

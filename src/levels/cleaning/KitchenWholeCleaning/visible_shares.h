@@ -7,7 +7,7 @@
 #include "engine/values.h"
 
 // Takes the outlines from front to back, and returns the visible fraction of each: in view, and not covered by others.
-// It is counted on a grid with cells of size `cell`; an outline that covers no cell gets 0.
+// The fraction is measured on a grid with cells of size `cell`; an outline that covers no cell gets 0.
 std::vector<float> VisibleShares(const std::vector<std::vector<engine::Vec>>& outlines, engine::Rect view, float cell);
 
 #endif

@@ -24,7 +24,7 @@ void MobilePhoneQiPaoDragScript::TakeBubble(const Finger& finger) {
 }
 
 Vec MobilePhoneQiPaoDragScript::Push(const Finger& finger) {
-  if (direction_ == Direction::None && finger.isSwiping) {  // before that, the finger may only tremble
+  if (direction_ == Direction::None && finger.isSwiping) {  // ignores the trembling of a finger that doesn't swipe yet
     const Vec stroke = finger.swipe;
     if (std::abs(stroke.x) >= std::abs(stroke.y)) direction_ = stroke.x > 0 ? Direction::right : Direction::left;
     else direction_ = stroke.y > 0 ? Direction::up : Direction::down;

@@ -48,7 +48,7 @@ class MowingManDragScript : public FingerFollower {
     if (dragGuideView_) dragGuideView_->SetCiclePos(AsOnPhone(start));
   }
 
-  // When another finger takes over, it steers relative to where it went down itself.
+  // When another finger takes over, the gardener is steered relative to the point where that finger went down.
   void HandleStandstill(const Finger& finger) override {
     if (finger.index != fingerIndex_) LeanFrom(finger.position - finger.swipe, finger);
   }

@@ -1,5 +1,5 @@
-// The player paints over a canvas with a finger, and peels off the strips of tape on it, which leave birches. Then the
-// picture gets a frame.
+// The player paints over a canvas with a finger, and then peels off its strips of tape, which leaves a picture of
+// birches. Then the picture gets a frame.
 #include "levels/toolkit/peel/flip.h"
 #include "levels/toolkit/rub/rubbed_layer.h"
 

@@ -49,13 +49,13 @@ struct XiChenQiController : BaseController {
     After(0.3s, [layer] { layer.Hide(); });  // the last specks have faded by then
   }
 
-  // A press is enough: players may also try to pull the corner back.
+  // A press on the corner is enough to fold it back, because some players try to drag the corner instead of tapping it.
   void HandleFingerDown(const Finger& finger) override {
     if (!finger.isAlone || finger.isOverUI) return;
     if (First<Collider>(CollidersAt(finger.position)) == corner_) pressedCorner_.Tell(finger.position);
   }
 
-  // A tap counts even if the rag lies on the corner. A drag moves the rag instead.
+  // A tap on the corner counts even if the rag lies on it. A drag moves the rag instead.
   void HandleFingerUp(const Finger& finger) override {
     if (finger.isTap && std::ranges::count(CollidersAt(finger.position), corner_) > 0)
       pressedCorner_.Tell(finger.position);

@@ -27,7 +27,7 @@ struct WaterSortController : BaseController {
   // Saves screenshots of all levels instead of starting one.
   const bool takesPictures_ = FromScene("takesPictures", false);
 
-  SortBoard start_;               // the level's first board; a newer level list may be downloaded meanwhile
+  SortBoard start_;  // the level's first board, kept because a newer level list may be downloaded during the level
   std::vector<SortBoard> steps_;  // the boards before each pour, and the current one last
   SortBoard& Board() { return steps_.back(); }
   std::vector<Tube> tubes_;

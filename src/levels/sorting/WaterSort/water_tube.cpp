@@ -36,7 +36,8 @@ const Tilt& TiltOf(int capacity, int filled) {
 
 // Swinging water: spring constant, damping, push for each change of the tube's speed, and largest angle in degrees
 constexpr float pull = 190, drag = 4.2, push = 9, widest = 9;
-constexpr float ripple = 45;  // random push by the stream that falls in
+// While the tube is filled, the swing speed changes at random by up to this much per frame
+constexpr float ripple = 45;
 
 constexpr SoundName pouring[] = {"pouring_water_1", "pouring_water_2", "pouring_water_3"};
 

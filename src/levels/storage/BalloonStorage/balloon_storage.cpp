@@ -7,7 +7,7 @@
 namespace {
 
 constexpr float limp = 0.2;                       // initial scale of a balloon
-constexpr float growth = 0.081 * 5;               // how much its scale grows for each unit of a pump stroke
+constexpr float growth = 0.081 * 5;               // growth of a balloon's scale for each unit of a pump stroke
 constexpr float lowest = -5.12, highest = -2.55;  // limits of the lever's y
 constexpr float headroom = 4;  // distance from the centre of a floating balloon to the screen's upper edge
 

@@ -35,7 +35,7 @@ struct ChessBoardCollection : PutAwayBoard {
     piece.SetScale(1);
   }
 
-  // In the base class, a piece that is dropped on a taken square goes to another free one. Here it doesn't.
+  // Accepts no piece on a taken square. The base class would send such a piece to another free square.
   Ref<Item> PlaceFor(Ref<Item> piece) override {
     Ref<Item> square = PlaceBelow(piece);
     return square && !square->isTaken ? square : nullptr;

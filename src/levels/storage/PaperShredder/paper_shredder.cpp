@@ -1,5 +1,5 @@
 // Papers with worries hang on a board. The player drags them to the shredder's slot, and a swipe down shreds all papers
-// that wait there.
+// in the slot.
 #include "engine/random.h"
 #include "levels/toolkit/carry/picker.h"
 #include "levels/toolkit/guide/guides.h"

@@ -18,7 +18,7 @@ struct StampStorage : PutAwayBoard {
   const Vec boxGoal_ = box_.Position() - Vec(0, descent);
   bool isBoxOpen_ = false;
   int posted_ = 0;
-  Vec takenFrom_;  // where the held piece was picked up, relative to the box, which moves letters along
+  Vec takenFrom_;  // where the held piece was picked up, relative to the box, which pushes letters down
 
   StampStorage() : PutAwayBoard("Obj") {
     rightSound_ = "stamp_put";
@@ -124,10 +124,11 @@ struct StampStorage : PutAwayBoard {
     SendBack(stamp, picker_->TakenFrom());
   }
 
-  // Converts takenFrom_, which is relative to the box, to world space, for a box at `box`. Not below lowestLetter.
+  // Returns the world position where the held piece was picked up, moved along with the box to `box`, but not below
+  // lowestLetter.
   Vec BesideBox(Vec box) const { return {takenFrom_.x + box.x, std::max(takenFrom_.y + box.y, lowestLetter)}; }
 
-  // Stamps can't be left on the letters of other stamps, where they would hide something.
+  // Stamps can't be left on the letters of other stamps.
   OwnPlaces PlacesFor(Ref<Item>) const override {
     OwnPlaces places;
     for (Ref<Item> stamp : stamps_) places.push_back({stamp, LetterOf(stamp).Bounds()});

@@ -38,7 +38,7 @@ struct CircleMazeController : BaseController {
   float swiped_ = 0;  // how far the finger has moved around the maze in this frame: in pixels, counter-clockwise
 
   Sequence Play() override {
-    MainCamera()->LeaveOut("Water");  // the other camera makes the drops merge
+    MainCamera()->LeaveOut("Water");  // only the other camera draws the water, and makes the drops merge
     effectCamera_->SetSize(MainCamera()->Size());
     goal_->SetWaterDropTriggerCallback({this, [this] { waterDropCount_++; }});
     EnableTouchInput();
@@ -58,8 +58,8 @@ struct CircleMazeController : BaseController {
     targetAngle_ = angle_ + roll * (targetAngle_ - angle_);
   }
 
-  // How far the finger has moved around the middle of the maze: in pixels, counter-clockwise. At the middle itself, a
-  // swipe to the right counts like a swipe to the right below it.
+  // How far the finger has moved around the middle of the maze: in pixels, counter-clockwise. Close to the middle, a
+  // swipe to the right counts as counter-clockwise.
   float WayAround(const Finger& finger) const {
     constexpr float hub = 1;
     const Vec arm = finger.WorldPoint() - mazePanel_.Position();
@@ -74,7 +74,8 @@ struct CircleMazeController : BaseController {
 
   void EveryPhysicsStep(Seconds step) override {
     const float before = std::exchange(angle_, angle_ + (targetAngle_ - angle_) * std::min(step.count() * 5, 1.f));
-    if (angle_ != before) mazePanel_->TurnTo(angle_);  // not called at rest, so that the water can come to rest, too
+    // Skipped while the maze rests, so that the water can come to rest, too
+    if (angle_ != before) mazePanel_->TurnTo(angle_);
   }
 
   Sequence DelayFinish() {

@@ -63,7 +63,7 @@ struct TicTacToeGame : BaseController {
       if (tile.Bounds().Contains(point)) SayNo(tile->Mark());
   }
 
-  // Also called when another finger takes over from one that rests on its cell. That ends the player's move, too.
+  // Ends the player's move, when the finger is lifted or another finger takes over.
   void HandleFingerUp(const Finger&) override {
     if (std::exchange(hasTaken_, false)) Run(Reply());
   }

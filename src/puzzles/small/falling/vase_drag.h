@@ -23,13 +23,15 @@ class VaseFlowerDragScript : public PickerPreset {
   Callback<Node> onHold_, onFall_;
 };
 
-// The same for flowers. A flower comes to the finger at once, also if the finger only slides onto it.
+// Like VaseFlowerDragScript, but for flowers. A flower jumps to the finger without an animation, and can also be picked
+// up by a finger that slides onto it.
 class VaseArrangeFlowerDragScript : public VaseFlowerDragScript {
  public:
   VaseArrangeFlowerDragScript();
 };
 
-// On a shard: if dropped inside others or a wall, it floats out without pushing them. It clicks when it lands.
+// Attach it to a shard. A shard that is dropped inside other shards or a wall floats out without pushing them. It
+// clicks when it lands.
 class VaseCollisionScript : public Component {
  public:
   void StartCollisionAction() { StartCollisionAction(upPos_), canPlayOnce_ = true; }

@@ -1,4 +1,4 @@
-// A vase has broken, and its shards fall onto the table in front of it, where they are shown smaller. The player
+// A vase has broken, and its shards fall onto a table in the foreground, where they are shown smaller. The player
 // rebuilds the vase from the bottom: each shard has to rest on others. Some vases fall in two waves; others get their
 // flowers back at the end.
 #include "engine/body.h"
@@ -216,7 +216,7 @@ struct VaseArrangeFlowerController : VaseRepair {
   }
 
   void Rustle() {
-    bouquet_.Child(0).Get<Collision2DProxy>().Remove();  // it rustles only once
+    bouquet_.Child(0).Get<Collision2DProxy>().Remove();  // the bouquet rustles only once
     PlaySound("grass_fall");
   }
 

@@ -29,7 +29,8 @@ class PickingDragScript : public Component {
 // A mushroom stretches and leans towards the finger, until it comes out. A tap picks it, too.
 class PickingMushroomsDragScript : public PickingDragScript {
  public:
-  static float GetAngle(Vec from, Vec to);  // angle between these, limited to the most that a mushroom leans
+  // Signed angle between two directions, limited to the most that a mushroom leans
+  static float GetAngle(Vec from, Vec to);
 
  private:
   void HandleFingerDown(const Finger&) override;

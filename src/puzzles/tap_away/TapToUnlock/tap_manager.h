@@ -30,7 +30,7 @@ class TapManager : public Component {
  private:
   struct Touch {
     Node thing;
-    Prop with;  // what was armed when the finger went down
+    Prop with;  // the hammer or bomb that was armed when the finger went down, if any
     bool operator==(const Touch&) const = default;
   };
 
