@@ -7,7 +7,7 @@
 namespace Egg {
 
 bool HasBegun();    // an egg is hatching; true from Begin() until End()
-bool IsHatching();  // the same, but always false if the remote config lets eggs hatch at once (NoNeedHatch)
+bool IsHatching();  // an egg is hatching; always false if the remote config lets eggs hatch at once (NoNeedHatch)
 
 void Begin(std::string_view id);  // the pet must be in GameData's list already
 void Shorten(int seconds);        // reduces the time until the egg hatches

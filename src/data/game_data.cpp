@@ -23,7 +23,8 @@ using namespace GameData;
 // Functions that fill a list when it is first read, by the list's name
 std::map<std::string, std::function<void()>> late;
 
-// A table that keeps its older versions, since references to them may still be in use. There are only ever a few.
+// A table that keeps its older versions, since references to them may still be in use. There are never more than a few
+// versions.
 template <class T> class Table {
  public:
   explicit Table(std::string list) : list_(std::move(list)) {}
@@ -116,9 +117,9 @@ bool HasScene(const std::string& kind) {
   return (rows && rows->Find(kind)) || ResManager::IsExist(kind);
 }
 
-// Which entries to keep of a list that contains only ids: the ids, also empty texts, or also entries that are null.
-// Kept empty entries reserve the number of a missing level. `file` is the path of a level's file, if the mode has a
-// file for each level.
+// Which entries to keep of a list that contains only ids. Ids: only texts that aren't empty; EmptyOnes: also empty
+// texts; Everything: also null. An entry without an id reserves the number of a missing level. `file`: path of a
+// level's file, with a placeholder for the id; "" if the levels have no files of their own.
 enum class Keep { Ids, EmptyOnes, Everything };
 std::optional<std::vector<std::string>> ReadIds(const std::optional<Json>& json, std::string_view name, Keep keep,
                                                 std::string_view file = "") {

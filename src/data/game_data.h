@@ -160,7 +160,7 @@ float BaseScale();  // scale of the items for this device's screen
 bool IsNoBannerLevel(std::string_view categoryId, std::string_view levelId);
 inline int PageIndex = 0;  // the page that the level list opens with
 
-// How far a tool moves, relative to the finger; more than 1, or the finger would hide the tool
+// A tool moves farther than the finger by this factor, so that the finger doesn't hide the tool.
 constexpr float toolMoveXSpeed = 1.25f, toolMoveYSpeed = 1.25f;
 constexpr std::string_view hangoverModelName = "hangoverModel", blainModelName = "blainModel",
                            bookwormModelName = "bookwormModel", EarPierceGirlModelName = "earPierceGirlModel",

@@ -16,7 +16,7 @@ struct GameSetupConfig {
   std::string ClientName;
   bool InDebugMode = false;
   std::string ApplicationIdentifier;
-  std::string SupportAddress;             // for the players' e-mails
+  std::string SupportAddress;             // e-mail address to which players can write
   std::optional<std::string> FacebookId;  // empty: the Facebook service isn't started
   std::string MaxSdkKey;
   std::string MaxInterstitialAdUnitId, MaxRewardedAdUnitId;

@@ -42,7 +42,8 @@ bool IsBottomBannerValid();         // whether this build has a banner, and ads 
 
 // ---- Remote config: settings that the server can change
 const QZVClient::QZVSwitcherConfig& RemoteConfig();
-// Sets the config that a login returned, and applies this player's A/B variant. Returns whether there is one.
+// Sets the config that a login returned, and applies the settings for this player's A/B variant. Returns whether the
+// config has such settings.
 bool SetRemoteConfig(QZVClient::QZVSwitcherConfig);
 void SaveRemoteConfig();  // for the next launch
 // Applies the settings for the ad that the player came from, and saves the config. Returns the key of the settings, or

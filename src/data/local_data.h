@@ -18,7 +18,7 @@ template <class T> std::optional<T> ReadAs(std::string_view text, std::string_vi
   }
 }
 
-// Empty if there is no such file; logs a warning.
+// Returns the text of a JSON file in the package. If there is no such file, logs a warning and returns empty.
 std::optional<std::string> LoadLocalText(std::string_view fileName);
 template <class T> std::optional<T> LoadLocalDatasSync(std::string_view fileName) {
   auto text = LoadLocalText(fileName);

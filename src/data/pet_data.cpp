@@ -47,7 +47,7 @@ std::optional<UserPetData> ReadPets(std::string_view text) {
   return isSound ? std::optional(std::move(pets)) : std::nullopt;
 }
 
-// Writes the pets to their file in the background. The text stays in the saved progress until that has succeeded.
+// Writes the pets to their file in the background. Until the file is written, the saved progress keeps the text.
 void WritePetFile() {
   const std::string text = EngineSetting::GetString(GameConfig::KEY::UNWRITTEN_PETS);
   if (text.empty() || std::exchange(isFileBeingWritten, true)) return;

@@ -165,7 +165,7 @@ TEST_F(PetDataTest, ALostEggCanBeEarnedAgain) {
 TEST_F(PetDataTest, NoEggComesTwice) {
   GetPetData(eggs);
   BeginWithEgg();
-  AddPetInfo({.ID = "B"});  // and the game is closed before it saves B as the last egg
+  AddPetInfo({.ID = "B"});  // the game is closed before it saves B as the last egg
   LoadUserPetInfo();
   EXPECT_EQ(GetNextEggID(), "");
 }

@@ -11,7 +11,8 @@ namespace QZVClient {
 
 // The members have the same names as in the server's JSON.
 struct QZVSwitcherConfig {
-  std::string onlineVersion = "1.0";  // published versions are lower; a store still reviews this one and later ones
+  // Lower versions are published; a store still reviews this version and higher ones
+  std::string onlineVersion = "1.0";
   std::string test_cdn = "https://test.content.calmo.example/resources/CalmoPuzzle/";
   std::string cdn = "https://content.calmo.example/resources/CalmoPuzzle/";
 

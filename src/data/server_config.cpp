@@ -34,8 +34,8 @@ std::string Downloaded(const LevelList& list) {
   return *list.version == -1 || Global::LoadLocalConfig ? "" : EngineSetting::GetString(list.key);
 }
 
-// Where to download a list, in order of preference. In an A/B test, some players have separate lists; the usual one
-// follows in case that is missing.
+// Where to download a list, in order of preference. In an A/B test, some players have separate lists. The usual list
+// follows in case the separate one is missing.
 std::vector<std::string> Addresses(const std::string& file) {
   const QZVSwitcherConfig& switches = Global::RemoteConfig();
   const std::string version(ConfigManager::Json_Version), start = ConfigManager::DownloadURL() + version + "/" + file;

@@ -34,7 +34,7 @@ class ConfigManager : public Singleton<ConfigManager> {
     co_return reply.error.empty() ? ReadAs<T>(reply.body, address) : std::nullopt;
   }
 
-  // The same for a file in the package: at once, or in the next frame.
+  // Both functions read a file in the package: LoadLocalDatasSync at once, LoadLocalData in the next frame.
   template <class T> static std::optional<T> LoadLocalDatasSync(std::string_view fileName) {
     return ::LoadLocalDatasSync<T>(fileName);
   }

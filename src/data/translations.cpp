@@ -15,7 +15,7 @@ using namespace LocalizationManager;
 using QZCommon::StringExtensions::WrapLines;
 using Texts = std::map<std::string, std::string, std::less<>>;
 
-std::optional<Texts> texts;  // of the current language, by English text; empty until first used
+std::optional<Texts> texts;  // texts of the current language, by English text; empty until first used
 
 CustomLanguage LanguageOf(std::string_view locale) {
   static const std::map<std::string_view, CustomLanguage> languages = {

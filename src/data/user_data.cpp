@@ -216,7 +216,7 @@ int GetHatchRetainTime() {
   std::optional<std::int64_t> begin = ParseWhole(text);
   if (auto local = ParseDateTime(text)) begin = UnixSecondsOf(*local);
   if (!begin) return 0;
-  begin = std::min(*begin, UnixSeconds());  // if the clock was ahead when the egg came
+  begin = std::min(*begin, UnixSeconds());  // corrects a time in the future: the clock was ahead when the egg came
   const std::string moment = std::to_string(*begin);
   if (text != moment) SetHatchBeginTime(moment);  // replaces the local time of older saved games
   return std::max(AsCount(GameData::HATCH_TOTAL_TIME - (UnixSeconds() - *begin) - GetReduceTime()), 0);

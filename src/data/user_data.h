@@ -15,7 +15,8 @@ namespace UserData {
 
 // ---- Which level comes next
 bool IsCategoryAllFinished(GameCategoryEnum);
-int GetCategoryNextLevel(GameCategoryEnum);        // the first unfinished level, or the next one if all are finished
+// The first unfinished level; if all are finished, the one after the level finished last
+int GetCategoryNextLevel(GameCategoryEnum);
 int GetCurrentLevelIndexWithId(GameCategoryEnum);  // number of the level started last; -1: not in the list
 inline int AutoUnlockLevelIndex = 0;  // the home screen's next level, which can be played without being unlocked
 

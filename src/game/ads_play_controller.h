@@ -25,7 +25,7 @@ void SetInputEnabled(bool enabled);  // turns touches and music off before an ad
 // ---- The banner at the bottom of the screen. "ShowBanner" is sent when it appears or disappears.
 void TryCreateBanner();
 void ShowBanner();
-void ShowBannerToPlayers();  // except while a store reviews this version
+void ShowBannerToPlayers();  // does nothing while a store reviews this version
 void HideBanner();
 // Shows the banner to players until the handle is destroyed. `makeRoom` is called with whether there is a banner: now,
 // and at each change.

@@ -116,7 +116,7 @@ void RecordImageAndToCompleteView(const std::string& picture, std::optional<Pict
   Send("Level_Won");
 }
 
-// Coroutines, and callbacks of the black transition. They need an owner that outlives the level.
+// Owns coroutines and the callbacks of the black transition, which must outlive the level.
 struct Road : Component {
   Sequence Forget() {
     co_await NextFrame;  // by then the old scene is destroyed
@@ -216,7 +216,7 @@ void SelectLevel(const std::string& levelId) {
   ColorTitle(LevelTable::TitleColor(category));
   if (!mode.hasOwnMusic) SoundMgr::PlayBGM();
   Begin(LevelTable::Create(category, played.levelId));
-  if (!played.scene && mode.hasOwnOverlay) GoHome();  // or the player could not leave the empty screen
+  if (!played.scene && mode.hasOwnOverlay) GoHome();  // otherwise the player couldn't leave the empty screen
 }
 
 void EnterLevel(GameCategoryEnum category, int level) {

@@ -7,7 +7,7 @@
 
 namespace GameRecordManager {
 
-// `name` is the category's id and the level's: "OneLine_12".
+// Whether a picture was saved for a level. `name` consists of the category's id and the level's id: "OneLine_12".
 bool CheckTxtIsExists(std::string_view name);
 Answer<draw::Picture> GetRecordBefore(std::string name);  // empty if there is none
 

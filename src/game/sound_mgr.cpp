@@ -71,7 +71,7 @@ struct Sounds : Component {
     music_.Play();
   }
 
-  // Lowers the music while a jingle plays. If an earlier jingle has lowered it further, it stays there.
+  // Lowers the music while a jingle plays. If an earlier jingle has lowered the music further, keeps that volume.
   Sequence StepBackFor(Seconds tune, float share) {
     music_.FadeTo(std::min(music_.Volume(), musicVolume_ * share), 0.15s);
     co_await RealTime{tune};

@@ -84,7 +84,7 @@ Sequence GameLauncher::OnLoadFinish() {
   StartFirstLaunchEvent();
   GameData::LoadUserPetInfo();
   Egg::Repair(GameConfig::Name::PET_CAPYBARA);
-  UserData::PayPromisedCoins();  // for a game that was closed while its completion screen was open
+  UserData::PayPromisedCoins();  // pays the coins of a level whose completion screen was open when the game was closed
   if (Global::RemoteConfig().NoNeedHatch && Egg::HasBegun()) Egg::Shorten(GameData::HATCH_TOTAL_TIME);
   co_await NextFrame;
   ViewController::ShowTopView("BannerView", 100);

@@ -16,7 +16,7 @@ class PreloadManager : public Component {
  public:
   float GetProgress() const { return progress_; }
   void StartPreload();
-  void StartMainPrefab(float share);  // adds a fraction to the progress
+  void StartMainPrefab(float share);  // adds this fraction to the progress
   void Release() { screens_.clear(); }
 
  private:

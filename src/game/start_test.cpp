@@ -78,7 +78,8 @@ TEST_F(StartTest, WaitsOnlyAWhileForAnswers) {
   Use<IQZUserServiceSDK>(std::make_unique<ScriptedUsers>(std::nullopt));
   Use<AttributionService>(std::make_unique<SilentAttribution>());
   Use<StoreLookUp>(std::make_unique<SilentLookUp>());
-  const float bar = splash - 2;  // by then the progress bar is nearly full; the rest takes this long
+  // Seconds that the start takes after the wait for answers: the progress bar is nearly full by then
+  const float bar = splash - 2;
   EXPECT_NEAR(Start(), 10 + bar, 0.7f);
   EXPECT_TRUE(Recorder::Heard("AFStatusNotReady"));
   EXPECT_NEAR(Start(), 5 + bar, 0.7f);

@@ -33,7 +33,7 @@ double Ear::Filter::operator()(double value) {
 Ear::Ear() { inside::isMixHeard = true; }
 
 void Ear::HearFrame() {
-  FinishBackgroundWork();  // so that a new sound is loaded, and heard at once, on every machine
+  FinishBackgroundWork();  // finishes loading new sounds, so that they are heard at once on every machine
   const size_t begin = mix_.size();
   mix_.resize(begin + 2 * pairsInFrame);
   inside::Mix(&mix_[begin], pairsInFrame);

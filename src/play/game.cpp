@@ -41,7 +41,7 @@ struct NewPlayer {
     SoundMgr::Init();
     AdsPlayController::Init(AdsPlayController::Panel(), nullptr);
     ConfigManager::Instance()->FetchAndFillOnlineData();
-    UserData::SetHasDeletedOldPet();  // as the first start does; otherwise "restart" would remove the pets
+    UserData::SetHasDeletedOldPet();  // the first start does this, too; otherwise "restart" would remove the pets
   }
   ~NewPlayer() {
     FinishBackgroundWork();

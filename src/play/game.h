@@ -1,4 +1,4 @@
-// The functions of the game that play scripts and tools need. They play as somebody who has just installed the game.
+// The functions of the game that play scripts and tools need. The simulated player has just installed the game.
 #ifndef PLAY_GAME_H
 #define PLAY_GAME_H
 

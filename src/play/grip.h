@@ -20,7 +20,8 @@ class Grip {
   bool IsEmpty() const;  // there was a node, but it is gone or doesn't follow the finger
 
  private:
-  // A few frames may be a coincidence, while the node rises to the finger.
+  // Whether the node has followed the finger for more than four frames. Fewer may be a coincidence, while the node
+  // rises to the finger.
   bool HasFollowed() const { return framesFollowed_ > 4; }
   bool IsAway() const;
   void SeeWhetherItFollows();

@@ -30,7 +30,7 @@ void Hand::Wait(Seconds time) {
 void Hand::Press(Vec point) { PressTwo(point, {}); }
 
 void Hand::PressTwo(Vec middle, Vec apart) {
-  constexpr int patience = 600;  // frames
+  constexpr int patience = 600;  // frames to wait at most until the level is uncovered
   for (int frames = 0; isCovered_ && isCovered_() && frames < patience; frames++) nextFrame_();
   point_ = OnScreen(middle), apart_ = apart, isDown_ = true;
   trail_ = {point_};

@@ -35,7 +35,7 @@ class Hand {
   // ---- For drawing the hand
   bool IsDown() const { return isDown_; }
   Vec Point() const { return point_; }
-  Vec Apart() const { return apart_; }  // from the centre to the first of two fingers; zero for one finger
+  Vec Apart() const { return apart_; }  // offset from the centre to the first of two fingers; zero for one finger
   const std::vector<Vec>& Trail() const { return trail_; }  // the finger's path since it last went down
 
  private:

@@ -30,7 +30,7 @@ constexpr int warmingUp = 25;  // levels until everything that stays in memory h
 constexpr double mostGrowth = 1.1;
 // After a level that takes longLevel, the next must take at most shortLevel.
 constexpr Seconds longLevel = 35s, shortLevel = 18s;
-constexpr int mostSteps = 200;  // to get from one level to the next
+constexpr int mostSteps = 200;  // a failure if it takes more steps to get from one level to the next
 
 double LiveMegabytes() {
 #if __has_feature(address_sanitizer)
@@ -41,7 +41,8 @@ double LiveMegabytes() {
 #endif
 }
 
-// Draws a frame. The driver's memory is measured, too, and the driver keeps everything that it hasn't drawn yet.
+// Draws a frame. Otherwise the driver would keep everything that is still to be drawn, and the memory check counts the
+// driver's memory, too.
 void Draw() {
   inside::DrawScene();
   draw::Read();
@@ -250,7 +251,7 @@ class LongPlay {
   }
 
   const std::vector<std::string> levels_ = Levels();
-  const std::string pictureFile_;  // for a picture of the first failure
+  const std::string pictureFile_;  // where to save a picture of the first failure
   Hand hand_{[this] { NextFrame(); }};
   int framesSoFar_ = 0, framesOfLevel_ = 0, framesSinceTouch_ = 0;
   Seconds length_{};                                    // duration of the last script that has won
@@ -268,7 +269,7 @@ int PlayThrough(const Options& options) {
   draw::Open(draw::Display::Hidden, options.screen);
   // Draws as on a device without a graphics processor. Only there does the splash screen prepare the renderer.
   draw::device.isThrifty = true;
-  draw::device.isSmall = true;  // half of the pixels: large pictures took half of the time
+  draw::device.isSmall = true;  // halves the resolution: drawing at full size took half of the test's time
   const int count = int(Levels().size());
   int first = 1, last = count, end = 0;
   if (!options.name.empty()) std::sscanf(options.name.c_str(), "%9d-%9d%n", &first, &last, &end);

@@ -12,14 +12,14 @@ using namespace engine;
 
 struct Options {
   std::string command, name, file;
-  std::string language;  // such as "de"; "": for players the device's language, otherwise English
+  std::string language;  // such as "de"; "": the device's language for players, English for all other commands
   Vec screen{1125, 2436};
   Seconds after = 0.5s;
   std::optional<unsigned> fingers;  // random seed of a second hand that plays beside the script
   bool showsGrid = false, showsColliders = false, showsNames = false;
 };
 
-// Empty if they are invalid; the reason has been printed.
+// Parses the command line. If it is invalid, prints the reason and returns empty.
 std::optional<Options> ReadOptions(std::vector<std::string> words);
 
 }  // namespace play

@@ -99,8 +99,8 @@ void Player::RepeatUntilGone(const Deed& deed) {
 void Player::Try(const Deed& deed) {
   if (!mayFail_) return deed();
   try {
-    // When the level is over, only lines that answer an ad or a "failed" dialog are still played: they may continue the
-    // level.
+    // When the level is over, only lines that answer an ad or a "failed" dialog are still played, as the answer may
+    // continue the level.
     auto isOnCard = [](const std::string& word) { return word.find("FailedView/") != word.npos; };
     const bool isCardAnswered = std::ranges::any_of(words_, isOnCard) && !IsWon();
     if (isCardAnswered) hand_.Wait(1s);  // the dialog ignores earlier taps
@@ -173,7 +173,8 @@ void Player::WaitUntilAllRests() {
   Until(patience, inside::DoPuppetsRest);
 }
 
-// Waits until the node is visible, at rest, and can be touched. Even a quick finger needs a moment to get there.
+// Waits until the node is visible, at rest, and can be touched. In a hurry, waits 0.2 s first, which even a quick
+// finger needs to get to the node.
 Node Player::Ready(const std::string& name) {
   const bool hurries = hasteOfLine_.isOn;
   if (hurries) hand_.Wait(0.2s);
@@ -199,7 +200,7 @@ Node Player::Ready(const std::string& name) {
   return thing;
 }
 
-// Moves the finger around its point, by up to `radius` pixels of a phone, and back there.
+// Moves the finger around its current point, by up to `radius` pixels of a phone, and back to that point.
 void Player::Linger(float radius, Seconds time) {
   const Vec point = hand_.Point();
   const int frames = hasteOfLine_.lingers ? int(time.count() * 60) : 0;

@@ -86,7 +86,7 @@ void Player::Win() {
   for (const Line& line : script.lines) player.Do(line);
 }
 
-// Lasts until the replay.
+// Plays the following lines in a hurry, until the replay.
 void Player::Hurry() {
   haste_ = {.isOn = true, .aimsWithFinger = Number(0) == 1, .lingers = Number(0) == 2};
   UserData::HasShownRate = true;  // otherwise the rating dialog would open before the replay
@@ -104,7 +104,7 @@ void Player::Meddle() {
   for (Node thing : needed)
     if (!Until(patience, [&] { return IsOver() || !IsOutOfReach(thing); }))
       throw Failure{thing.Name() + " is out of reach: " + WhatIsAbove(thing)};
-  isMeddledWith_ = UserData::HasShownRate = true;  // as in Hurry
+  isMeddledWith_ = UserData::HasShownRate = true;  // HasShownRate keeps the rating dialog closed, as in Hurry
 }
 
 void Player::Alone() {

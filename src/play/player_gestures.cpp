@@ -71,7 +71,8 @@ void Player::SetUpright(const std::string& name) {
     if (taps == mostTries) throw Failure{name + " is still not upright after many taps"};
     const Vec askew = thing.Angles();
     TapOn(PointOf(thing));
-    Until(0.5s, [&] { return !thing || thing.Angles() != askew; });  // the tap may have to wait for the one before
+    // Waits until the tile begins to turn: it may have to finish the previous turn first
+    Until(0.5s, [&] { return !thing || thing.Angles() != askew; });
     Until(patience, [&, before = Vec()]() mutable {
       const Vec now = thing ? thing.Angles() : before;
       return std::exchange(before, now) == now;

@@ -42,8 +42,8 @@ Lines MeddledWith(std::span<const Line> course, unsigned seed, bool isOnlyFromSt
   return lines;
 }
 
-// Lines that may fail when the finger stays down: it may have led the tool on to the next target already, and the mark
-// that the line waits for may be gone.
+// Whether the line may fail when the finger stays down: the finger may have led the tool on to the next target already,
+// and the mark that the line waits for may be gone.
 bool CanBeOverEarly(const Line& line) {
   return std::ranges::any_of(std::array{"drag", "rub", "see", "gone"},
                              [&](const char* verb) { return Says(line, verb); });

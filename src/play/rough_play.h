@@ -3,7 +3,7 @@
 // First the script is played in a hurry, and every move must count at once. Depending on the seed, either the node is
 // dragged to its target, or the finger grabs the node at its edge and goes to the target itself. Lines that aim, such
 // as "pull" and "swipe", are played normally. With every fourth seed, the finger stays down for a while after it has
-// led a tool or rubbed something, and keeps moving. If that does the next step, too, the next line fails.
+// led a tool or rubbed something, and keeps moving. This may complete the next step, too, so the next line may fail.
 //
 // Then the level restarts, and from its first frame on a second hand makes random gestures while the script is played.
 // When the second hand has left, the player must not be stuck: the script is repeated until it wins. Scripts with the

@@ -54,7 +54,7 @@
 //   kept Money 50                 sets a value in the saved game, by its key there
 //   language de                   the player chooses a language other than the device's
 //   called                        the screen has called the callback that it was opened with
-//   won
+//   won                           the level is won, or soon will be
 //   picture Alpaca                the level's tile is taken now, with the alpaca in the centre; without a name it shows
 //                                 the usual part of the screen. Several names are shown together
 //   hint Drawer                   adds a picture of the drawer to the level's hint, below those of earlier

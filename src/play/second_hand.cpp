@@ -165,7 +165,8 @@ Sequence SecondHand::GoBack(bool watchesAds) {
       co_await Touch(*point);
       co_await RealTime{0.4s};  // the screen closes; an earlier second tap could hit the level behind it
     }
-    watchesAds = watchesAds || way.ends_with("/Watch");  // otherwise the same offer would come back again and again
+    // Watches an ad that it has accepted to the end; otherwise the same offer would come back again and again
+    watchesAds = watchesAds || way.ends_with("/Watch");
   }
 }
 

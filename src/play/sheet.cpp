@@ -102,7 +102,7 @@ class Recorder {
     shots_.push_back({draw::Read(target_), caption, frame_, isExtra});
   }
 
-  // The end of the level without the screen that opens in front of it.
+  // Takes a picture of the won level, without the screen that opens in front of it.
   void TakeWon() {
     MainCamera()->Draw(Screen(), target_, MainCamera()->Background());
     shots_.push_back({draw::Read(target_), "won", frame_});

@@ -122,7 +122,7 @@ Rect PlaceOf(Node thing) {
   return all.value_or(Rect::Around(PointOf(thing), {}));
 }
 
-// The area of the node's own picture. For a board, which has none: the area of everything on it that can be touched.
+// The area of the node's own image. For a board, which has no image: the area of everything on it that can be touched.
 // For any other group: the area of everything that is visible in it.
 Rect PlaceInTile(Node thing) {
   Rect place = MainCamera()->Is3D() ? PlaceOf(thing) : MainCamera()->OnScreen(thing);

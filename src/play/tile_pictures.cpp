@@ -24,12 +24,15 @@ namespace {
 namespace fs = std::filesystem;
 
 constexpr int pixels = 512, quality = 75;
-constexpr int itemPixels = 384;  // for an album, whose largest tiles are 351 high
-constexpr float across = 1.25f;  // size of a tile, relative to the width of the nodes it shows
-constexpr float up = 1.6f;       // the same for their height; it is larger, because lists show tiles wider than high
-constexpr float wider = 1.2f;    // usual size, in screen widths: backgrounds continue beyond the edges of the screen
-constexpr float widest = 1.6f;   // largest size, in screen widths
-constexpr float aboveMiddle = 0.06f;  // in screen heights; most levels have their subject a little above the centre
+constexpr int itemPixels = 384;  // size of an album's picture; the album's largest tiles are 351 high
+constexpr float across = 1.25f;  // side of the square that a tile shows, relative to the width of the nodes in it
+// Side of the square, relative to the nodes' height; larger, because lists show tiles wider than high
+constexpr float up = 1.6f;
+// Usual side of the square, in screen widths: backgrounds continue beyond the edges of the screen
+constexpr float wider = 1.2f;
+constexpr float widest = 1.6f;  // longest side of a picture's area, in screen widths
+// Height of the square's centre above the screen's centre, in screen heights; most levels have their subject there
+constexpr float aboveMiddle = 0.06f;
 
 fs::path InPackage(const std::string& file) { return fs::path(inside::PackageFolder()) / file; }
 std::string TileOf(const std::string& level) { return "CalmoGameComplete/" + level + ".jpg"; }
@@ -70,7 +73,8 @@ std::string RowsOf(const std::string& level) {
   return rows;
 }
 
-// A drawing or scene with a play script of the same name belongs only to that level. All other files may be shared.
+// Whether other levels may use the file, too. A drawing or scene with a play script of the same name belongs only to
+// that level.
 bool IsRuleOrBoard(const fs::path& file) {
   const bool isOfOneLevel = fs::exists(fs::path(file).replace_extension(".play"));
   return fs::is_regular_file(file) && !isOfOneLevel && !file.stem().string().ends_with("_test");

@@ -11,7 +11,7 @@ namespace play {
 using namespace engine;
 
 // Works until it is destroyed; there may be only one at a time. If a frame has taken ten ticks of processor time,
-// prints the call stack. The frame may only be slow, so the program is ended only after fifty more ticks. Other
+// prints the call stack. The program is ended only after fifty more ticks, in case the frame is merely slow. Other
 // programs on a busy machine make no difference, because only this program's processor time counts.
 class Watchdog {
  public:

@@ -39,7 +39,7 @@ struct Board {
   bool Has(Cell, Piece::Kind) const;
   int Count(Piece::Kind) const;
   std::optional<Cell> FirstOnWay(Cell from, E_TapeDirection) const;
-  bool CanLeave(Cell from, E_TapeDirection) const;  // its path is free, or a slide is the first piece on it
+  bool CanLeave(Cell from, E_TapeDirection) const;  // whether the path is free, or the first piece on it is a slide
   bool CanAnyLeave() const;
 
   // Moves the arrows beside a turning block a quarter turn clockwise around it. Returns false, and moves nothing, if

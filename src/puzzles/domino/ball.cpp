@@ -15,8 +15,8 @@ namespace Domino {
 namespace {
 
 constexpr float rushSpeed = 10;
-constexpr float deadZone = 0.02f;     // shorter pulls are ignored; squared
-constexpr float fingerAhead = 0.55f;  // offset, so that a finger exactly on the ball doesn't pull
+constexpr float deadZone = 0.02f;     // square of the shortest pull that counts
+constexpr float fingerAhead = 0.55f;  // z offset that makes the pull zero when the finger is exactly on the ball
 constexpr float longestReflection = 2.5f;
 constexpr float grip = 0.35f;          // within this distance a finger grabs the ball
 constexpr float carelessStroke = 120;  // pixels on a phone; after a quick touch, a shorter stroke doesn't shoot

@@ -1,5 +1,6 @@
 // Paper fold: a sheet with dotted lines. A tap beyond a line folds that part over, and a tap on a flap unfolds it. If
-// the order is right, the flaps make a picture. It has its own category, and nine levels in the main collection.
+// the order is right, the flaps make a picture. The puzzle has its own category, and nine levels in the main
+// collection.
 #include "data/global.h"
 #include "engine/assets/scene.h"
 #include "engine/collider.h"
@@ -281,8 +282,8 @@ struct FoldMgr : BaseController {
     }
   }
 
-  // The opacity of the print where no flap will cover it. It appears only with the last two folds, because a coloured
-  // patch on a pale print would look odd.
+  // The opacity of the print where no flap will cover it. The print appears there only with the last two folds, because
+  // a coloured patch on a pale print would look odd.
   float InkAfter(float folds) const {
     const float all = float(sheet_.AreaCount()), first = std::max(all - 2, 0.f);
     return std::pow(std::max(folds - first, 0.f) / (all - first), 2.f);
@@ -339,7 +340,8 @@ struct FoldMgr : BaseController {
     Log("Success");
   }
 
-  // The motif on the table is shown only now. It is larger than the sheet, and would have been visible around it.
+  // Shows the motif on the table. Until now it was hidden, because it is larger than the sheet and would have been
+  // visible around the sheet.
   void ShowMotif(Node motif) {
     motif.Show();
     motif.FadeTo(1, 0.3s).From(0.f);

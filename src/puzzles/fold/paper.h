@@ -11,11 +11,11 @@ namespace Fold {
 struct Print {
   Color front;
   ResManager::Sprite picture, pattern;
-  std::vector<ResManager::Sprite> masks;  // for each area, the part of the print that is on its back
+  std::vector<ResManager::Sprite> masks;  // for each area, the part of the print that is on the area's back
   std::vector<Shape> covers;              // where the front shows the print only as a watermark
   std::vector<Segment> creases;
   std::vector<bool> isWorn;  // for each crease, whether the front shows it
-  std::vector<bool> isOpen;  // for each crease, whether flaps that lie on it show it, too
+  std::vector<bool> isOpen;  // for each crease, whether flaps that lie on the crease show it, too
   float ink = 0;             // opacity of the print on the front outside `covers`; grows with the last folds
   float glow = 0;
 };

@@ -46,7 +46,8 @@ float DepthIn(const Shape& shape, Vec point) {
     const float left = side.LeftBy(point);
     least = std::min(least, left), most = std::max(most, left);
   }
-  return least > most ? -sheetSize : std::max(least, -most);  // for clockwise and counter-clockwise shapes
+  // `least` is the depth in a counter-clockwise shape, -most in a clockwise one
+  return least > most ? -sheetSize : std::max(least, -most);
 }
 
 std::string FaultOf(const FoldJsonData& data) {

@@ -63,12 +63,12 @@ class Sheet {
     Vec middle;
     float radius = 0;
   };
-  // The largest circle that is in no other area, and not under a flap if there is room beside them.
+  // The largest circle in this area that overlaps no other area. It also avoids flaps if there is room beside them.
   Spot SpotOf(int area) const;
-  bool IsBelowFlaps(int area) const;  // the flaps leave less room than a fingertip needs
+  bool IsBelowFlaps(int area) const;  // whether the flaps leave less room in the area than a fingertip needs
 
-  // The shapes that later flaps cover when all areas are folded in the order of their numbers. There the area's back
-  // stays blank. -1 stands for the front of the sheet.
+  // The shapes of the later flaps when all areas are folded in the order of their numbers. The area's back isn't
+  // printed where these flaps cover it. -1 stands for the front of the sheet.
   std::vector<Shape> CoversOf(int area) const;
 
  private:

@@ -74,7 +74,7 @@ Sequence BaseGame::DoGameCompletedAndAnim(Seconds delay) {
   if (!board_.CheckGameCompleted()) co_return Settle();
   hasCompleted_ = true;
   GameController::GameWillFinishGame();  // a solved board can't be lost any more
-  ViewController::LockButtons();         // and the player can't leave it or ask for a hint
+  ViewController::LockButtons();         // the player can't leave the solved board or ask for a hint
   PutBack();
   for (Hextile& tile : board_.tiles) tile.canOperate = false;
   for (Ref<BaseHextile> tile : tiles_) tile->MarkCannotOperate();
@@ -91,7 +91,7 @@ void BaseGame::Settle() {
   if (!settled.empty()) PlaySound("match_success");
 }
 
-// Sets the angle of a fixed tile to 0: straight lines also fit after half a turn.
+// Sets the angle of a fixed tile to 0. The angle may be 180, because straight lines also fit after half a turn.
 void BaseGame::LieStraight(int tile) {
   board_.tiles[tile].angle = 0;
   tiles_[tile].SetLocalAngles(Vec());
@@ -135,7 +135,7 @@ std::optional<int> BaseGame::TileAt(Vec worldPoint) const {
   return hit ? std::optional(hit.Index()) : std::nullopt;
 }
 
-// The tile that belongs to the cell at this point, even if it is still sliding there.
+// The tile that belongs to the cell at this point, even if the tile is still sliding to the cell.
 std::optional<int> BaseGame::TileOfCellAt(Vec worldPoint) const {
   const Vec point = object.ToLocal(worldPoint);
   auto distance = [&](const Hextile& tile) { return Length(PlaceOf(tile.coordinate) - point); };

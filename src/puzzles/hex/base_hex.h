@@ -44,7 +44,7 @@ struct Grid {
   enum class Layout { EvenColumnEdge, OddColumnEdge, Square };  // whether even or odd rows begin farther left
 
   int raw = 7, column = 9;  // cells per row, and number of rows
-  float cellSize = 86;      // from a cell's centre to its corner
+  float cellSize = 86;      // distance from a cell's centre to its corners
   engine::Vec centre = {0, -300}, gap = {6, 6};
   Layout layout = Layout::EvenColumnEdge;
   bool isStandardHex = false;  // true: flat tops; columns are shifted, not rows

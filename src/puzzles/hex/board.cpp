@@ -222,7 +222,7 @@ std::vector<Board::Tip> Board::Tips(int n) {
   std::vector<Tip> tips;
   for (int chosen : ChooseTips(n)) {
     Hextile& tile = tiles[chosen];
-    if (!std::exchange(tile.canOperate, false)) continue;  // its linked group was chosen twice
+    if (!std::exchange(tile.canOperate, false)) continue;  // skips a tile that was chosen twice, with its linked group
     const int displaced = int(std::ranges::find(tiles, tile.origin, &BaseHex::coordinate) - tiles.begin());
     tile.angle = 0;
     DoSwap(chosen, displaced);
@@ -233,7 +233,7 @@ std::vector<Board::Tip> Board::Tips(int n) {
 
 std::vector<int> Board::ChooseTips(int n) const {
   std::vector<int> candidates, chosen;
-  // Tiles that were fixed while locked aren't Fitted(), but need no other hint.
+  // Leaves out fixed tiles, too: those that were fixed while locked aren't Fitted(), but need no further hint.
   for (int i = 0; i < std::ssize(tiles); i++)
     if (tiles[i].canOperate && !tiles[i].Fitted()) candidates.push_back(i);
   Random::Shuffle(candidates);

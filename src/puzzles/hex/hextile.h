@@ -30,14 +30,14 @@ struct Hextile : BaseHex {
   bool canOperate = true;  // false once the tile is fixed: by a hint, in a finished line or group, or on a solved board
 
   Hextile() = default;
-  Hextile(const BaseHex& cell, const LevelTileData&);  // as it is on the solved board
+  Hextile(const BaseHex& cell, const LevelTileData&);  // creates the tile as it is on the solved board
 
   bool Movable() const { return movableGroup > 0; }
   bool HasLinked() const { return linkedGroup > 0; }
   bool Fitted() const { return !inLocking && coordinate == origin && LinesAngleFitted(angle, 0); }
-  // Whether the lines look the same at both angles; straight ones do after half a turn.
+  // Whether the lines look the same at both angles. Straight lines do after half a turn.
   bool LinesAngleFitted(int a, int b) const;
-  bool HasSameLines(const Hextile& other) const;  // whether one rotation makes all lines the same
+  bool HasSameLines(const Hextile& other) const;  // whether some rotation makes the lines of both tiles equal
   bool HasBindLocked(int group) const { return bindLocks.contains(group); }
   bool CheckBindLockedFitted(int group) const;
   bool CanSwap(const Hextile& other) const { return canOperate && !inLocking && movableGroup == other.movableGroup; }
@@ -47,13 +47,14 @@ struct Hextile : BaseHex {
   bool CanLink(int group, Direction from, Direction to) const override;
 
  private:
-  // The edges that the line connects after this turn, in degrees as in RotationFromDirection.
+  // The two edges that the line connects when the tile is rotated by `turn` degrees. Edges are given as angles, as in
+  // RotationFromDirection.
   std::pair<int, int> EdgesOf(const LevelTileData::Line&, int turn) const;
 };
 
 struct HexEndpoint : BaseHex {
   int group = 0, lockedGroup = 0;
-  engine::Vec originAngle;  // at z = 0 it faces the upper left
+  engine::Vec originAngle;  // at z = 0 the endpoint faces the upper left
   bool inLocking = false;
 
   HexEndpoint(const BaseHex& cell, const LevelTileData::EndpointData&);

@@ -36,9 +36,9 @@ struct JigsawController : BaseController {
   // The animal that sleeps on the cloth.
   Ref<Puppet> guest_ = guests_.Child(currentLevel_ % guests_.ChildCount()).Get<Puppet>();
   const std::vector<Color> bgColorList_ = FromScene("cloths"), bannerBGColorList_ = FromScene("trays");
-  // Sprites of the toys beside the picture, in the main collection.
+  // Names of the sprites for the toys beside the board. Only levels of the main collection have such toys.
   const std::vector<std::string> toys_ = FromScene("toys", std::vector<std::string>());
-  // Sets of decorations at the sides of the table; levels take turns unless the scene names a set.
+  // The sets of decorations for the sides of the table. Each level shows the next set, unless its scene names one.
   const Node sides_ = Child("Sides");
   const std::string side_ = FromScene("sides", sides_.Child(currentLevel_ % sides_.ChildCount()).Name());
   const size_t colorIndex_ = size_t(currentLevel_) % bgColorList_.size();

@@ -9,7 +9,8 @@ namespace Jigsaw {
 namespace {
 
 constexpr float detectDis = 0.8f;  // in board units: within this distance a piece snaps into place or to a neighbour
-constexpr float aimedDis = 0.4f;   // a piece also snaps into place if the finger is this near to its centre there
+// A piece also snaps into place if the finger is this near to the piece's target position
+constexpr float aimedDis = 0.4f;
 
 bool IsNearHome(Ref<PieceItem> piece) { return Length(piece->WayHome()) < detectDis; }
 
@@ -95,7 +96,8 @@ void JigsawBoard::Hold(Ref<PieceItem> piece, int finger, Vec pointOffset) {
   }
 }
 
-// Finds the finger by its index, because it may have gone down on the tray.
+// Moves the held pieces with the finger. Finds the finger by its index, because the finger may have gone down on the
+// tray.
 void JigsawBoard::EveryFrame(Seconds) {
   if (!current_) return;
   const std::optional<Finger> finger = FingerNumbered(finger_);
@@ -123,8 +125,9 @@ bool JigsawBoard::IsLoose(Ref<PieceItem> piece) const {
   return piece->IsInUse() && !piece->IsFinish() && !piece->IsPlaying() && !isInHand;
 }
 
-// Whether the piece is dropped at its place. A player who holds it by its edge may aim with the finger instead.
-// aimedDis is small enough that this never happens while the piece covers another cell.
+// Whether the piece is dropped in its place: the piece is near its target position, or the finger is, as when a player
+// holds the piece by its edge. aimedDis is so small that the finger alone never counts while the piece covers another
+// cell.
 bool JigsawBoard::IsLetGoAtHome(Ref<PieceItem> piece) const {
   return IsNearHome(piece) || Length(piece->WayHome() - piecesRoot_.DirectionToLocal(pointOffset_)) < aimedDis;
 }
@@ -187,8 +190,8 @@ bool JigsawBoard::CheckNearPieces(Ref<PieceItem> piece) {
   return bool(best);
 }
 
-// If the neighbour is near its place, the whole group moves there, though no fixed piece holds it yet. Otherwise the
-// group would lie slightly beside its place.
+// If the neighbour is near its target position, moves the whole group exactly into place, though no fixed piece holds
+// the group yet. If the piece only moved to the neighbour, the group would stay slightly out of place.
 Sequence JigsawBoard::Join(Ref<PieceItem> piece, Ref<PieceItem> neighbour, Pieces touching) {
   const Pieces moved = piece->GetGroup();
   if (!neighbour->IsInGroup()) neighbour->Pose(1, 0);

@@ -54,7 +54,8 @@ class JigsawBoard : public Component {
   Sequence LieWell(Pieces);
   void LetOthersFollow();
   Sequence Join(Ref<PieceItem>, Ref<PieceItem> neighbour, Pieces touching);
-  Sequence MoveAll(Pieces, std::optional<Vec> offset = {});  // by an offset in board units, or else each to its place
+  // Moves the pieces by `offset` in board units; without an offset, each piece to its place
+  Sequence MoveAll(Pieces, std::optional<Vec> offset = {});
 
   Ref<PieceItem> PieceBeside(Ref<PieceItem>, int right, int down) const;  // empty if that piece isn't on the board
   Pieces GetNearPieces(Ref<PieceItem>) const;

@@ -31,7 +31,7 @@ class PieceItem : public Component {
   const Pieces& GetGroup() const { return *group_; }  // contains only the piece itself if it isn't joined to others
   bool IsInGroup() const { return group_->size() > 1; }
   bool IsJoinedTo(Ref<PieceItem> other) const { return group_ == other->group_; }
-  void JoinGroupOf(Ref<PieceItem> other);  // takes its whole group along
+  void JoinGroupOf(Ref<PieceItem> other);  // moves this piece and its whole group into the other piece's group
 
   int GetOrder() const { return shadow_.Order() / 2; }
   void SetOrder(int);

@@ -129,7 +129,8 @@ void PieceFace::Draw(const DrawStyle& look) {
   if (cutout.side > 1) DrawRim(look);
 }
 
-// An uncut picture may be rotated, so its edge is antialiased. Cut pieces have a rim for that.
+// Antialiases the edge of an uncut picture, which may be rotated. Cut pieces don't need this: DrawRim covers their
+// edges.
 void PieceFace::DrawPicture(const DrawStyle& look) const {
   const inside::OnTexture picture = inside::OnGpu(*cutout.picture->sprite);
   const Vec middle(float(cutout.id % cutout.side) + 0.5f, float(cutout.id / cutout.side) + 0.5f);
@@ -148,8 +149,8 @@ void PieceFace::DrawPicture(const DrawStyle& look) const {
   draw::Draw({.picture = picture.texture}, face.mesh, look.masks);
 }
 
-// A dark line along the cut hides its jagged pixels. Inside it, the bevel is bright where it faces the light, and dark
-// elsewhere.
+// Draws a dark line along the cut, which hides jagged pixels. Inside the line, the bevel is bright on sides that face
+// the light, and dark on the others.
 void PieceFace::DrawRim(const DrawStyle& look) const {
   const float line = std::clamp(draw::PixelSize() / object.WorldScale().x, thinnest, bevel / 3);
   Rings rim(object, cutout.maskId);
@@ -167,8 +168,8 @@ void PieceFace::DrawRim(const DrawStyle& look) const {
   if (flashAlpha > 0) DrawFlash(look);
 }
 
-// A golden glow along the cut. If the whole piece turned pale, it would look like the faint guide picture behind the
-// pieces.
+// Draws a golden glow along the cut. A piece that turned pale as a whole would look like the faint guide picture behind
+// the pieces.
 void PieceFace::DrawFlash(const DrawStyle& look) const {
   Rings glow(object, cutout.maskId);
   glow.Add(0, WithAlpha(gold, std::min(1.6f * flashAlpha, 1.f) * look.color.a));

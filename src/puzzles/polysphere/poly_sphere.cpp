@@ -151,7 +151,8 @@ struct PolySphereController : BaseController {
   // A hint for a cloud that faces away from the camera. The figure looks whole then, too, but isn't solved. The hint is
   // a swipe that turns the cloud to its front, and a little further.
   NextMove TurnRound() const {
-    // Length in world units of a swipe that turns the cloud by a little more than 180 degrees.
+    // `looksWhole`: from this value of Facing() on, the figure looks whole. `overHalfTurn`: length in world units of a
+    // swipe that turns the cloud by a little more than 180 degrees.
     constexpr float looksWhole = 0.95, overHalfTurn = 5.9;
     if (canvas_->Facing() < looksWhole) return {};
     const Vec forward = canvas_.DirectionToWorld({0, 0, 1});

@@ -6,7 +6,8 @@
 namespace PolySphere {
 namespace {
 
-constexpr float rotationSpeed = 10;  // per second; the higher, the sooner the cloud reaches its target
+// In a frame of t seconds, the cloud covers this number times t of the remaining angle
+constexpr float rotationSpeed = 10;
 constexpr float degreesPerPixel = 1.5;
 constexpr float solvedFacing = -0.99;
 // Degrees per second; while the cloud rotates faster, it can't be solved, as nobody could see the figure.
@@ -36,7 +37,7 @@ void TouchRotate::HandleFingerUpdate(const Finger& finger) {
   moveCallback_();
 }
 
-// If another finger is already moving, it takes over, and the callback isn't called.
+// Calls the callback, unless another finger is already moving: then that finger takes over.
 void TouchRotate::HandleFingerUp(const Finger& finger) {
   if (!finger.isLifted || !FollowMovingFinger(finger)) touchUpCallback_();
 }

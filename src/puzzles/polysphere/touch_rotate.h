@@ -8,8 +8,8 @@ namespace PolySphere {
 
 class TouchRotate : public Component {
  public:
-  bool fixedHorizontalDirection = false;  // only vertical swipes rotate it, about the x axis
-  bool fixedVerticalDirection = false;    // only horizontal swipes rotate it, about the y axis
+  bool fixedHorizontalDirection = false;  // only vertical swipes rotate the cloud, about the x axis
+  bool fixedVerticalDirection = false;    // only horizontal swipes rotate the cloud, about the y axis
 
   void Init(Callback<> successCallback) { successCallback_ = std::move(successCallback); }  // called after the snap
   void SetTouchDownAndTouchUpCallback(Callback<> down, Callback<> up) {
@@ -24,7 +24,7 @@ class TouchRotate : public Component {
   void EnableTouchInput() { EnableTouch(), Component::EnableTouchInput(); }
   void DismissTouchInput() { DisableTouch(), Component::DismissTouchInput(); }
   void EnableTouch() { isTurnable_ = true; }
-  // The callbacks for down and up are still called, but swipes rotate nothing, and it can't be solved.
+  // The callbacks for down and up are still called, but swipes rotate nothing, and the cloud can't be solved.
   void DisableTouch() { isTurnable_ = false; }
   void Unload() { DismissTouchInput(); }  // also ends the callbacks
   Sequence SetSucceed();

@@ -165,7 +165,8 @@ struct DefendBallonController : BaseController {
 
   Sequence StartDefendBallon() {
     co_await (perTime * levelCount_);
-    co_await Until([this] { return balloon_.IsShown(); });  // the balloon may have popped in this very frame
+    // If the balloon has popped in this very frame, waits until the player continues
+    co_await Until([this] { return balloon_.IsShown(); });
     balloon_->skin_->SetEnabled(false);  // loose blocks still fall, and must not hit the balloon any more
     shield_->Unload();
     course_.FinishGame();

@@ -67,7 +67,8 @@ template <class T> class Backpack {
     std::ranges::stable_partition(slots_, [](const auto& slot) { return slot.has_value(); });
   }
 
-  // The names that need more items for a triple, if there is room for those, from left to right
+  // The names that don't have a triple yet, from left to right, each with the number of missing items. Leaves out names
+  // whose missing items don't fit into the backpack.
   struct Lack {
     std::string name;
     int count;

@@ -98,7 +98,7 @@ bool BackpackManager::CanUndo() const {
   return merges_ == 0 && !undoing_.IsRunning() && backpack_.GetBlankCount() < slotCount;
 }
 
-// Throws back the toys that are in the backpack now. The player may pick more while the broom is moving; those stay.
+// Throws back the toys that are in the backpack now. Toys that the player picks while the broom is moving stay there.
 Sequence BackpackManager::UndoAllItem() {
   auto passed = [this, slots = backpack_.AllSlots()](int slot) {
     if (slots[slot]) BackpackItemUndo(slots[slot]->item);

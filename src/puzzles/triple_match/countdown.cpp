@@ -27,8 +27,8 @@ void Countdown::EveryFrame(Seconds step) {
   if (*levelTime_ <= 0) OfferMoreTime();
 }
 
-// Called in each frame, because the overlay's clock may start later: when the level begins, or after an ad for more
-// time.
+// Stops the overlay's clock while this countdown is paused. Called in each frame, because the overlay's clock may start
+// later: when the level begins, or after an ad for more time.
 void Countdown::HoldOverlay() {
   const bool isHeld = holds_.Any(), wasHeld = std::exchange(wasHeld_, isHeld);
   if (!wasHeld && !isHeld) return;

@@ -1,5 +1,5 @@
-// Counts the holds on something that several callers may pause at once: the settings and a prop can both stop the
-// clock. It continues when the last handle is destroyed.
+// Lets several callers pause something at the same time: the settings and a prop can both stop the clock. The clock
+// continues when the last handle is destroyed.
 #ifndef PUZZLES_TRIPLE_MATCH_HOLDS_H
 #define PUZZLES_TRIPLE_MATCH_HOLDS_H
 

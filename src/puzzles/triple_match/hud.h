@@ -35,7 +35,7 @@ class FrozenView : public Component {
  public:
   Sequence PlayAnim(Seconds);  // fades in and out again within this time
   void Pause(bool isPaused);
-  static bool IsPopViewActive() { return false; }  // no other screen pauses the snow
+  static bool IsPopViewActive() { return false; }  // always false: no other screen pauses the snow
   void OnUpdateVolume(bool isOn) { source_.SetVolume(isOn); }
 
  private:
@@ -56,7 +56,7 @@ class TripleMatchView : public View {
   void UpdateDownTimeEvent(int seconds);
   Sequence ShowFrozenEffect(Seconds);
   void AdjustForBanner(bool isActive);
-  // Called when the settings open and when they close, as in InGameView.
+  // `showAction` is called when the settings open, `dismissAction` when they close.
   void SetBackCallback(Callback<> showAction, Callback<> dismissAction);
 
  private:

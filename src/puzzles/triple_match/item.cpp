@@ -191,7 +191,7 @@ void Item::MoveCenter(Vec center) {
 Sequence Item::PlayCombine(Vec center) {
   StopAll();
   Enter(State::Leaving);
-  co_await object.MoveTo(center, 0.13s);  // the toy may be in the middle of a hop
+  co_await object.MoveTo(center, 0.13s);  // moves a toy that is in the middle of a hop to its slot
   PlayMergeSound();
   tray_->ShowMergeParticle(center);
   co_await object.ScaleTo(restSize_ * 0.6f, 0.25s).Delay(0.01s).Eased({{0, 0}, {0.55, -1}, {1, 1}});
@@ -215,7 +215,7 @@ Sequence Item::FlyBack(float nearEdge) {
       [=, this] { return object.Position().z < nearEdge - oriSize_.x / 2 || object.Position().y < abovePile; });
   Enter(State::OnBoard);
   co_await Until([this] { return object.Position().y < abovePile || rigid_->IsAtRest(); });
-  toy_->SetCastsShadow(true);  // during the flight, its shadow would fall on the tray
+  toy_->SetCastsShadow(true);  // off during the flight, when the shadow would fall on the tray
 }
 
 void Item::StopAll() {

@@ -33,7 +33,7 @@ class Item : public Component {
   void Undo(float nearEdge);  // throws it back onto the pile, over the near wall, whose inner side is at this z
 
   bool IsInJump() const { return state_ == State::Flying; }
-  bool IsBoundFor(int slot) const;  // whether it has landed, and rests at this slot or is hopping to it
+  bool IsBoundFor(int slot) const;  // whether the toy has landed, and rests at this slot or is hopping to it
   bool StandsOn(int slot) const { return state_ == State::Landed && cubeIndex_ == slot; }
 
   // ---- Merging: the outer two move to the middle one

@@ -148,7 +148,7 @@ Sequence TripleMatchController::CompleteTaskItem(std::string name) {
 Sequence TripleMatchController::Celebrate() {
   confetti_->Play();
   co_await 1.5s;
-  ViewController::CloseView(hud_);  // the completion screen hides only one screen, and that may be the overlay
+  ViewController::CloseView(hud_);  // the completion screen hides only the top screen, which may be the overlay
 }
 
 // ---- Out of space

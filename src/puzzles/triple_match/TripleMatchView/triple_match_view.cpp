@@ -1,5 +1,5 @@
-// The screen in front of the pile. In the main collection, InGameView shows the title, the clock and the back button
-// instead.
+// The cards, props and clock in front of the pile. In the main collection, InGameView shows the title, the clock and
+// the back button instead.
 #include "engine/messages.h"
 #include "foundation/time_utils.h"
 #include "game/ads_play_controller.h"
@@ -46,7 +46,7 @@ Sequence TripleMatchView::ShowFrozenEffect(Seconds time) {
 }
 
 void TripleMatchView::AdjustForBanner(bool isActive) {
-  constexpr float aboveBanner = 174;  // pixels; as far as the tray moves
+  constexpr float aboveBanner = 174;  // how far the props move up for the banner, in pixels; the tray moves as far
   props_.SetLocalPosition({.y = propsHome_ + (isActive ? aboveBanner : 0)});
 }
 
