@@ -140,7 +140,7 @@ TEST_F(Drawing, MasksShowOnlyTheInsideOrTheOutside) {
   Texture picture = MakeTexture(half, {.isSmooth = false});
   Mask shape{Box({20, 20, 20, 20})}, hole{Box({20, 20, 20, 20}), true}, second{Box({50, 20, 20, 20}), true};
   Mask alpha{Box({20, 20, 20, 20}), false, picture}, alphaHole{Box({20, 20, 20, 20}), true, picture};
-  std::reverse(shape.shape.begin(), shape.shape.end());  // as for a mirrored node
+  std::reverse(shape.shape.begin(), shape.shape.end());  // reversed, as for a mirrored node
   struct Case {
     const char* name;
     std::vector<Mask> masks;

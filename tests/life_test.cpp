@@ -340,7 +340,7 @@ TEST(Chance, IsFairAndCanBeRepeated) {
 
 // ---- Coroutines and callbacks
 
-// A callback with captures needs an owner.
+// A callback with captures can only be constructed with an owner.
 using Nobodys = decltype([number = 1] { return number; });
 static_assert(!std::constructible_from<Callback<>, Nobodys>);
 static_assert(std::constructible_from<Callback<>, const Component*, Nobodys>);

@@ -35,7 +35,7 @@ struct Capybara : testing::Test {
 TEST_F(Capybara, WalksInFromFarAway) {
   Vec home = puppet.Position();
   Awaitable walk = puppet->Play("walk in");
-  EXPECT_NEAR(puppet.Position().x, home.x - 7, 0.01);  // already in the same frame
+  EXPECT_NEAR(puppet.Position().x, home.x - 7, 0.01);  // starts 7 units to the left, already in the same frame
   Frames(60);
   EXPECT_GT(puppet.Position().x, home.x - 7);
   EXPECT_LT(puppet.Position().x, home.x);

@@ -631,7 +631,7 @@ TEST_F(Meetings, EndWithinTheCallThatTakesAThingAway) {
   for (auto& end : ends) {
     apple.SetPosition({0, 0});
     apple.Show();
-    for (Node thing : {apple, basket}) thing.Get<Collider>()->SetEnabled(true);  // while the two overlap
+    for (Node thing : {apple, basket}) thing.Get<Collider>()->SetEnabled(true);  // both are enabled while they overlap
     Frames(2);
     EXPECT_EQ(Heard().substr(0, 7), "+Apple ") << &end - ends;
     end();

@@ -1,4 +1,4 @@
-// For tests of what works behind the scene: what it has said, and its errors.
+// Fixture for tests of managers. `errors` collects logged errors; the tests' callbacks report to `heard`.
 #ifndef FOUNDATION_HEARD_TEST_H
 #define FOUNDATION_HEARD_TEST_H
 

@@ -1,4 +1,4 @@
-// What lives beside the scene: managers, work on other threads, spare things, the package.
+// Tests singletons, the main thread dispatcher, object pools, screen limits, and loading from the package.
 #include <gtest/gtest.h>
 
 #include <atomic>
@@ -87,10 +87,10 @@ TEST_F(ManagersTest, UpdatesComeOnceAFrame) {
     NextFrameOfGame();
     EXPECT_EQ(counter.count, 2);
   }
-  NextFrameOfGame();  // it is gone, and nobody calls it
+  NextFrameOfGame();  // the destroyed counter must not be called
 }
 
-// ---- Things
+// ---- Pools and positions
 
 TEST_F(ManagersTest, PoolsHandOutWhatIsFree) {
   Node level = Scene().Create("Level"), dust = level.Create("Dust"), foam = level.Create("Foam");
@@ -109,7 +109,7 @@ TEST_F(ManagersTest, PoolsHandOutWhatIsFree) {
   GameObjectPool::ReleaseAllObject(dust);
   for (Node copy : copies) EXPECT_FALSE(copy.IsShown());
   level.Destroy();
-  GameObjectPool::ReleaseAllObject(dust);  // gone, with its pool
+  GameObjectPool::ReleaseAllObject(dust);  // does nothing: the pool was destroyed with the level
   EXPECT_TRUE(errors.empty());
 }
 
@@ -120,7 +120,7 @@ TEST_F(ManagersTest, ToolsStayOnTheScreen) {
   EXPECT_EQ(OtherHelper::CheckoutToolPos({500, 600, 1}), Vec(500, 600, 1));
   EXPECT_EQ(OtherHelper::CheckoutScreenPosInUI({10, -1}, 180), Vec(10, 180));
   EXPECT_EQ(OtherHelper::CheckoutScreenPosInUI({10, 1900}, 180), Vec(10, 1920 - 257));
-  SetScreen(540, 960);  // the buttons are half as high there
+  SetScreen(540, 960);  // on this screen, the upper buttons are half as high
   EXPECT_EQ(OtherHelper::CheckoutScreenPosInUI({10, 950}, 90), Vec(10, 960 - 257 / 2.f));
   SetScreen(1125, 2436);
 }
@@ -186,9 +186,9 @@ TEST_F(ManagersTest, AFailedUpdateGoesOnWithWhatIsThere) {
   EXPECT_EQ(heard, std::to_string(0.8f));
   EXPECT_EQ(errors, std::vector<std::string>{"下载取消 (the download of an update has ended early)"});
 
-  ResManager::Initialization({.check = [] { return size.Ask(); }});  // nobody ever answers
+  ResManager::Initialization({.check = [] { return size.Ask(); }});  // the check for updates never gets an answer
   EXPECT_TRUE(Soon([] { return ResManager::GetProgress() == 1; }));
-  progress(0.6);  // and here it comes too late
+  progress(0.6);  // a late progress report, which must be ignored
   EXPECT_EQ(ResManager::GetProgress(), 1);
 }
 

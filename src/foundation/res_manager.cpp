@@ -90,7 +90,7 @@ template <> Sprite Load(std::string_view path) {
 }
 template <> draw::Picture Load(std::string_view path) {
   const std::filesystem::path whole(path);
-  // Sprites of such files keep no pixels, so the file itself is read.
+  // Reads the image file itself if it is in the package, because its sprite keeps no pixels.
   const std::string file = whole.parent_path().filename() / whole.stem();
   if (inside::IsInPackage(file + ".jpg")) return draw::FromJpg(inside::ReadBytes(file + ".jpg"));
   if (inside::IsInPackage(file + ".png")) return draw::FromPng(inside::ReadBytes(file + ".png"));

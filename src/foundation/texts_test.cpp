@@ -1,4 +1,4 @@
-// Texts are cut, padded and filled in, and times look as on a clock.
+// Tests splitting, padding and formatting of texts, and the formatting of durations.
 #include "foundation/texts.h"
 
 #include <gtest/gtest.h>

@@ -24,7 +24,7 @@ std::vector<StateType> Bubbles(const PetInfo&, bool isGuideCompleted);
 
 // Lowers all values by the time since their last update.
 void UpdateCurrentPetState(PetInfo&, UnixTime now, float reduceRate);
-// Raises the value; if items satisfy this need, the pet then wishes for a new one.
+// Raises the value. If the need is satisfied by items, the pet then wishes for another item.
 void Satisfy(PetInfo&, StateType, int by, UnixTime now);
 
 // The seconds to count for each part of the day: until 8:00, 12:00, 18:00, 22:00 and 24:00.
@@ -36,7 +36,7 @@ int AgeInDays(const PetInfo&, UnixTime now);  // 1 in the first 24 hours
 // ---- Eggs
 
 int SecondsToHatch(const PetInfo& egg);
-// The number of the clip that the egg loops: 1, 3, 5 or 7. The even clip before it leads there.
+// Returns the number of the clip that the egg loops: 1, 3, 5 or 7. Clips 2, 4 and 6 are the transitions between these.
 int EggStage(int secondsToHatch);
 void Hatch(PetInfo&, UnixTime now);
 

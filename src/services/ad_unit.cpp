@@ -28,7 +28,7 @@ std::string AdLoader::DefaultAdUnitId() const {
   return format_ == AdFormat::rewarded ? config.MaxRewardedAdUnitId : config.MaxInterstitialAdUnitId;
 }
 
-// Ad unit ids may change at any time, and a build may have none.
+// Loads an ad whenever none is ready. Reads the ad unit id each time, because it may change or be empty.
 Sequence AdLoader::KeepLoaded(AdFormat format) {
   format_ = format;
   for (;;) {

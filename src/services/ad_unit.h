@@ -11,7 +11,7 @@ enum class AdFormat { interstitial, rewarded, banner };  // the names are used i
 
 struct AdInfo {
   std::string adUnitId, networkName, networkPlacement;
-  std::string format;  // in the ad network's own words
+  std::string format;  // the ad network's name for the format
   double revenue = 0;  // in US dollars
 };
 

@@ -18,7 +18,7 @@ struct MediationEventLogger : IEventLogger {
 };
 
 namespace QZCommon {
-struct AdjustEventLogger : IEventLogger {  // only events for which a token is configured, and without their values
+struct AdjustEventLogger : IEventLogger {  // sends only events with a configured token, and no values
   void LogEvent(std::string_view name, const EventLogger::Parameters&) override;
   static void LogAdRevenue(const AdInfo&, std::string currency);
   static constexpr bool NeedTrackAB() { return false; }
@@ -49,7 +49,7 @@ class UmengEventLogger : public IProgressLogger {  // does nothing until ConfigU
   }
   void OnGameBonus(double price, int trigger, int num, const std::optional<std::string>& item) override;
 
-  // The service has no counterpart for these.
+  // These functions do nothing, as the service has no counterpart for them.
   void xiTrackFirstLaunch() {}
   void xiTrackLaunch() {}
   void xiTrackNativeAdsImpression() {}

@@ -17,13 +17,14 @@ using Parameters = std::vector<std::pair<std::string, std::variant<bool, int, do
 
 // An event with a logOnlyOnceKey is sent once per player. "Our servers" are those of QZLoggerSDK.
 void LogEvent(std::string_view name, const Parameters& = {}, std::string_view logOnlyOnceKey = "");  // to all back ends
-// To all but our servers
+// Sends the event to all back ends except our servers
 void OtherLogEvent(std::string_view name, const Parameters& = {}, std::string_view logOnlyOnceKey = "");
-// Only to our servers
+// Sends the event only to our servers
 void QzLogEvent(std::string_view name, const Parameters& = {}, std::string_view logOnlyOnceKey = "");
 void LogToAll(std::string_view name, const Parameters& = {});  // to all back ends, and to our servers for every player
 void LogFirstEvent(std::string_view name, const Parameters& = {});  // to all back ends, once per player
-void calEvent(std::string_view name, const Parameters&, int number, std::string_view logOnlyOnceKey = "");  // counts
+// Sends an event with a number to all back ends
+void calEvent(std::string_view name, const Parameters&, int number, std::string_view logOnlyOnceKey = "");
 
 void AddEventLogger(std::unique_ptr<IEventLogger>);
 template <class T> void AddEventLogger() { AddEventLogger(std::make_unique<T>()); }

@@ -4,7 +4,7 @@
 
 #include "foundation/singleton.h"
 
-// The store doesn't reveal whether the player has rated the game.
+// Returns no result: the store doesn't reveal whether the player has rated the game.
 class GoogleReviewManager : public Singleton<GoogleReviewManager> {
  public:
   void AskRatings() { Run(StartAskRatingsCo()); }

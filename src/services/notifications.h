@@ -11,7 +11,8 @@ namespace SevenDayNotification {
 // The key under which the time of the first start is saved, as Unix seconds in a string
 constexpr char FistLaunchTime[] = "FistLaunchTime";
 
-void UpdateSevenDaysNotification(bool isClear);  // schedules the remaining ones; isClear: cancels the old ones first
+// Schedules the remaining notifications; isClear: cancels the old ones first
+void UpdateSevenDaysNotification(bool isClear);
 void CleanNotification();
 std::int64_t GetInstallDays();  // whole days since the first start
 

@@ -102,7 +102,8 @@ struct AttributionService {
     std::string costCurrency, fbInstallReferrer;
   };
   struct Listener {
-    Callback<std::string> sessionReplied;  // also after a failed session; passes the service's id of this device, or ""
+    // Called after each session, even a failed one; passes the service's id of this device, or ""
+    Callback<std::string> sessionReplied;
     Callback<Attribution> changed;
   };
   virtual ~AttributionService() = default;
@@ -171,7 +172,7 @@ struct AdNetwork {
   std::shared_ptr<AdUnit> standIn;           // shown on the desktop instead of an ad
 };
 
-// Is told the revenue of each ad, for an ad network's statistics.
+// Receives the revenue of each ad, for an ad network's statistics.
 struct RevenueTracker {
   virtual ~RevenueTracker() = default;
   virtual void Track(const AdInfo&, std::string /*attributionPlatform*/, std::string /*its id of this device*/) {}

@@ -26,7 +26,7 @@ std::string Told(std::string_view name, const Parameters& values) {
   std::string told(name);
   for (const auto& [key, value] : values) {
     auto* text = std::get_if<std::string>(&value);
-    told += " " + key + (text ? "=" + *text : "");  // of other types, only the key is written
+    told += " " + key + (text ? "=" + *text : "");  // only texts are written with their value
   }
   return told + ";";
 }

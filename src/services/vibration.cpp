@@ -13,7 +13,8 @@ void VibratePeekLoop() { Vibrate(15ms, 255); }
 
 Lasting VibrateSoftRepeat() {
   running++;
-  Vibrate({0ms, 5ms, 5ms, 5ms}, 1);  // A second call does no harm, and vibration may have been disabled in between.
+  // Every handle starts the vibration, not only the first: it may have been disabled in between.
+  Vibrate({0ms, 5ms, 5ms, 5ms}, 1);
   return Lasting([] {
     if (--running == 0) Cancel();
   });

@@ -7,8 +7,8 @@
 namespace Vibration {
 
 void VibratePeek();           // for a tap, a match or a hit
-void VibratePop();            // longer
-void VibratePeekLoop();       // shorter, for repeated use
+void VibratePop();            // longer than VibratePeek
+void VibratePeekLoop();       // shorter than VibratePeek, for repeated use
 Lasting VibrateSoftRepeat();  // vibrates until the handle is destroyed, while a tool runs
 
 void Vibrate(std::chrono::milliseconds, int amplitude);  // amplitude 1 to 255

@@ -1,4 +1,4 @@
-// The first design of the home screen: starting a game, coming back, and letting chance choose the category.
+// Tests the first design of the home screen: starting a game, coming back, and choosing a random category.
 #include "game/start_test.h"
 #include "play/script_test.h"
 #include "play/stage.h"

@@ -43,7 +43,7 @@ Sequence HomeScreen::WatchSaving() {
   static bool isSaved = true;
   for (;;) {
     co_await 2s;
-    EngineSetting::Save();  // the player may have freed storage space
+    EngineSetting::Save();  // tries again, as the player may have freed storage space
     const bool wasSaved = std::exchange(isSaved, EngineSetting::IsKept() && !EngineSetting::IsBehind());
     if (isSaved == wasSaved) continue;
     const char* words = isSaved                   ? "Your game is saved again"

@@ -13,7 +13,7 @@ class HomeScreen : public View {
   static void CheckTapPetNotifyEnterApp();
 
  private:
-  void CheckDeviceMutedStatus();  // only once per launch
+  void CheckDeviceMutedStatus();  // warns if the device is muted, but only once per launch
   Sequence WatchSaving();         // shows a message when saving fails, and when it works again
   void WarnOfSilence(const std::string& line);
 

@@ -30,7 +30,7 @@ struct Source {
   std::string stamp;  // modification time and size
 };
 
-// The sources that a package file was made from, with their stamps at that time. Empty if it couldn't be made.
+// The sources that a package file was made from, with their stamps at that time. Empty if the file couldn't be made.
 using Origin = std::map<std::string, std::string>;
 
 std::string Stamp(const fs::path& file) {

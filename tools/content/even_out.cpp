@@ -8,9 +8,9 @@ namespace {
 
 constexpr int contrastPerStep = 4, mostSteps = 24;
 
-// How much each pixel may change unnoticed, in steps of 255: 1 in smooth areas, more where there is contrast.
-// Transparent neighbours of an opaque pixel don't count as contrast: the image may be drawn over another one of the
-// same colour.
+// How much each colour channel of a pixel may change unnoticed, on the scale from 0 to 255: 1 in smooth areas, more
+// where there is contrast. Transparent neighbours of an opaque pixel don't count as contrast: the image may be drawn
+// over another one of the same colour.
 std::vector<std::uint8_t> Tolerances(const engine::Page& page) {
   std::vector<std::uint8_t> tolerances;
   tolerances.reserve(page.pixels.size() / 4);

@@ -11,7 +11,7 @@ namespace {
 constexpr int widest = 2048, highest = 2560;
 constexpr int gap = 6;  // pixels; keeps neighbours from bleeding in when a sprite is drawn at a quarter of its size
 
-// Moves `spot` to the topmost free place on a page of this width that already holds `there`.
+// Moves `spot` to the topmost free place on a page of this width that already holds the spots in `there`.
 void FindPlace(Spot& spot, const std::vector<Spot>& there, int width) {
   int best = highest + 1;
   spot.y = highest;  // if no place is found, the spot ends below the page, which counts as full

@@ -300,7 +300,7 @@ class Cutter {
   xmlNode* root_;
   Mistakes mistakes_;
   Picture picture_;
-  std::vector<std::vector<xmlNode*>> shapes_;  // by piece
+  std::vector<std::vector<xmlNode*>> shapes_;  // the shapes of each piece
   // For each piece, the index of the piece that gets its next shape: its own, or after a child was added, that of a new
   // piece in front of the child.
   std::vector<int> takes_;

@@ -41,7 +41,7 @@ struct Piece {
 struct Picture {
   float pixelsPerUnit = 1;
   std::vector<Piece> pieces;       // parents before their children, in draw order
-  std::vector<std::string> props;  // names of the pictures that it includes
+  std::vector<std::string> props;  // names of the pictures that this picture includes
 };
 
 // The files of all pictures by name, for pictures that include others.

@@ -18,7 +18,7 @@ struct Layout {
   std::vector<Flap> trims, flaps;  // the flaps in the order that wins
 };
 
-Fold::FoldJsonData LayOut(const Layout&);  // without the win conditions, which Prove finds
+Fold::FoldJsonData LayOut(const Layout&);  // leaves out the win conditions, which Prove finds
 
 }  // namespace folds
 #endif

@@ -29,7 +29,7 @@ SizeData Cut(int side, int number) {
 
 namespace {
 
-// Random points in an area of that size around 0 0, pushed apart until none are closer than `apart`
+// Random points in an area of this size around the origin, pushed apart until none are closer than `apart`
 std::vector<Vec> Strew(int count, Vec size, float apart, std::mt19937& chance) {
   auto within = [&](float length) { return length * (float(chance() % 1001) / 1000 - 0.5f); };
   std::vector<Vec> points(count);

@@ -92,7 +92,7 @@ float Peak(const Sound& sound) {
   return peak;
 }
 
-// The mean of two ranges: all tones, and those that a phone can play. Its speaker has no deep tones.
+// The mean loudness of two ranges: all tones, and only those that a phone's speaker can play, which lacks deep tones.
 float Loudness(const Sound& sound) { return (LoudnessAbove(120, sound) + LoudnessAbove(500, sound)) / 2; }
 
 }  // namespace sounds

@@ -16,7 +16,7 @@ struct Recipe {
   bool needsSlides = false;  // the board can't be cleared without its slides
 };
 
-// The arrows of `shape` only mark where blocks are. Empty if this random attempt has got stuck; then try again.
+// The arrows of `shape` only mark where blocks are. Returns nothing if this random attempt got stuck: then try again.
 std::optional<Board> Fill(const Board& shape, Recipe, std::mt19937& chance);
 
 }  // namespace TapAway

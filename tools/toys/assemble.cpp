@@ -36,7 +36,7 @@ class Assembler {
     if (!begun.empty() && !line.sticks) inHand_ = begun;
   }
 
-  // Both return the new pieces that the next line applies to.
+  // The two functions below return the new pieces that the next line applies to.
   Chosen PutPart(const std::string& name, const mat4& place, Paint paint) {
     const Chosen before = inHand_;
     Use(name, place, paint);

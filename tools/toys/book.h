@@ -11,9 +11,9 @@ constexpr int mostTriangles = 12000, fineTriangles = 3000, plainTriangles = 900,
 struct Recipe {
   std::string where;
   bool isToy = false;              // false: only a part that toys use
-  int triangles = plainTriangles;  // budget of its plain mesh, the middle level of detail
+  int triangles = plainTriangles;  // triangle budget of the toy's plain mesh, the middle level of detail
   std::vector<Line> lines;
-  std::string text;  // its words and colour values, without comments and whitespace
+  std::string text;  // words and colour values of the recipe, without comments and whitespace
 };
 
 using Book = std::map<std::string, Recipe>;

@@ -31,7 +31,7 @@ WrittenLine Split(std::string where, std::string text);  // returns no phrases f
 // Names defined in .toy files.
 struct Names {
   std::map<std::string, vec3> colours;
-  std::set<std::string> parts;  // also toys, as a toy may be part of another
+  std::set<std::string> parts;  // names of parts and toys, as a toy may be part of another
 };
 bool IsWordOfTheLanguage(const std::string&);
 

@@ -86,7 +86,7 @@ float FromPatchOf(const Piece& piece, unsigned index, vec3 point) {
 
 // Assigns the faces in a shape's patch to that shape. A face that crosses the edge of the patch is split into three.
 void GivePatch(Skin& skin, const Piece& piece, unsigned shape) {
-  // Moves points off the edge of the patch, where they would create faces without an area
+  // Points closer to the patch's edge than this count as outside: splitting there would create faces without an area
   constexpr float hair = 0.01f;
   std::vector<float> sides;
   for (vec3 point : skin.points) {

@@ -18,7 +18,7 @@ Triangles Reduced(const Triangles& from, const std::vector<vec3>& points, size_t
 // Whether a triangle lies inside a piece. It isn't enough to test its corners: those of a drum's skin are all inside
 // its hoop.
 bool IsBuried(vec3 a, vec3 b, vec3 c, const Piece& piece) {
-  constexpr float depth = 2;  // the other piece is simplified, too, which shrinks it a little
+  constexpr float depth = 2;  // how deep the triangle must lie: the other piece shrinks a little when it is simplified
   const std::array points = {a, b, c, (a + b) / 2.f, (b + c) / 2.f, (c + a) / 2.f, (a + b + c) / 3.f};
   return std::ranges::all_of(points, [&](vec3 point) { return Distance(piece, point) < -depth; });
 }
@@ -46,8 +46,8 @@ void Surface::Add(const Skin& skin, unsigned piece) {
   }
 }
 
-// Simplifying would turn round eyes and dots into hexagons. So colour boundaries are taken from a finer mesh and then
-// kept: from the finest one that leaves enough triangles for the rest.
+// Simplifying would turn round eyes and dots into hexagons. So this takes the colour boundaries from a finer mesh, and
+// keeps them: from the finest mesh that leaves enough triangles for the rest of the surface.
 Triangles Surface::Simplified(size_t triangles) const {
   Triangles richer = all_, simple;
   for (float times : {2.5f, 2.f, 1.5f, 1.f}) {

@@ -66,7 +66,8 @@ inline std::vector<Move> Solve(const SortBoard& start) {
     return count;
   };
   std::vector<Step> steps{{start, -1, 0, {}}};
-  std::priority_queue<std::pair<int, int>> next;  // the most promising step first; of equal ones the latest
+  // The most promising step first; among equally promising ones, the latest
+  std::priority_queue<std::pair<int, int>> next;
   std::set<std::vector<int>> seen;
   next.push({0, 0});
   while (!next.empty()) {

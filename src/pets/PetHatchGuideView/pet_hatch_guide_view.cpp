@@ -7,7 +7,7 @@
 void PetHatchGuideView::Show() {
   PetGuide::Show();
   ok_->OnClick({this, &PetHatchGuideView::OnBtnOK});
-  if (curIndex_ == Name) ViewController::ShowView("PetNameView");  // continues the tutorial when it closes
+  if (curIndex_ == Name) ViewController::ShowView("PetNameView");  // this popup continues the tutorial when it closes
   else Run(ShowGuide());
 }
 

@@ -30,7 +30,7 @@ struct PetNameView : PopUpView {
   }
 
   void OnTextChange() {
-    const bool isSeen = !input_->IsBlank();  // a blank name would look as if the pet had none
+    const bool isSeen = !input_->IsBlank();  // a blank name can't be saved, as the pet would seem to have none
     save_->SetInteractive(isSeen);
     count_.Show(isSeen);
     count_->SetText("<color=green>" + std::to_string(input_->Letters()) + "</color>/10");

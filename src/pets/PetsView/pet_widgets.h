@@ -83,7 +83,7 @@ class EggBubble : public Component {
 // An item's picture that flies to the pet.
 class ImageTranslation : public Component {
  public:
-  Sequence startPlayAnimation(Vec pointA, Vec pointC);  // from A to a little below C, in world space
+  Sequence startPlayAnimation(Vec pointA, Vec pointC);  // flies from A to a point slightly below C, in world space
 };
 
 #endif

@@ -47,7 +47,7 @@ void PetsView::Show() {
 void PetsView::EnterTabMode() {
   for (Node thing : {bannerRect_, Node(speedUp_)}) AddLocalPositionY(thing, tabHeight_);
   back_.Hide();
-  coins_.SetPosition(back_.Position());  // the home screen has a button where the coins usually are
+  coins_.SetPosition(back_.Position());  // moved, because the home screen has a button in their usual place
 }
 
 void PetsView::AdjustForBanner(bool active) {
@@ -69,7 +69,7 @@ void PetsView::Close() {
        {"PetHatchGuideView", "PetNameView", "PetHatchSuccessView", "PetSpeedUpView", "ConfirmPurchaseView"})
     ViewController::CloseView(screen);
   View::Close();
-  SoundMgr::PlayBGM();  // the home screen is behind this one
+  SoundMgr::PlayBGM();  // plays the default music for the home screen, which is behind this one
 }
 
 // ---- Which pet is shown
@@ -99,7 +99,7 @@ void PetsView::SelectPet(Selectable chosen) {
   gesture_->EndStroke();
   hatching_.Stop();
   pet_ = *record;
-  // The tutorial needs the bubbles, which a sleeping pet doesn't have.
+  // During the tutorial the pet stays awake, because a sleeping pet has no bubbles.
   isAsleep_ = Pets::IsAsleep(pet_, UnixSeconds()) && UserData::IsHatchGuideCompleted();
   background_.SetSprite(GameConfig::PATH::PET_BG + pet_.ID + ".jpg");
   UpdatePetUI(false);
@@ -163,7 +163,7 @@ void PetsView::OpenSpeedUp() {
   if (!pet_.IsEgg || hatching_.IsRunning() || ViewController::FindView("PetSpeedUpView")) return;
   PlaySound("button");
   ViewController::ShowView("PetSpeedUpView");
-  eggBubble_->SetTalking(false);  // half of the speech bubble would stick out from behind the popup
+  eggBubble_->SetTalking(false);  // hides the speech bubble, as half of it would stick out from behind the popup
 }
 
 void PetsView::ReActive(std::string lastViewName) {
@@ -334,7 +334,7 @@ void PetsView::BlockTouches(bool isBlocked) {
 
 // ---- The tutorial
 
-// Players who left the tutorial after the step Stroke don't have to see the rest.
+// Players who left the tutorial after the step Stroke don't see the rest: it counts as completed.
 void PetsView::TryOpenGuide() {
   if (UserData::IsHatchGuideCompleted()) return;
   if (UserData::GetHatchGuideStep() <= PetHatchGuideView::Stroke) return OpenGuide();
@@ -357,7 +357,7 @@ void PetsView::DoNextGuide(Node item) {
 }
 
 Sequence PetsView::LeadGuideTo(Node item) {
-  co_await 0.8s;  // the item's shelf slides in
+  co_await 0.8s;  // until the item's shelf has slid in
   DoNextGuide(item);
 }
 COMPONENT(PetsView);

@@ -26,7 +26,7 @@ class PetsView : public TabView {
   Sequence ShowFeedAnim(ItemType, Node foodIcon, GameData::PetResourceItem);
 
   // For the tutorial
-  void OpenGuide();                  // at the saved step; does nothing if the tutorial is completed or already open
+  void OpenGuide();  // opens the tutorial at the saved step; does nothing if it is completed or already open
   void DoNextGuide(Node item = {});  // does nothing if the tutorial isn't open
 
  private:

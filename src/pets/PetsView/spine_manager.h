@@ -19,7 +19,7 @@ class SpineManager : public Component {
  public:
   void ShowPet(const std::string& id, bool isEgg);  // replaces the pet or egg shown before
 
-  void PlayAnimationByAniName(SpineAniName);  // in a loop
+  void PlayAnimationByAniName(SpineAniName);  // plays the clip in a loop
   // Plays the clip once, with this item in the picture.
   Awaitable PlayAnimationByStringAndNameId(ItemType, SpineAniName, const std::string& nameId);
   Awaitable ShowEggSpineAnimation(EggSkinName, int clip);  // odd clips loop; even ones play once and can be awaited

@@ -20,7 +20,8 @@ inline int GetBuildID() { return buildNumber; }
 }  // namespace DataManager
 
 namespace ReleaseModeTool {
-inline bool NeedUpdateAdId() { return Global::ENGINE_IPHONE && IsReleaseMode(); }  // while a store reviews the build
+// True on iPhones while the store reviews the build
+inline bool NeedUpdateAdId() { return Global::ENGINE_IPHONE && IsReleaseMode(); }
 }  // namespace ReleaseModeTool
 
 #endif

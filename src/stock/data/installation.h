@@ -11,7 +11,7 @@ inline std::string APPDownloadUrl;
 std::string UpdataVersionUrl();  // "": this game has no such server
 std::string RemoteAssetsUrl();
 std::string AppContentPath();  // the installed package
-std::string StorePath();       // files written since
+std::string StorePath();       // the saved game's folder
 std::string LocalAssetVersionPath();
 std::string AppAssetVersionPath();
 std::string RemoteAssetVersionPath();

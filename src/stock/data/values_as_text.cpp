@@ -20,7 +20,7 @@ std::string ShortText(int number, int decimals) {
   return WithDecimals(number / 1'000'000'000, decimals) + "B";
 }
 
-// Text id, then language, to text.
+// The texts by id, then by language.
 struct Language {
   std::map<std::string, std::map<std::string, std::string>> Text;
   RECORD(Text)

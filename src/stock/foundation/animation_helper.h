@@ -1,4 +1,4 @@
-// Pauses animation clips at a given point, and calls back when playback reaches one.
+// Pauses animation clips at a given point, and calls back when playback reaches given points.
 #ifndef STOCK_FOUNDATION_ANIMATION_HELPER_H
 #define STOCK_FOUNDATION_ANIMATION_HELPER_H
 

@@ -40,8 +40,8 @@ std::string FormatShowTime(int seconds);                // "2小时"
 std::string DateStringFromNow(engine::DateTime time);   // "3天前"
 
 // Replaces placeholders in a format: %d days, %h hours, %m minutes, %s seconds, %ms milliseconds; %hh has two digits.
-// GetTimeStringV2 reduces each unit by the larger ones; GetTimeString only if the next larger one is in the format:
-// "%m:%ss" gives "62:05".
+// For 3725 seconds and "%m:%ss", GetTimeString returns "62:05". GetTimeStringV2 always leaves out whole hours, and
+// returns "2:05".
 std::string GetTimeString(std::string format, std::int64_t seconds);
 std::string GetTimeStringV2(std::string format, std::int64_t seconds);
 

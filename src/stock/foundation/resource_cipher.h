@@ -21,7 +21,7 @@ std::optional<std::string> DecryptString(std::string_view bytes);
 // Copies a folder "Res" to "Res1" beside it, and encrypts images and archives. Make-up images for eyes, cheeks and lips
 // stay unencrypted.
 bool StartEncryptWithPath(const std::string& path);
-void TransformDictionResToRes1();            // the same for the cache; deletes the original folder afterwards
+void TransformDictionResToRes1();            // encrypts the folder "Res" in the cache as "Res1", then deletes "Res"
 void TransformStreamingAssetsRes1ToCache();  // copies the package's "Res1" to the cache, once
 
 // Recursive listing and copying; ".meta" files are skipped.

@@ -32,14 +32,14 @@ class AutoRotateScript : public Component {
   float speed_ = FromScene("speed", -40);  // degrees per second
 };
 
-// Sets the same as "layer" and "order" in a scene, for nodes created at run time.
+// Sets a node's layer and draw order. It is for nodes created at run time; scene files set "layer" and "order" instead.
 class SortOrder : public Component {
   void BeforeFirstFrame() override;
   Layer layer_ = FromScene("RenderSortingLayer", Layer::Default);
   int order_ = FromScene("MyOrder", 0);
 };
 
-// For developers: the space key saves a screenshot of twice the size in the saved game's folder.
+// For developers: the space key saves a screenshot in the saved game's folder, at twice the screen's resolution.
 class screenshot : public Component {
  public:
   bool TakeAShot = FromScene("TakeAShot", false);

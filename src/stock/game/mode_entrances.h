@@ -28,7 +28,7 @@ inline void StartJigsaw() { StartNextLevel(GameCategoryEnum::Jigsaw); }
 inline void StartPaperFold() { StartNextLevel(GameCategoryEnum::PaperFold); }
 inline void StartTripleMatch() { StartNextLevel(GameCategoryEnum::TripleMatch); }
 
-// Load a board of a mode, in the form that the main collection uses
+// These functions replace the running level by a board of a puzzle mode, with the settings of the main collection.
 inline void LoadCalmoPaperFold(int number) { LoadBoard("PaperFold_5", number); }
 inline void LoadCalmoJigsaw(int number) { LoadBoard("Jigsaw_1", number); }
 inline void LoadCalmoOneLine(int number) { LoadBoard("OneLineDot_5", number); }

@@ -7,7 +7,7 @@
 class BaseDragScript : public Tool {
  public:
   BaseDragScript() { isTakenAnywhere = true, staysOnScreen = false; }
-  Node targetTransform;                               // the target
+  Node targetTransform;
   std::string hitLayer = FromScene("hitLayer", "");   // object layer of the surfaces; empty: all layers
   float minDistance = FromScene("minDistance", 100);  // distance to the target that counts as reached, in screen pixels
   bool UseHitPos = FromScene("UseHitPos", true);      // slides along surfaces

@@ -8,10 +8,10 @@
 #include "levels/toolkit/peel/flip.h"
 #include "levels/toolkit/props/decoration.h"
 
-// Keeps the present picture if there is no such glove
+// Shows the glove of this name, or keeps the present image if there is none
 void SetToolWithFingerName(Ref<HTFingerDragScript>, const std::string& name);
-void TranslateScreen(Node tool, Vec pixels);  // moves it in screen pixels, and keeps it on the screen
-// Limits the fold to an area of this size around the film's position, in its parent's units
+void TranslateScreen(Node tool, Vec pixels);  // moves the tool by screen pixels, and keeps it on the screen
+// Limits the fold to an area of this size around the film's position, in the units of the film's parent
 void FoldAround(Ref<FlipScript>, Vec size);
 void ShowShades(Ref<Decoration>, bool areShown);
 void OnlyShowCola(Ref<RowBoard>);                  // for testers: hides all items that don't stand in rows

@@ -1,6 +1,6 @@
 #include "stock/levels/other_gestures.h"
 
-// In the frame in which fingers are lifted, they are still listed, and may complete a pinch.
+// Also detects a pinch in the frame in which the fingers are lifted, as Fingers() still lists them in that frame.
 void ToolPinchScript::EveryFrame(Seconds) {
   std::vector<Finger> two = Fingers(2);
   bool areDown = !two.empty() && !two[0].isLifted && !two[1].isLifted, wereDown = std::exchange(areDown_, areDown);

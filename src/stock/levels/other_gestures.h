@@ -38,7 +38,8 @@ class TouchScript : public FingerFollower {
   void Init() { object.Show(), EnableTouchInput(); }
 };
 
-// Calls back once when a swipe exceeds minCallbackDis, and then reports its direction and speed.
+// Calls touchMoveCallback once, when a swipe gets longer than minCallbackDis. In all other frames of a swipe, calls
+// moveCallback.
 class TouchSpeedScript : public FingerFollower {
  public:
   float minCallbackDis = FromScene("minCallbackDis", 0.2);  // in world units
@@ -71,7 +72,7 @@ class TapTargetObjScript : public GestureScript {
 // Detects one tap near a world position.
 class TapTargetScript : public FingerFollower {
  public:
-  float minDistation = FromScene("minDistation", 50);  // in pixels
+  float minDistation = FromScene("minDistation", 50);  // largest distance of the tap from the position, in pixels
   void Init(Vec targetPosition, Callback<> tapped);
 
  private:

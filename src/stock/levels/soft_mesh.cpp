@@ -107,7 +107,7 @@ void MaskMeshChange::EveryFrame(Seconds) {
 }
 
 void MaskMeshChange::ChangeMesh() {
-  // Angles from the pivot's up direction, in degrees: rest position and start of the fold
+  // Angles from the pivot's up direction, in degrees: points up to `rests` stay flat; from `folds` on, they fold fully
   constexpr float rests = 70, folds = 90;
   const Vec centre = object.ToLocal(centerCubeObj.Position());
   const Vec up = Unit(centerCubeObj.DirectionToWorld({0, 1})), right = Unit(centerCubeObj.DirectionToWorld({1, 0}));

@@ -37,7 +37,8 @@ class MeshChangeDemo : public Component {
   float distance = FromScene("distance", 0.1f);  // radius of a press
   float uniformScaleRate = FromScene("uniformScaleRate", 0.f);
 
-  // The soft areas: around these points in local space or, if there are none, around the mouth, given in world space.
+  // Centres of the soft areas, in local space. If there are none, the area around mouthCenterPosition is soft, which is
+  // in world space.
   std::vector<Vec> centerPosition = FromScene("centerPosition", std::vector<Vec>());
   Vec mouthCenterPosition = FromScene("mouthCenterPosition", Vec());
   float radius = FromScene("radius", 0.f), height = FromScene("height", 0.f);
@@ -52,11 +53,11 @@ class MeshChangeDemo : public Component {
   std::vector<Vec> origin_ = mesh_->Vertices(), velocities_ = std::vector<Vec>(origin_.size());
 };
 
-// A sheet whose part below the pivot folds up, further the more it is pulled.
+// A sheet whose part below the pivot folds up. The longer deltaPosition is, the further it folds.
 class MaskMeshChange : public Component {
  public:
   void Init();
-  // Called once, when it is folded far enough
+  // Called once, when the sheet is folded far enough
   void SetCompletedCallback(Callback<> callback) { completed_ = std::move(callback); }
   void ChangeMesh();
   bool CheckCompleteness() const;
@@ -64,9 +65,9 @@ class MaskMeshChange : public Component {
   static void ProjectFunc(Vec p1, Vec p2, Vec target);  // logs the target's distance from the line through p1 and p2
 
   Node centerCubeObj = object.Child("Pivot");
-  Vec deltaPosition;  // how far it is pulled
+  Vec deltaPosition;  // how far the player has pulled the sheet
   bool canChange = true;
-  float maxDistance = FromScene("maxDistance", 0.05f);  // squared distance
+  float maxDistance = FromScene("maxDistance", 0.05f);  // squared distance that a vertex must move to complete the fold
   float maxAngle = FromScene("maxAngle", 170.f), minScale = FromScene("minScale", 0.3f);
 
  private:

@@ -108,7 +108,7 @@ static void Fill(const std::vector<ArtElement>& elements, float scale, draw::Pic
 }
 
 void SvgPreViewHelper::SetSvgFile(const std::string& svgFile, Callback<draw::Picture> callback) {
-  constexpr int size = 1024, finer = 2;  // rendered at twice the size, then averaged
+  constexpr int size = 1024, finer = 2;  // rendered at twice the resolution, then averaged
   VectorArt art = ReadVectorArt(svgFile).value_or(VectorArt());
   draw::Picture picture(size * finer, size * finer);
   Fill(art.elements, size * finer / std::max({art.size.x, art.size.y, 1.0f}), picture);

@@ -13,7 +13,7 @@ inline Lasting AddUserReLoadedObservers(Callback<> observer) { return Listen("Us
 inline Lasting AddCoinsChangedObserver(Callback<> observer) { return Listen("UserCoinsChanged", observer); }
 inline Lasting AddUserClaimCardObservers(Callback<> observer) { return Listen("UserClaimedCard", observer); }
 
-// Messages from the device. The functions return a reply for it.
+// Messages from the device, and the functions that handle them. Each function returns the reply for the device.
 constexpr std::string_view QZVMessageSetUser = "set_user", QZVMessageUserCardClaimed = "user_card_claimed";
 std::string setUser(const std::string& userJson);
 std::string userCardClaimed(const std::string& userJson);

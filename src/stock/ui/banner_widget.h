@@ -16,7 +16,7 @@ class BannerWidget : public Component {
   float bannerAddHeight_ = FromScene("bannerAddHeight", 0.f);  // 0: the banner's height
   float bannerAddHeightForShortScreen_ = FromScene("bannerAddHeightForShortScreen", 0.f);
   float addHeight_ = FromScene("addHeight", 0.f);          // offset while there is no banner
-  float iosAddHeight_ = FromScene("iosAddHeight", 102.f);  // the same, on phones with a home indicator
+  float iosAddHeight_ = FromScene("iosAddHeight", 102.f);  // offset without a banner, on phones with a home indicator
   bool isPersistent_ = FromScene("isPersistent", false);   // acts as if the banner were always shown
   float restsAt_ = lifted_ ? lifted_.LocalPosition().y : 0;
   Lasting banner_;

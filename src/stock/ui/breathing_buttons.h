@@ -4,7 +4,8 @@
 
 #include "engine/engine.h"
 
-// Pulses by itself, shrinks more when pressed, and reacts to every tap without a sound.
+// A silent button that pulses by itself, shrinks more than usual buttons when pressed, and accepts clicks in quick
+// succession.
 class LoopScaleButton : public Button {
  public:
   LoopScaleButton();

@@ -6,7 +6,7 @@
 
 class CoinFlights : public CoinWidget {
  public:
-  // Afterwards sends "Event_AddCoin", so that listening counters update
+  // Sends "Event_AddCoin" at the end, so that listening counters update
   Sequence PlayTopCoinAnim(Vec from, int count, int particleCount);
   Sequence PlayCoinAnim(Vec from, int count, int particleCount);  // the coins burst out first, then fly to the counter
 
@@ -14,7 +14,7 @@ class CoinFlights : public CoinWidget {
   void Load() override;
   void UnLoad() override;
 
-  bool hearsAdd_ = FromScene("useMessage", false);  // listens to "Event_AddCoin"
+  bool hearsAdd_ = FromScene("useMessage", false);  // whether to listen to "Event_AddCoin"
   Lasting addCoin_;
 };
 

@@ -9,8 +9,8 @@ using inside::Object;
 
 // ---- Lists
 
-// A list with an elastic end must be pulled past it by more than 30 pixels. A list without one stops exactly at its
-// end.
+// A list with an elastic end counts as pulled when it is more than 30 pixels beyond that end; a list without one, when
+// it is exactly at its end.
 bool ScrollViewHelper::IsPulled() const {
   constexpr float far = 30;
   return ScrollOffset() == length_ || ScrollOffset() > length_ + far;

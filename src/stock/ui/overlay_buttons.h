@@ -4,7 +4,7 @@
 
 #include "ui/InGameView/in_game_view.h"
 
-// In the upper row
+// Shows or hides the replay button in the upper row
 inline void ShowReplayWhiteBtn(Ref<InGameView> view, bool isShow) { view->upperReplay.Show(isShow); }
 inline void HideDotTipButton(Ref<InGameView> view) { view->tip.Hide(); }
 

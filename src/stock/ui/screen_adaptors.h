@@ -9,7 +9,7 @@ class ScreenAdaptor : public Component {
  public:
   // knowsModels: also recognises tablets with the proportions of a phone
   explicit ScreenAdaptor(bool knowsModels = false);
-  Vec Offset() const { return now_.offset; }  // for the present screen
+  Vec Offset() const { return now_.offset; }  // offset for the present screen
   bool IsActiveAndroidPad() const { return knowsAndroidPads_; }
   float GetAdaptionScale() const;  // fraction of the display's width that the game fills when it fills the height
 
@@ -42,7 +42,7 @@ class IOSAdaptorHelper : public ScreenAdaptor {
   const Vec oriVector_ = object.Scale(), oriSize_ = area_->Size(), oriPos_ = object.LocalPosition();
 };
 
-// The same for everything that a camera shows.
+// Scales and moves everything that a camera shows, by screen format.
 class CameraIOSAdaptor : public ScreenAdaptor {
  public:
   CameraIOSAdaptor();

@@ -15,8 +15,9 @@ struct HintView : PopUpView {
     std::string path = "Main/Sprite/Hint/" + GameController::CurrentLevelId() + "_hint";
     if (number > 0) path += "_" + std::to_string(number);
     if (!icon_->SetSpriteIfThere(path + ".jpg"))
-      return LogWarning("提示图为 null (there is no " + path + ".jpg)");  // the popup opens all the same
-    constexpr float lowPicture = 858 / 100.f, less = 250;                 // a low picture gets a lower frame
+      return LogWarning("提示图为 null (there is no " + path + ".jpg)");  // the popup still opens
+    // `less`: pixels by which the frame of a low picture is lower
+    constexpr float lowPicture = 858 / 100.f, less = 250;
     if (icon_.SpriteSize().y == lowPicture) frame_->SetSize({.y = frame_->Size().y - less});
   }
 

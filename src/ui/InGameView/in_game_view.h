@@ -43,14 +43,14 @@ class InGameView : public LevelOverlay {
 
   // ---- The time limit of a level
   void ShowCalmoCountdownUI(bool show) override { clock.Show(show); }
-  void StartCalmoCountdownAction() override;  // starts with the full time
-  void StartCalmoCountdown() override;        // continues, if this screen is visible
+  void StartCalmoCountdownAction() override;  // starts the countdown with the full time
+  void StartCalmoCountdown() override;        // continues the countdown, if this screen is visible
   void StopCalmoCountdown() override { clock->Rest(); }
   void EndCalmoCountdown() override { clock->End(); }
 
   // ---- Tools of puzzles
-  void ShowReplayBtn(bool isShow) { replay.Show(isShow); }  // in the row of tools
-  void ShowReplayNutBtn(bool isShow, bool isRightPos);      // in the upper row
+  void ShowReplayBtn(bool isShow) { replay.Show(isShow); }  // the button in the row of tools
+  void ShowReplayNutBtn(bool isShow, bool isRightPos);      // the button in the upper row
   void SetReplayBtnCallback(Callback<> callback);
 
   void ShowUndoBtn(bool isShow) { undo.Show(isShow); }

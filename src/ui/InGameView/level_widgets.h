@@ -8,8 +8,9 @@
 class ToolButton : public Button {
  public:
   void SetCount(int left);
-  void Allow(bool isAllowed);                 // shows the button, disabled unless `isAllowed`
-  void Lock(bool isLocked, int unlockLevel);  // the same, with a note which level unlocks it
+  void Allow(bool isAllowed);  // shows the button, disabled unless `isAllowed`
+  // Shows the button; if isLocked, disabled and with the level that unlocks it
+  void Lock(bool isLocked, int unlockLevel);
 };
 
 // A progress bar. It shows the number of hits out of a target, or a fraction from 0 to 1.

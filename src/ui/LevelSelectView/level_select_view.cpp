@@ -16,7 +16,7 @@ namespace {
 using GameController::GameWhere;
 using LevelTable::Gallery;
 
-// Colours of the table behind a jigsaw, in turn.
+// Colours of the table behind each jigsaw, used in turn.
 constexpr const char* jigsawTables[] = {"#8EA6BE", "#F092A7", "#C49F84"};
 
 // The part of a paper-fold level file that this list needs: the picture on the folded sheet, and its position.

@@ -118,7 +118,7 @@ struct PetGameCompletedView : CompletedView {
   }
 
   void Close() override {
-    UserData::PayPromisedCoins();  // however the player leaves
+    UserData::PayPromisedCoins();  // here, so that the player gets the coins however the screen is left
     CompletedView::Close();
   }
 
@@ -229,7 +229,8 @@ struct PetGameCompletedView : CompletedView {
     Stay();
   }
 
-  // While the screen is closing, coins fly in: these are counted when they arrive.
+  // Updates the number of coins, except while the screen is closing: the coins that fly in then are counted when they
+  // arrive.
   void ShowCoins() {
     if (!IsLeaving()) coins_->OnChangeCoin();
   }

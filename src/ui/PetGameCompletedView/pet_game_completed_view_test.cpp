@@ -1,4 +1,5 @@
-// After a won level the player gets everything exactly once, whatever is tapped, and however ads and eggs follow.
+// Tests the screen after a won level: the player gets coins and eggs exactly once, whatever buttons they tap and
+// whether or not an ad is shown.
 #include <gtest/gtest.h>
 
 #include "data/global.h"
@@ -92,7 +93,8 @@ TEST_F(CompletedTest, TheFinishedLevelStaysInSight) {
   SetScreen(int(usual.width), int(usual.height));
 }
 
-// Also with long words, and with the larger headline that is used when there is no egg panel.
+// The headline and the badge must fit between the buttons, also with long words, and with the larger headline that is
+// used without an egg panel.
 TEST_F(CompletedTest, ThePraiseFitsBetweenTheButtons) {
   const Rect usual = Screen();
   SetTranslator([](const std::string& text) { return Translate(text); });

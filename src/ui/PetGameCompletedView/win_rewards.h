@@ -9,10 +9,10 @@
 
 struct WonLevel {
   GameCategoryEnum category{};
-  int number = 1;               // in its category, from 1
-  bool playAdWhenNext = false;  // set in the list of the main collection: an ad follows
+  int number = 1;               // number of the level in its category, from 1
+  bool playAdWhenNext = false;  // whether an ad follows; set in the list of the main collection
   int seconds = 0;              // time spent in the level
-  int lastLevelWithAd = 0;      // 0 if there was none
+  int lastLevelWithAd = 0;      // number of the last level that was followed by an ad; 0: none
 };
 struct NextAd {
   enum When { Never, WhenItIsTime, Always } when = Never;
@@ -23,7 +23,8 @@ NextAd ChooseNextAd(const WonLevel&, const QZVClient::QZVSwitcherConfig&);
 
 // ---- The egg
 
-// Levels finished towards the next egg, before and after this one. A level that was finished before doesn't count.
+// Number of levels finished towards the next egg, before and after this win. Playing a finished level again doesn't
+// count.
 struct EggSteps {
   int before = 0, after = 0, needed = 0;
   bool IsEnough() const { return after >= needed; }

@@ -24,7 +24,7 @@ void SelectPartTypeItem::ShowIcon() {
   object.Child("SelectIcon").Show();
 }
 
-// A closed category may have a picture of its own; else the usual one is veiled. Returns false if there is neither.
+// A closed category may have a picture of its own; else its usual picture is veiled. Returns false if it has neither.
 bool SelectPartTypeItem::ShowPicture() {
   Ref<Image> icon = object.Child("Icon").Add<Image>();
   const std::string& id = Category().categoryId;

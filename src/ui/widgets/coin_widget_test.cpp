@@ -1,4 +1,4 @@
-// The player gets new coins at once. The events are only sent when their pictures have arrived.
+// The player gets new coins at once, but the events are only sent when the images of the coins have arrived.
 #include "data/player_test.h"
 #include "data/translations.h"
 #include "data/user_data.h"

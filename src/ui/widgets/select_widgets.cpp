@@ -178,7 +178,8 @@ void SelectGameTypeWidget::OnBeginDrag() {
   dragBegan_ = TimeSinceStart();
 }
 
-// Snaps to the card in the middle, or after a quick swipe to the next one, however short the swipe was.
+// Snaps to the card in the middle, or after a quick swipe to the card next to it, even if that card is still far from
+// the middle.
 void SelectGameTypeWidget::OnEndDrag() {
   if (items_.empty()) return;
   float way = (scrollArea_->PointerPosition().x - dragFrom_.x) / Screen().width;

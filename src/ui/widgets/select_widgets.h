@@ -26,7 +26,7 @@ class CommonSelectItem : public Component {
   virtual void HideSelect();
   void Release() {}  // nothing to do: a cell only holds its own nodes
 
-  // For the popup that unlocks the item
+  // Properties for a popup that unlocks the item
   virtual bool NeedShowBanner() const { return true; }
   virtual CommonEnum::REWARDED_PLACE UnlockRewardedPlace() const { return CommonEnum::REWARDED_PLACE::Unknown; }
 
@@ -63,7 +63,7 @@ class NormalSelectWidget : public Component {
   }
   void Init();                                         // removes all cells, and hides the strip below the screen
   virtual void Load() = 0;                             // moves the strip to its place on the screen
-  void EnaleRepeatClick() { canRepeatClick_ = true; }  // afterwards, the chosen item can be chosen again
+  void EnaleRepeatClick() { canRepeatClick_ = true; }  // lets the player choose the chosen item again
   Ref<ScrollView> GetScrollArea() const { return scrollArea_; }
 
   static constexpr Vec viewRemovePosition{0, -600};  // below the screen

@@ -4,7 +4,7 @@
 
 #include "engine/engine.h"
 
-// Moves its node up by so many pixels while there is a banner: "AboveBanner": { "by": 120 }
+// Moves its node up by this many pixels while there is a banner: "AboveBanner": { "by": 120 }
 class AboveBanner : public Component {
  public:
   AboveBanner();

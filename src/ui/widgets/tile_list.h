@@ -20,7 +20,8 @@ class Tile : public Component {
   bool SetPicture(const std::string& path);  // returns false, and changes nothing, if there is no such picture
   void SetPicture(const draw::Picture&);
   void SetColor(Color);  // colour of the plain card
-  // Puts a picture on the card, or only its shadow. Returns false if there is no such picture.
+  // Puts a picture on the card; if isCollected is false, only its silhouette. Returns false if there is no such
+  // picture.
   bool SetItem(const std::string& path, bool isCollected = true);
   // Centres the picture on the card at this point of it: {0, 0} is its upper left corner, {1, 1} the lower right one.
   void CentreItem(Vec point);

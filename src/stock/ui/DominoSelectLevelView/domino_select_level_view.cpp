@@ -1,4 +1,4 @@
-// The picker of the dominoes lists their ids, whatever count it is given.
+// The testers' level picker for dominoes. It lists the ids of all boards, and ignores the number of levels it is given.
 #include "game/level_table.h"
 #include "ui/level_picker.h"
 

@@ -1,4 +1,4 @@
-// The picker of the paper fold lists as many numbers as it is told.
+// The testers' level picker for paper fold, with an entry for each level number.
 #include "ui/level_picker.h"
 
 namespace {

@@ -1,4 +1,4 @@
-// A level is won, as it was before there were pets: its picture, the way on, and other games.
+// The earlier screen after a won level, without pets: the level's picture, buttons to go on, and other games.
 #include "foundation/engine_extension.h"
 #include "game/services.h"
 #include "ui/completed_view.h"
@@ -8,7 +8,8 @@ namespace {
 
 using enum GameCategoryEnum;
 
-// Puzzles stay in sight, behind a word of praise. All others get a frame.
+// What the screen shows for a category. The puzzles listed here stay visible behind some praise; all other levels are
+// covered by a background with a frame.
 struct Decoration {
   GameCategoryEnum category;
   bool wellDone = false, title = false, badge = false, isPanelClear = true, isFramed = false;
@@ -22,7 +23,7 @@ constexpr Decoration decorations[] = {{.category = PolySphere, .wellDone = true,
                                       {.category = Jigsaw, .wellDone = true},
                                       {.category = PaperFold, .wellDone = true}};
 
-// Given: the picture of a jigsaw
+// Argument: the path of the jigsaw's picture; only used for jigsaws
 struct GameCompletedView : CompletedView {
   Node background_ = Child("Bg"), frame_ = Child("Frame"), jigsawFrame_ = Child("JigsawFrame");
   Node wellDone_ = Child("WellDone");

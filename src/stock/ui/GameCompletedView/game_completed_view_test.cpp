@@ -1,4 +1,5 @@
-// Each category gets its own praise, and the way on is free once all has come in.
+// Tests the earlier screen after a won level: each category's decoration, the button "Next", and the space for the
+// banner.
 #include "engine/assets/package.h"
 #include "engine/messages.h"
 #include "game/services.h"

@@ -1,4 +1,4 @@
-// The second home of earlier days: pages of categories.
+// The second design of the home screen, with pages of categories.
 #include "engine/messages.h"
 #include "game/ads_play_controller.h"
 #include "ui/earlier_home.h"
