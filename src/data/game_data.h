@@ -169,6 +169,7 @@ constexpr std::string_view hangoverModelName = "hangoverModel", blainModelName =
                            SpriteModelName = "spriteModel", BellyButtonModelName = "bellyButtonModel";
 
 // ---- Filling the tables
+
 // Each function reads the text of a list. It returns false, and changes nothing, if the text is invalid, or if a list
 // from the server has levels that can't be played.
 enum class From { Package, Server };

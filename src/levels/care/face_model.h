@@ -26,6 +26,7 @@ class Base2dModelInfoScript : public Component {
   Vec GetObjScaleWithRect(Rect) const;
 
   // ---- Pupils. They follow the target by themselves, and move along with the head.
+
   // Largest offsets from their start position: {up, down} and {left, right}
   Vec PupilMoveTopToBottomBoundary{0.04, 0.04}, PupilMoveLeftToRightBoundary{0.1, 0.1};
   void SetPupil(Node left, Node right) { SetPupil({left, right}); }

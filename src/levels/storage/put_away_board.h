@@ -44,6 +44,7 @@ class PutAwayBoard : public BaseController {
 
  protected:
   // ---- The main steps
+
   // PutAllAway calls ScanItems, FlyToStart and AllInPlace. A level that begins in another way calls them itself.
   Sequence PutAllAway();
   void ScanItems();

@@ -26,6 +26,7 @@ class Item : public Component {
   bool IsGuide = false;  // lock for the tutorial: the toy can't be picked. No level uses it
 
   // ---- In the backpack
+
   // onRest is called after the landing, and after each later hop
   void PlayPickAnim(Ref<Tray>, int slot, Callback<> onLanded, Callback<> onRest);
   void PlayMoveNewPos(int slot, Seconds delay);

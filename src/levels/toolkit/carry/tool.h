@@ -46,6 +46,7 @@ class Tool : public FingerFollower {
   bool isOnTray = FromScene("isOnTray", false);
 
   // ---- Arriving and leaving
+
   // Slide: takes half a second. FromEdge: moves at a constant speed. The tool comes from half a screen beyond the left
   // or right edge, on the side of `away`, and leaves horizontally towards that side.
   enum class Flight { Slide, FromEdge };
