@@ -5,8 +5,8 @@
 #include "levels/toolkit/carry/picker_preset.h"
 #include "levels/toolkit/carry/tool_presets.h"
 
-// Attach it to the level. Picks up floss, toothbrush, towel or swab, also if the finger only slides onto one, and holds
-// it above the finger.
+// Attach it to the level. Picks up floss, toothbrush, towel or swab, even if the finger only slides onto the tool, and
+// holds the tool above the finger.
 class CatCleanToolDragScript : public PickerPreset {
  public:
   CatCleanToolDragScript();

@@ -33,7 +33,7 @@ class Base2dModelInfoScript : public Component {
   void SetPupil(const std::vector<Node>& eyes);
   void InitFollowingTool(Node target);
   void ClearFollowing();  // the pupils jump back to their start position
-  // One step towards the tool's last position. A higher `speed` is slower.
+  // Moves the pupils one step towards the tool's last position. A higher `speed` is slower.
   void Following(bool moveImmediately, float speed);
 
  protected:
@@ -42,7 +42,7 @@ class Base2dModelInfoScript : public Component {
     Vec origin, velocity;
   };
   Vec FromCanvas(Vec point) const;
-  // Size of `boundary_` as a multiple of the cheek region. It grows with the camera's view.
+  // Size of `boundary_` as a multiple of the cheek region. This factor grows with the camera's view.
   static float TimesOfFace() { return MainCamera()->Size() / 3.92f * 1.5f; }
 
   std::vector<Pupil> pupils_;

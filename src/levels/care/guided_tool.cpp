@@ -46,7 +46,7 @@ Vec GuidedTool::PlaceOf(const Finger& finger) const {
 }
 
 void GuidedTool::WhenStepped(const Finger& finger, Vec way) {
-  // The finger is enough: the tool may be held off-centre, or lag behind.
+  // Snaps the tool to the aim as soon as the finger is there: the tool may be held off-centre, or lag behind.
   if (IsAtAim(finger)) object.SetLocalPosition(aim_);
   ToolDragScript::WhenStepped(finger, way);
 }

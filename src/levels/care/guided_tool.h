@@ -20,6 +20,7 @@ struct Guiding {
   Callback<> onEntered;
 };
 
+// Lead brings the tool in, waits until the player has dragged it to `aim`, and slides it to `place`.
 //   co_await swab_->Lead({.from = {0.4, 1.8}, .aim = {0.5, 2.1}, .place = {0.6, 2.2}}, {.showsHand = true});
 class GuidedTool : public ToolDragScript {
  public:

@@ -35,7 +35,8 @@ void Spots::EveryFrame(Seconds) {
   if (tool_) NoteStrokes();
 }
 
-// While the tool is at work, the end of a drag counts as if the tool had followed the finger. A pinch doesn't count.
+// While the tool is busy with a spot, a drag chooses the next spot as if the tool had followed the finger. A pinch
+// doesn't count.
 void Spots::NoteStrokes() {
   const std::vector<Finger> fingers = Fingers();
   const auto moving = std::ranges::count(fingers, false, &Finger::isResting);

@@ -83,7 +83,7 @@ struct TakeOutPaperController : BaseController {
     }
   }
 
-  // The print repeats every two sheets, so the strip never moves further than that, and jumps back.
+  // The print on the strip repeats every two sheets, so the strip jumps back whenever it has moved that far.
   void ShowProgress() {
     float shift = std::fmod(pulled_, 2 * sheetLength_);
     wound_.SetLocalPosition({.y = woundY_ - shift});

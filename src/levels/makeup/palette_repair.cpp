@@ -14,7 +14,7 @@ constexpr Vec stampHeight(0, 0.32), stampLift(0, 1);
 
 bool IsNear(Vec point, Node thing, float reach) { return Length(point - thing.Position()) < reach; }
 
-// Whether something that is dropped here falls into the vessel: anywhere in front of it, or just above it.
+// Whether something that is dropped at the point falls into the vessel: anywhere in front of it, or just above it.
 bool FallsInto(Node vessel, Vec point) {
   Rect area = WithSeenParts(vessel);
   area.height += over;
@@ -68,7 +68,8 @@ Sequence PaletteRepair::ClipBlocks() {
   co_await AllOf(falling);
 }
 
-// Returns the target that `findIt` finds. `part` is the part of the tool that has to be there, or the tool itself.
+// Calls `findIt` after each movement of the tool, until it finds a target, and returns that target. `part` is the part
+// of the tool that has to be at the target, or the tool itself.
 Answer<Node> PaletteRepair::Reached(Ref<PaletteTool> tool, Node part, std::function<Node(bool isLetGo)> findIt) {
   for (;;) {
     const bool isLetGo = co_await tool->Used();
@@ -211,7 +212,8 @@ Sequence PaletteRepair::StampPans() {
   co_await stamp_->Leave();
 }
 
-// While the stamp presses, the player may already drag it on. Notes the imprint at which the finger is lifted.
+// While the stamp is pressing, the player may already drag it to the next pan. Remembers the imprint over which the
+// finger is lifted, so that the stamp goes there next.
 Sequence PaletteRepair::NoteNextImprint(std::vector<Node> left) {
   const std::optional<Finger> first = ActingFinger();
   if (!first || first->isLifted) co_return;
@@ -293,8 +295,8 @@ void PaletteRepair::PutInHand(Node Shade::* thing) {
   hand_->Init();
 }
 
-// Waits until the player taps one of these nodes, or drags one near its place, and returns its shade. That node can't
-// be picked up any more. `missed` is called for each node that is dropped elsewhere.
+// Waits until the player taps a shade's `thing`, or drags it near the shade's `place`, and returns that shade. The node
+// can't be picked up any more. `missed` is called for each node that is dropped elsewhere.
 Answer<PaletteRepair::Shade> PaletteRepair::Brought(Node Shade::* thing, Node Shade::* place, float near,
                                                     Callback<Node> missed) {
   for (Node held = hand_->Held();; held = hand_->Held()) {  // another finger may already hold the next one

@@ -28,11 +28,11 @@ class PaletteRepair : public BaseController {
 
   // ---- Cleaning. The level brings each tool in before its step, and sends it away afterwards.
   Sequence ClipBlocks();
-  virtual Sequence LetFall(Node block) = 0;  // into the vessel, which is already the block's parent
+  virtual Sequence LetFall(Node block) = 0;  // drops the block into the vessel, which is already the block's parent
   Sequence BrushOffPowder(Seconds after = 0s);
   Sequence ScrubToFoam();
   Sequence WipeOffFoam();
-  Sequence ScrubAndDry();  // the two steps above; also brings their tools and sends them away
+  Sequence ScrubAndDry();  // ScrubToFoam and WipeOffFoam; also brings their tools in and sends them away
   Sequence PushCaseAside();
 
   // ---- Making new eyeshadow, from the blocks in their bowls to the end of the level

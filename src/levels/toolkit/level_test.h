@@ -31,7 +31,7 @@ struct InLevel : OnStage {
   static bool IsOpen(std::string_view screen) { return bool(ViewController::FindView(screen)); }
   static bool IsWonNow() { return IsOpen("PetGameCompletedView"); }  // play::IsWon() is also true after an earlier win
 
-  // Drops the object with the finger at its target position, even if the object hangs above the finger.
+  // Drags the object to its target position `home` and drops it there, even if the object hangs above the finger.
   void LayByFinger(Node thing, Vec home) {
     Press(thing.Bounds().Centre()), Frames(15);
     Move(home + thing.Bounds().Centre() - thing.Position()), Lift(), Frames(30);

@@ -206,7 +206,7 @@ struct BowlingController : BaseController {
     Win();
   }
 
-  // Gets the ball back, and tints the fallen pins: from the player's end they look much like standing ones.
+  // Brings the ball back, and tints the fallen pins: from the player's end they look much like standing ones.
   void OfferNextThrow() {
     ball_->ResetState();
     for (Ref<BowlingPin> pin : pins_.All<BowlingPin>()) {

@@ -13,7 +13,7 @@ enum class EventType {
   HoldGrabBubble,   // sent with the balls that are fixed to the claw from now on
   CheckGrabProp,    // the claw is back at the top, and checks what it holds
   GetGrabProp,      // sent with the balls that are in the claw
-  ClaimGrabProp,    // the player gets these balls
+  ClaimGrabProp,    // the player gets the balls that are in the claw
   BackToInitState,  // the try is over
   MoveLeftBegin,
   MoveLeftEnd,

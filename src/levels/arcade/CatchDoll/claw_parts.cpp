@@ -96,7 +96,8 @@ struct ClawFinger : ClawFeeler {
     co_await Seconds(0.7f + (restY_ - body_.Position().y) * Random::Real(0.05f, 0.09f));
     TurnInwards(-openingSpeed, slack);
     co_await 0.7s;
-    EventCenter::BroadcastEvent(ClawEmergeBegin);  // otherwise a ball beside a wall could stay wedged
+    // Disables the claw's colliders: otherwise a ball beside a wall could stay wedged.
+    EventCenter::BroadcastEvent(ClawEmergeBegin);
     Close(slack);
   }
 
@@ -169,10 +170,12 @@ struct ClawCenter : ClawComposition {
     EventCenter::BroadcastEvent(isRelease_ ? ClawRelease : ClawClamp);
   }
 
-  // Pulls the ball into the middle of the claw, even if it is broad or lay half beside it. Others are pushed out.
+  // Pulls the ball into the middle of the claw, even if the ball is large or lay half outside. Other balls are pushed
+  // out.
   Sequence CloseRound(Node ball) {
     constexpr Seconds untilClosed = 0.6s;
-    EventCenter::BroadcastEvent(ClawEmergeBegin);  // so that no finger gets between the ball and the claw
+    // Disables the claw's colliders, so that no finger gets between the ball and the claw.
+    EventCenter::BroadcastEvent(ClawEmergeBegin);
     led_ = ball.Get<Body>();
     led_->SetType(BodyType::Kinematic);
     co_await untilClosed;

@@ -59,7 +59,7 @@ class DriveNail : public Component {
 
  private:
   void WhenMet(Ref<Collider> other) override {
-    if (!isFalling_ || body_->ImpactsWith(other).empty()) return;  // the handle only brushes past something
+    if (!isFalling_ || body_->ImpactsWith(other).empty()) return;  // only the handle, a trigger, touches something
     isFalling_ = false;
     onBlow(other, std::max((dropY_ - object.Position().y) * blowPerUnit, leastBlow));
   }

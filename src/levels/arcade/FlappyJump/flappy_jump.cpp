@@ -104,7 +104,7 @@ class BasketballScript : public Component {
     GenerateCircle(int((ball.x - startCirclePosX) / circleSpacing) + 2);
   }
 
-  // Two tiles show the beach. They take turns to jump ahead, where the player doesn't see it.
+  // Two tiles show the beach. A tile that is out of sight behind the camera jumps ahead of the other.
   void LayTiles(float cameraX) {
     const float along = std::fmod(cameraX, 2 * bgWidth), base = cameraX - along;
     tiles_[0].SetPosition({.x = along > bgWidth - 2 ? base + 2 * bgWidth : base});

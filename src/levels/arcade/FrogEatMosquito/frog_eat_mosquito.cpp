@@ -32,7 +32,8 @@ class TapCallbackPosScript : public FingerFollower {
 };
 COMPONENT(TapCallbackPosScript);
 
-// Flies to random points, slower at the end. While a finger is down, it stays still, so that slow taps hit it, too.
+// Flies to random points, slower at the end. While a finger is down, the mosquito stays still, so that slow taps hit
+// it, too.
 class MosquitoFly : public Component {
  public:
   void UpdateMosPos(Callback<Vec> moved) { mosPosCallback_ = std::move(moved); }

@@ -43,7 +43,7 @@ struct Balloon : Component {
     Run(DoScrollAnimation(step_));
   }
 
-  float Way() const { return object.Position().x * (step_ > 0 ? 1 : -1); }  // how far it is past the booth's middle
+  float Way() const { return object.Position().x * (step_ > 0 ? 1 : -1); }  // distance beyond the booth's middle
   Vec WayIn(Seconds time) const { return {step_ * (time / driftTime), 0}; }
 
   void RefreshBalloonColor(Hue color) {
@@ -102,7 +102,7 @@ struct PopBalloonsController : BaseController {
     co_await FinishAfter(0.25s);
   }
 
-  // Keeps red balloons coming, and shows the hand. The hand drifts along with its balloon.
+  // Keeps red balloons coming. After some time without a hit, shows a hand that drifts along with a red balloon.
   void EveryFrame(Seconds step) override {
     sinceHit_ += step;
     if (!IsDone()) KeepRedInSight();

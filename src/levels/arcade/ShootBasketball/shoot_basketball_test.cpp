@@ -17,7 +17,8 @@ struct BasketballCourt : InLevel {
     PlayAgain();
   }
 
-  // Swipes from the ball, `degrees` to the left of the net, and waits for the next ball. Returns whether it went in.
+  // Swipes from the ball, `degrees` to the left of the net, and waits for the next ball. Returns whether the first ball
+  // went in.
   bool Scores(float degrees) {
     const std::string before = Count();
     const Node ball = play::Find("Ball");

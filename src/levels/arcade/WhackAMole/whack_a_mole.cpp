@@ -16,8 +16,8 @@ constexpr Vec hammerOffset{3.5, 1.5};  // from the finger to the end of the hamm
 struct WaveInfo {
   int DigletteSum = 0;           // number of hits until the next wave begins
   int DigletteNumPerEmerge = 0;  // number of moles that come up together
-  Seconds EmergeDuration{};      // how long they stay up
-  Seconds DownDuration{};        // how long they take to come up, and to go down
+  Seconds EmergeDuration{};      // how long the moles stay up
+  Seconds DownDuration{};        // how long the moles take to come up, and to go down
 };
 
 void Read(const Json& row, WaveInfo& wave) {
@@ -33,7 +33,8 @@ class Diglett : public Component {
 
   bool CanEmerge() const { return canEmerge_; }
 
-  // Comes up, also from halfway down. A mole that is still up leaves at the time that was set before.
+  // Raises the mole, even if it is on its way down. If it is still up, its earlier timer goes on, so it leaves at the
+  // time that was set before.
   void Emerge(Seconds emergeDuration, Seconds animTime) {
     animTime_ = animTime;
     tweener_.Stop();
@@ -44,7 +45,8 @@ class Diglett : public Component {
     if (collider_->IsEnabled()) tease_->Play("teases");
   }
 
-  // The hammer takes a moment to come down. A mole whose face can be seen waits for it, even if it was leaving.
+  // The hammer takes a moment to come down. A mole whose face can be seen waits for the hammer, even if the mole was
+  // already leaving.
   void WaitFor(Vec blow) {
     constexpr float faceShows = -0.7, reach = 1.5;
     if (!canEmerge_ || object.LocalPosition().y < faceShows) return;

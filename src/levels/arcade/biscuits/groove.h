@@ -32,8 +32,9 @@ class Tracing {
  public:
   Tracing(const Points& stretch, float reach, float successDis);
   void Follow(Vec tip);
-  void Lift() { state_ = EnterDirection::None; }  // call this when the needle is put down somewhere else
-  bool CheckSuccess(Vec dot);                     // adds a dot, and returns whether the stretch is traced now
+  // Ends the current trace. Call this when the needle jumps to another place.
+  void Lift() { state_ = EnterDirection::None; }
+  bool CheckSuccess(Vec dot);  // adds a dot, and returns whether the stretch is traced now
 
  private:
   enum class EnterDirection { None, Left, Right };

@@ -1,5 +1,5 @@
 // A figure is pressed into a honey biscuit. The player pricks dots along its groove with a needle, and the rim breaks
-// off piece by piece. Too many dots beside the groove in a row break the whole biscuit.
+// off piece by piece. Too many dots in a row that miss the groove break the whole biscuit.
 //
 // The groove is the outline of "Figure". The first of the "Pieces" lies between the first two "Cuts", and so on.
 #include "engine/geometry.h"

@@ -83,7 +83,7 @@ TEST_F(HippoLevel, OnItsWayToOnePimpleTheNeedleSparesTheOthers) {
 TEST_F(HippoLevel, ABusyNeedleGoesNextToWhereTheFingerHasLedIt) {
   Hold(needle), Move(Bringing(needle, pimples.Child(0).Position())), Frames(30);
   Move(Bringing(needle, pimples.Child(2).Position())), Lift();
-  Hold(needle), Move(Bringing(needle, pimples.Child(3).Position())), Lift();  // a second drag while it is busy
+  Hold(needle), Move(Bringing(needle, pimples.Child(3).Position())), Lift();  // a second drag while the needle is busy
   EXPECT_TRUE(Soon([&] { return HasPopped(2) && HasPopped(3); }));
 }
 

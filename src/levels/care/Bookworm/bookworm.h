@@ -21,7 +21,7 @@ class BookwormLevel : public BaseController {
  protected:
   void SitDown(std::string_view modelName, std::string_view pose);
   Sequence React(std::string clip);
-  void PlayWaterSplash();  // delayed until the water has landed
+  void PlayWaterSplash();  // plays the sound after a short delay, when the water has landed
 
   // Waits for a tap or a stroke near the place, or anywhere on the node `on`. A hand shows the place, unless the player
   // has already tapped it since the last call.

@@ -27,7 +27,7 @@ constexpr float cleanEnough = 0.05;
 constexpr Seconds flyingBack = 0.35s, turningBag = 0.3s;
 constexpr int inTheHand = 10;
 
-// Where a tool was at first, with its rotation and size, so that it can return there
+// The start position, rotation and size of a tool, to which it can return
 struct Home {
   Node thing;
   Vec place = thing.Position(), angles = thing.Angles(), scale = thing.Scale();

@@ -41,7 +41,7 @@ struct ChristmasTreeController : BaseController {
 
   Lasting guide_;
   int order_ = 13;           // draw order of the ornament that was picked up last
-  std::vector<Node> taken_;  // outlines whose ornament hangs there or is flying there
+  std::vector<Node> taken_;  // outlines whose ornament is already in place, or flying there
 
   Sequence Play() override {
     co_await BrushSnowOff();

@@ -208,7 +208,7 @@ struct CutVegetablesController : BaseController {
     KeepPeelInBasin(vegetable);
   }
 
-  // If the player catches the node on its way back, this coroutine ends there.
+  // If the player catches the node on its way back, the lines after MoveTo don't run.
   Sequence PutBack(Node thing, Vec place, Seconds time) {
     co_await thing.MoveTo(place, time);
     thing.SetLayer(Layer::Default);
@@ -262,7 +262,7 @@ struct CutVegetablesController : BaseController {
     return rank(*first) < INFINITY ? *first : nullptr;
   }
 
-  // A vegetable that is tapped while the knife is in use waits for it.
+  // A vegetable that is tapped while the knife is in use waits until the knife is free.
   Sequence ChopInTurn(Ref<Vegetable> vegetable) {
     if (vegetable->isPeeled) co_await Until([this] { return knife_->IsEnabled(); });
     if (!vegetable->isChopped && vegetable->Touches(board_)) ChopIfPeeled(vegetable);

@@ -88,7 +88,8 @@ struct Paint2DController : BaseController {
     if (thing == brush_ && Dip(brush_.Position())) ShowHint(true);
   }
 
-  // Gives the brush the colour at this position, if it is a new one that is still needed. Returns whether it did.
+  // Gives the brush the colour at this position, if it is another colour than before and still needed. Returns whether
+  // the brush has changed its colour.
   bool Dip(Vec place) {
     const auto slot = std::ranges::find_if(slots_, [=, this](const Slot& one) {
       return one.colour != none && one.colour != carried_ && !isPainted_[one.colour] && one.area.Contains(place);
@@ -112,8 +113,8 @@ struct Paint2DController : BaseController {
     thing.SetOrder(lying);
   }
 
-  // Whether the brush is over the region that it has to paint. The finger on its handle may be over the palette then,
-  // but must not change the colour.
+  // Whether the brush is over the region that it has to paint. Meanwhile the finger, which holds the handle, may be
+  // over the palette, but must not change the colour.
   bool IsPainting() const {
     constexpr Vec bristles(1.1, 1.1);
     return carried_ != none && !isPainted_[carried_] &&

@@ -17,7 +17,7 @@ class BezierCurveTest : public Component {
   std::vector<Node> ControlPointList;
   std::vector<Vec> CurvePointList;  // world positions along the curve, for objects that travel through the hose
 
-  Sequence Blow(Node puff);  // sends a copy of `puff` through the hose, which shrinks on its way
+  Sequence Blow(Node puff);  // sends a copy of `puff` through the hose; the copy shrinks on its way
   Awaitable MoveOut();       // moves the second and the third child up and off the screen
   void Release();            // removes the drawn hose; CurvePointList stays valid
 

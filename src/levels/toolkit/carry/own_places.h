@@ -1,6 +1,6 @@
-// For objects that each have a place of their own. An object that is dropped over another's place, or over an object
-// that is in its place already, would hide it, and is sent back. Anywhere else it stays, even if it only nearly fits
-// its own place.
+// For objects that each have a place of their own. An object is sent back if it is dropped over another object's place,
+// or over an object that is already in its place, because it would hide what is there. Dropped anywhere else, it stays,
+// even if it only nearly fits its own place.
 #ifndef LEVELS_TOOLKIT_CARRY_OWN_PLACES_H
 #define LEVELS_TOOLKIT_CARRY_OWN_PLACES_H
 
@@ -19,7 +19,8 @@ bool IsInTheWay(Node thing, const OwnPlaces&);
 // glides to `first`, its start position.
 void SendBackIfInTheWay(Node thing, const OwnPlaces&, Vec takenFrom, Vec first);
 
-// Returns the objects that aren't quite in place, as soon as each at least overlaps its own place; until then, none
+// Returns the objects that aren't quite in place, once all objects at least overlap their own places. Before that,
+// returns none.
 std::vector<Node> AlmostInPlace(const OwnPlaces&);
 
 #endif

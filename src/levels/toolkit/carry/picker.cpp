@@ -48,11 +48,11 @@ void Picker::HandleGrab(const Finger& finger) {
   PickUp(finger);
   FingerFollower::HandleGrab(finger);
   if (held_ || isLooking_) return;
-  Drop();  // nothing will come of this touch, so another finger may pick something up
+  Drop();  // this touch has picked up nothing, so another finger may pick something up
   FingerFollower::HandleRelease(finger);
 }
 
-// Keeps all bodies on the screen that can be picked up, as the dragged one may knock them away.
+// Keeps all bodies that can be picked up on the screen, as the dragged one may knock them away.
 void Picker::KeepBodiesInReach() const {
   Vec low = MainCamera()->ToWorld({0, Global::BannerHeight()});
   Vec high = MainCamera()->ToWorld({Screen().width, Screen().height});
@@ -137,8 +137,8 @@ void Picker::Follow(const Finger& finger) {
   Carry(to);
 }
 
-// Puts the object into an object layer that doesn't collide with its own. This happens when the object first moves:
-// until then it still supports what lies on it.
+// Puts the object into an object layer that doesn't collide with the object's original layer. This happens when the
+// object first moves: until then it still supports what lies on it.
 void Picker::IgnoreOwnLayer() {
   if (held_.ObjectLayer() == inHand) return;
   IgnoreCollisions(inHand, layer_ = held_.ObjectLayer());

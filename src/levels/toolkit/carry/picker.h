@@ -22,13 +22,14 @@ class Picker : public FingerFollower {
   Words refuses = FromScene("refuses", Words());                   // never these, nor anything drawn behind them
   Words ignores = FromScene("ignores", Words());                   // ignores these, and looks at what is behind them
   bool takesInPassing = FromScene("takesInPassing", false);        // an empty finger picks up what it slides over
-  bool takesWhileResting = FromScene("takesWhileResting", false);  // also what moves under the finger while it rests
+  bool takesWhileResting = FromScene("takesWhileResting", false);  // also picks up what moves under a resting finger
   std::function<Node(Node hit, const Finger&)> choose;  // optional: what to pick up for this hit, if anything
 
   // ---- How it lifts an object: Raised moves the object up by `height`, AboveFinger to that height above the finger
   enum class Lift { None, Raised, AboveFinger };
   Lift lift = FromScene("lift", Lift::None);
-  static float UsualHeight() { return MainCamera()->Size() / 9; }  // so that the finger doesn't hide the object
+  // With this height, the finger doesn't hide a lifted object.
+  static float UsualHeight() { return MainCamera()->Size() / 9; }
   float height = FromScene("height", UsualHeight());
   Seconds liftTime = FromScene("liftTime", 0s);
   int order = FromScene("order", 0);                 // draw order of an object once it was picked up; 0: unchanged
@@ -55,7 +56,7 @@ class Picker : public FingerFollower {
   Vec Aim() const { return aim_; }          // where the finger wants the object; a physics body may still be on its way
   Vec TakenFrom() const { return place_; }  // where the held or last held object was picked up
   bool HasHardlyMoved() const { return hasHardlyMoved_; }  // the finger hardly moved while it held the object
-  bool WasTapped() const { return wasTapped_; }            // the same, but only if the finger was lifted
+  bool WasTapped() const { return wasTapped_; }            // the finger hardly moved, and was lifted
   void LetGo();  // drops the object without any callback; this finger picks up nothing else
 
   // Hides the brush of a dropped tool in the next frame, unless the tool is held again by then. In this frame the brush

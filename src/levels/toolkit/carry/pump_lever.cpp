@@ -33,7 +33,7 @@ void PumpBallonDragScript::HandleStandstill(const Finger& finger) {
 void PumpBallonDragScript::HandleDrag(const Finger& finger) {
   if (!isOnLever_ || !finger.isSwiping) return;
   Translate(finger.WorldPoint(object.Position().z) - grip_);
-  // Grabs the lever anew in each frame. After the finger has gone past the lever's end, the lever then follows as soon
+  // Grabs the lever anew in each frame. So if the finger has gone past the lever's end, the lever follows again as soon
   // as the finger turns back.
   HandleStandstill(finger);
   TellOfStep();

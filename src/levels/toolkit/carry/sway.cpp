@@ -5,7 +5,7 @@ void Sway::AfterMoves(Seconds step) {
   constexpr float degreesPerSpeed = 0.45, largest = 8, stiffness = 170, damping = 15, jump = 2;
   float way = object.Position().x - std::exchange(last_, object.Position()).x;
   if (step <= 0s) return;
-  if (std::abs(way) > jump) way = 0;  // the level has placed the object there; no finger dragged it
+  if (std::abs(way) > jump) way = 0;  // such a jump comes from the level, not from a finger
   float goal = std::clamp(-way / step.count() * degreesPerSpeed, -largest, largest);
   speed_ += ((goal - swing_) * stiffness - speed_ * damping) * step.count();
   swing_ += speed_ * step.count();

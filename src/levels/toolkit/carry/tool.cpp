@@ -22,7 +22,7 @@ template <class T> void ForgetOlder(WaitingTaps<T>& waiting) {
   while (waiting.Next([](const T& touch) { return touch.number <= LastUsedTouch(); })) continue;
 }
 
-// From the tool's tip to the place, in world space
+// Offset from the tool's tip to the place, in world space
 Vec OffsetTo(Vec place, Ref<Tool> tool) {
   return tool.Parent().DirectionToWorld(place - tool.LocalPosition() - tool->tip);
 }
@@ -136,7 +136,7 @@ bool Tool::IsTouching(Node thing, float reach) const {
   return area.Contains(object.LocalPosition() + tip) || (reach > 0 && area.Contains(object.LocalPosition()));
 }
 
-// ---- Touches before its turn
+// ---- Touches before the tool's turn
 
 void Tool::EveryFrame(Seconds) {
   for (const Finger& finger : Fingers()) {
@@ -260,8 +260,8 @@ void Tool::StartWork() {
 void Tool::StopWork() {
   noise_.Stop();
   hum_.Stop();
-  // Not before the next frame: in this one the brush must still paint the end of the stroke, as a flick may be over
-  // within a single frame.
+  // Hides the bristles only in the next frame: in this one the brush must still paint the end of the stroke, as a flick
+  // may be over within a single frame.
   if (bristles_) lifting_ = After(0s, [this] { bristles_.Hide(); });
 }
 

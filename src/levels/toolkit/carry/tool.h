@@ -25,7 +25,7 @@ class Tool : public FingerFollower {
   bool keepsGrip = FromScene("keepsGrip", false);              // stays under the finger; `speed` has no effect
   bool staysOnScreen = FromScene("staysOnScreen", true);
   Vec keptPoint = FromScene("keptPoint", Vec());  // the point that has to stay on the screen, relative to the tool
-  Rect track = FromScene("track", Rect());        // keeps the tool in this area, too, unless it is empty
+  Rect track = FromScene("track", Rect());        // area in which the tool has to stay, too; empty: no such area
   Vec tip = FromScene("tip", Vec());              // the point that has to reach a target, relative to the tool
   float tilt = FromScene("tilt", 0);              // angle while the tool is held, in degrees
 
@@ -33,16 +33,16 @@ class Tool : public FingerFollower {
   // or less towards its left edge.
   bool leans = FromScene("leans", false);
   float leanInMiddle = FromScene("leanInMiddle", 0), leanAtEdge = FromScene("leanAtEdge", 20);
-  bool isLeanMirrored = FromScene("isLeanMirrored", false);  // more towards the left edge instead
+  bool isLeanMirrored = FromScene("isLeanMirrored", false);  // leans more towards the left edge, not the right one
   bool leansAboutZ = FromScene("leansAboutZ", true);         // false: about the y axis, like a door
 
   // ---- While it works
   SoundName sound = FromScene("sound", SoundName("none"));  // played in a loop
   bool vibrates = FromScene("vibrates", false);
 
-  // For one of several tools that the player has to choose from: it can be picked up out of its turn, too. If it is
-  // dropped then, it flies back to its rest position, the level's "Marks" show the cross, and the tool whose turn it is
-  // shakes as a hint.
+  // For one of several tools that the player has to choose from: it can be picked up out of its turn, too. A tool that
+  // is dropped out of its turn flies back to its rest position, the level's "Marks" show the cross, and the tool whose
+  // turn it is shakes as a hint.
   bool isOnTray = FromScene("isOnTray", false);
 
   // ---- Arriving and leaving

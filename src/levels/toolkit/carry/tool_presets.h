@@ -7,7 +7,8 @@
 //   SingleToolDragScript           its own image  1.25, 1     WithSecondFinger  FromEdge
 //   DragScript                     any finger     keepsGrip   OverButtons       Slide
 //
-// Levels with a Play coroutine only need these settings. The functions below are for levels driven by callbacks.
+// The columns are settings of Tool and FingerFollower; 1.25 is the tool's speed relative to the finger's. Levels with a
+// Play coroutine only need these settings. The functions below are for levels driven by callbacks.
 #ifndef LEVELS_TOOLKIT_CARRY_TOOL_PRESETS_H
 #define LEVELS_TOOLKIT_CARRY_TOOL_PRESETS_H
 
@@ -67,7 +68,8 @@ class BaseInOutDragScript : public ToolPreset {
   Awaitable ToolMoveOutAnimation(Callback<> then = {}) { return FlyOut().OnEnd(std::move(then)); }
 
  protected:
-  void HandleDrag(const Finger& finger) override { Step(finger); }  // in every frame, even if the finger rests
+  // Moves the tool in every frame, even if the finger rests
+  void HandleDrag(const Finger& finger) override { Step(finger); }
   void WhenStepped(const Finger&, Vec) override { moveCallback(); }
 };
 

@@ -22,7 +22,7 @@ TEST_F(ToolPresets, FreeToolFliesInAndFollowsAnyFingerAtOnce) {
   Press(Vec());
   Vec before = tool.Position();
   Move(Pixels(100, 40));
-  ExpectNear(tool.Position() - before, Pixels(125, 50));  // in the same frame
+  ExpectNear(tool.Position() - before, Pixels(125, 50));  // the tool follows in the same frame
   Press(Vec(), 1);
   Move({-3, -3}, 1);
   ExpectNear(tool.Position() - before, Pixels(125, 50));
@@ -77,7 +77,7 @@ TEST_F(ToolPresets, OfTwoToolsTheFingerTakesTheUpperOne) {
   EXPECT_FALSE(lower->IsHeld() || upper->IsHeld());
   Lift();
   Press({0.1, 0});
-  EXPECT_TRUE(upper->IsHeld());  // though both nodes have the same name
+  EXPECT_TRUE(upper->IsHeld());  // the upper tool, although both nodes have the same name
   EXPECT_FALSE(lower->IsHeld());
   upper->Release();
   EXPECT_FALSE(upper->IsHeld());

@@ -9,7 +9,7 @@
 inline Outlines Box(Vec from, Vec to) { return {{from, {to.x, from.y}, to, {from.x, to.y}}}; }  // opposite corners
 Outlines Ring(Vec centre, float radius);
 
-// The dots have the same size on the screen, whatever the camera's size. Keep one of these as a member of the level,
+// The dots have the same size on the screen, whatever the camera's size. Keep a DotLiHelper as a member of the level,
 // and clear it when the work is done.
 //   dots_.DrawDottedLineWithPositionList(lineParent_, Box({-1, 2}, {1, 0}));
 class DotLiHelper {

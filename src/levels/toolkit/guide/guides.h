@@ -10,17 +10,18 @@
 enum class Slide { Down, Up, Right };
 Lasting ShowSlideGuide(Node on, Vec place, Slide = Slide::Down, float scale = 0.5f);
 Lasting ShowTapGuide(Node on, Vec place, float scale = 0.5f);
-Lasting ShowDragGuide(Node on, Vec from, Vec to, Seconds = 0.9s);  // points in world space; also works on a screen
-Lasting ShowStrokeGuide(Node on, std::vector<Vec> path, Seconds);  // the same, through all points of the path
+Lasting ShowDragGuide(Node on, Vec from, Vec to, Seconds = 0.9s);  // points in world space; also works on a UI screen
+Lasting ShowStrokeGuide(Node on, std::vector<Vec> path, Seconds);  // moves the hand along the path, in world space
 Lasting ShowPinchGuide(Node on, Vec place);
 Lasting Beckon(Node thing);  // sparkles around the node
 
-Rect PlaceOf(Node thing);  // where a finger can grab it, in world space: its first collider, else its visible parts
+// The area where a finger can grab the node, in world space: its first collider, else its visible parts.
+Rect PlaceOf(Node thing);
 
 bool IsAnybodyPlaying();  // whether any finger is down that doesn't just rest there
 
-// True once the player has touched nothing for so long. For guides where Remind shows no hand, in 3D levels and on
-// screens:
+// True once the player has touched nothing for so long. For guides where Remind shows no hand: in 3D levels and on UI
+// screens.
 //   co_await Until(Untouched(4s));
 std::function<bool()> Untouched(Seconds forSoLong);
 

@@ -25,7 +25,7 @@ void Marks::Clear() {
 }
 
 void Marks::CloseWrongAnimation() {
-  if (!tick_.IsShown()) shown_.Stop();  // otherwise shown_ animates the tick, and still has to hide it
+  if (!tick_.IsShown()) shown_.Stop();  // while the tick is visible, shown_ animates it, and still has to hide it
   cross_.Hide();
 }
 COMPONENT(Marks);

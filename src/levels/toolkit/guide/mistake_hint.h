@@ -4,7 +4,7 @@
 
 #include "game/level.h"
 
-void ShakeSoftly(Node thing);  // shakes the node once; also works on a screen
+void ShakeSoftly(Node thing);  // shakes the node once; also works on a UI screen
 
 // Shakes the objects that are in the wrong place, again and again, for as long as there are any.
 //   object.Add<MistakeHint>()->whatIsWrong = [this] { return IsFull() ? Misplaced() : std::vector<Node>(); };

@@ -39,7 +39,7 @@ bool IsTakenAt(Vec point, Node thing) {
          std::ranges::find(own, FirstVisible(CollidersAt(seen), seen)) != own.end();
 }
 
-// The given point if a finger can grab the object there, else another one that nothing covers
+// Returns the given point if a finger can grab the object there, else another point of the object that nothing covers.
 Vec WhereTaken(Node thing, Vec point) {
   auto isTaken = [=](Vec other) { return IsTakenAt(other, thing); };
   const Rect place = PlaceOf(thing);
@@ -130,7 +130,7 @@ class Reminder : public Component {
     const Vec before = place_;
     if (move.thing && !IsMovingByItself(move.thing)) place_ = move.thing.Position();
     if (hand_ && AllFingers().empty() && !IsMovingByItself(move.thing) && GoesAnotherWay(move)) hand_.reset();
-    if (hand_ && HandsSeen() > 1) hand_.reset();  // the level's own hand is back
+    if (hand_ && HandsSeen() > 1) hand_.reset();  // the level's own hand is visible again, and replaces this one
     if (place_ != before) return;                 // the object is moving, and may still fall
     if (const Ref<GuideHand> levels = WipingHand(); levels && move.thing && move.thing.IsShown()) {
       // Makes the level's hand start at the tool, and wipe what is left.
@@ -143,8 +143,8 @@ class Reminder : public Component {
     else quiet_ = 0s;
   }
 
-  // Whether the visible hand shows an outdated path: the object has moved or was covered, or what it is rubbed over has
-  // moved. Slight swaying doesn't count.
+  // Whether the visible hand shows an outdated path: the object has moved or was covered, or the image that it has to
+  // rub has moved. Slight swaying doesn't count.
   bool GoesAnotherWay(const NextMove& move) const {
     constexpr float trembling = 0.1, swaying = 0.5;
     const std::vector<Vec> way = StrokeFor(move).way;
@@ -196,7 +196,7 @@ class Reminder : public Component {
   static bool IsMovingByItself(Node thing) { return !Tween::Changing(thing).empty(); }  // also if it shakes as a hint
 
   NextMove last_;
-  Vec place_;               // position of the object at the last look
+  Vec place_;               // position of the object at the last check
   std::vector<Vec> shown_;  // path of the visible hand
   Ref<Tool> inUse_;
   bool isTouched_ = false, hasTried_ = false;  // hasTried_: the player has done something since the last progress

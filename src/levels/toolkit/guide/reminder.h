@@ -22,7 +22,7 @@ struct NextMove {
 //   Lasting reminder = Remind([this] { return NextMove{.thing = brush_, .over = dirt_}; });
 Lasting Remind(std::function<NextMove()> next);  // `next` is called a few times a second
 Lasting ShowMove(const NextMove&);               // shows the hand at once, until the handle is destroyed
-void LeadHand(Ref<GuideHand>, const NextMove&);  // shows the move with a hand that is visible on a screen already
+void LeadHand(Ref<GuideHand>, const NextMove&);  // makes an existing hand show the move, also one on a UI screen
 
 // Attach it to a level in which Remind must not show a hand.
 class NoReminderHand : public Component {};

@@ -34,7 +34,7 @@ class FlipScript : public FlipSheet {
   virtual void Init();
   Sequence PeeledOff();  // calls Init, too
   void EnableTouchInput() { EnableTouch(), Peel::EnableTouchInput(); }
-  void DismissTouchInput() { DisableTouch(), Peel::DismissTouchInput(); }  // no callbacks, even during a drag
+  void DismissTouchInput() { DisableTouch(), Peel::DismissTouchInput(); }  // calls no callbacks, even during a drag
   void EnableTouch() { SetFrozen(false); }
   void DisableTouch() { SetFrozen(true); }
 

@@ -29,7 +29,7 @@ class FlipAPosterDragScript : public Component {
   void SetCurrentAPosterScript(Ref<FlipAPosterScript>);
   void Init(Callback<> finished, Callback<> undo);
   Sequence TornOff();  // calls Init, too
-  void Unload();       // disables touch input, without callbacks even during a drag
+  void Unload();       // disables touch input; calls no callbacks, even during a drag
   void EnableTouch() const { Freeze(false); }
   void DisableTouch() const { Freeze(true); }
 

@@ -15,7 +15,7 @@ class ContactSet : public SweptTrigger {
 
  private:
   void WhenMet(Ref<Collider>) override;
-  // The tool may already touch a spot when MeetAll begins.
+  // Also counts spots that the tool already touches when MeetAll begins.
   void WhileMet(Ref<Collider> other) override { WhenMet(other); }
 
   std::vector<Node> left_;

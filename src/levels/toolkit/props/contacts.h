@@ -37,7 +37,7 @@ class MirrorItem : public Component {
   bool canPlaySound_ = true;
 };
 
-// Cuts off bodies that hang fast: they hop, and fall.
+// Cuts physics bodies loose that aren't dynamic: they become dynamic, hop up and fall.
 class Scissors : public SweptTrigger {
  public:
   Callback<Node> onCut;

@@ -59,7 +59,8 @@ Sequence RubbedLayer::Rubbed(bool isOff, float share, Rubbing how) {
       if (Left(layer, isOff) == 0) layer->Finish(how.lastSpecks);
     if (std::abs(Covered(layers) - heard) <= how.leastProgress) continue;
     heard = Covered(layers);
-    if (how.with && !how.with->IsHeld()) continue;  // released after a flick: the tool has gone silent already
+    // Plays no sound and calls nothing if the tool is already released, as after a flick.
+    if (how.with && !how.with->IsHeld()) continue;
     tell();
   }
   if (how.tellsOfTheEnd) tell();

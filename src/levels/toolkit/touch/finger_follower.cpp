@@ -13,7 +13,7 @@ void FingerFollower::Switch(bool isListening, bool isFollowing) {
   isListening_ = isListening;
   isFollowing_ = isFollowing;
   if (isListening) Component::EnableTouchInput(AcceptedEarlyFingers());
-  else if (!isHeld_) Forget();  // while a finger holds the object, its release must still be noticed
+  else if (!isHeld_) Forget();  // while a finger holds the object, the release of that finger must still be noticed
   WhenSwitched();
 }
 

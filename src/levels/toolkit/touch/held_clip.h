@@ -9,8 +9,8 @@ struct Holding {
   SoundName sound = "none";   // loops while the clip plays
   SoundName stroke = "none";  // for a sound that isn't made for looping: starts again and again while the clip plays
   bool fades = true;          // the sounds fade out when the clip pauses; false: they stop at once
-  bool runsWhileHeld = true;
-  bool endsByPull = true;
+  bool runsWhileHeld = true;  // false: the clip stays paused until the pull
+  bool endsByPull = true;     // false: a pull has no effect
   Callback<> onPull;
 };
 
