@@ -139,7 +139,8 @@ Sequence GoneFromView(Node thing) {
 
 void inside::EndViews() {
   std::erase_if(watched, [](const Watched& one) { return !one.process->IsRunning() || one.process.use_count() == 1; });
-  for (size_t i = 0; i < watched.size(); i++) {  // coroutines that continue here may add others
+  // Coroutines that continue here may call GoneFromView, which adds to the list
+  for (size_t i = 0; i < watched.size(); i++) {
     auto [thing, process, wasSeen] = watched[i];
     Object* object = Object::Of(thing);
     if (!object) process->Stop();

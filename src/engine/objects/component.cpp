@@ -24,14 +24,15 @@ struct Making {
 
 std::uint32_t lastNumber = 0;
 
-// The components for which one function is called, such as EveryFrame. If a component doesn't override it, the base
-// class's version takes the component off the list, so it costs no more time.
+// Calls one function, such as EveryFrame, for all components that override it. The base class's version of the function
+// removes the component from the list, so it costs no more time.
 struct Calls {
   std::vector<Component*> list;
   bool isWanted = false;
 
   template <class F> void CallAll(F function) {
-    for (size_t i = 0; i < list.size(); i++) {  // the list may grow meanwhile
+    // The called function may create components, which are added to the list
+    for (size_t i = 0; i < list.size(); i++) {
       Component* component = list[i];
       if (!component || !Life::Of(component).IsAwake() || !Life::Of(component).hasBegun) continue;
       isWanted = true;
@@ -64,8 +65,8 @@ Make ComponentType(std::string_view name) {
 
 Registered::Registered(const char* name, Make make) : name(name), make(make), next(ChainWith(name)) {
   if (ComponentType(name)) {
-    // Fails at once, because the linker would decide which of the two classes a scene gets. Prints to stderr, because
-    // this runs before main, when there is no log yet.
+    // Exits at once, because two classes have this name, and the linker would decide which one a scene gets. Prints to
+    // stderr, because this runs before main, when there is no log yet.
     std::fprintf(stderr, "COMPONENT(%s) is there twice. Scenes know components by name: rename the new one.\n", name);
     std::_Exit(1);
   }
@@ -90,14 +91,14 @@ Component* Object::Make(Object& object, const Announced& announced) {
   AtWork atWork(&object, announced.make);
   Guard([&] { component = announced.make(); });
   making = before;
-  // Inserts the component before those that its fields have added to the lists, so its functions are called first
+  // Inserts the component before those that its fields have created meanwhile, so its functions are called first
   for (size_t i = 0; component && i < std::size(lists); i++)
     lists[i]->insert(lists[i]->begin() + std::ptrdiff_t(std::min(places[i], lists[i]->size())), component);
   return component;
 }
 
 void BeginNewComponents() {
-  // Static, to reuse the memory: this vector is filled in every frame as long as hidden nodes have new components
+  // Static, to reuse its memory in every frame
   static std::vector<Component*> waiting;
   waiting.swap(newComponents);
   newComponents.clear();

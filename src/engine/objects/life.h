@@ -10,7 +10,7 @@ namespace engine::inside {
 struct Life {
   Component* component = nullptr;
   Object* object = nullptr;
-  Announced from;  // how the component was created, for copies
+  Announced from;  // how the component was created; a copy is created in the same way
   bool isGone = false;
   bool hasBegun = false;             // BeforeFirstFrame has been called
   bool hearsContacts = false;        // it overrides WhenMet, WhileMet or WhenParted
@@ -21,7 +21,7 @@ struct Life {
   bool IsAwake() const { return !isGone && component->isEnabled_ && object->isShown; }
 
   // Functions of the component. They may only be called while IsAwake(), except for WhenParted, HandleFingerUp,
-  // KeepsFinger and the last three.
+  // KeepsFinger, WhenHidden, WhenDestroyed and CopyFrom.
   void BeforeFirstFrame() const { Call()->BeforeFirstFrame(); }
   void EveryFrame(Seconds time) const { Call()->EveryFrame(time); }
   void EveryPhysicsStep(Seconds time) const { Call()->EveryPhysicsStep(time); }

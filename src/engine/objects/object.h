@@ -129,7 +129,7 @@ void FreeDestroyed();  // called at the end of each frame
 int ObjectCount();
 
 // All visible objects, from back to front. An object with its own layer or order is drawn as one block with its
-// descendants, and sorted among the other parts of the block that contains it.
+// descendants. Blocks can be nested: each is sorted only within the block that contains it.
 const std::vector<Object*>& BackToFront(Vec lookingTo = {0, 0, 1});
 
 struct UsedGoneThing {};  // thrown when game code uses an empty or destroyed node; the error is already logged

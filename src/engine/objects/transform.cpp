@@ -95,7 +95,7 @@ Vec AnglesOf(const Affine& turn) {
     angles.y = std::atan2(z.x, z.z);
     angles.z = std::atan2(x.y, y.y);
   } else {
-    // Z points straight up or down, where rotations around y and z have the same effect
+    // The z axis points straight up or down, where rotations around y and z have the same effect
     angles.z = std::atan2(-y.x, x.x);
   }
   angles = angles / degree;

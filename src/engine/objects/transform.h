@@ -23,7 +23,7 @@ struct Affine {
   bool operator==(const Affine&) const = default;
 };
 Affine operator*(const Affine& outer, const Affine& inner);
-Affine Inverse(const Affine&);  // an axis of length 0 becomes 0
+Affine Inverse(const Affine&);  // an axis of length 0 stays 0
 
 Affine Compose(Vec position, Vec angles, Vec scale);  // rotates around z first, then x, then y
 Vec AnglesOf(const Affine& turn);                     // each from 0 to 360; the axes may have any length
