@@ -56,8 +56,8 @@ void NextFrameAtOnce() {
 
   RunPosted();
   HandleTouches();
-  // Game time stands still while the game is paused. Checked after the touches, as one of them may have paused the
-  // game.
+  // Game time doesn't advance while the game is paused. This is checked after the touches, as one of them may have
+  // paused the game.
   if (!clock.IsRunning()) clock.gameFrame--;
   const Seconds time{clock.IsRunning() ? 1.0f / framesPerSecond : 0};
   BeginNewComponents();

@@ -78,7 +78,7 @@ void Function::Sleep(std::coroutine_handle<> at, std::shared_ptr<Process> what, 
   until_->waiting.push_back(std::static_pointer_cast<Function>(shared_from_this()));
 }
 
-// Destroys the coroutine's variables before the coroutines that await this one go on: those may rely on the
+// Destroys the coroutine's variables first, and then resumes the coroutines that await it: they may rely on the
 // destructors.
 void Function::Return(std::coroutine_handle<> at, std::any with, bool hasFailed) {
   auto keep = shared_from_this();

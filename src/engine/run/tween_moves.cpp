@@ -38,7 +38,7 @@ struct Path {
 
 struct Move : Course {
   What what{};
-  Which axes, given;  // the axes that it changes, and those whose start value was set by From
+  Which axes, given;  // the axes that the tween changes, and those whose start value was set by From
   bool isRelative = false, isFullTurn = false, isStraightTurn = false;
   float speed = 0;
   Vec from, to;

@@ -39,7 +39,7 @@ void Line::Add(Part part) {
   lastBegin = part.frame;
   int end = part.frame + (part.course ? int(part.course->LastFrame()) : 0);
   frames = std::max(frames, end);
-  // Keeps the old list for Go, which may be iterating over it
+  // Go may be iterating over the old list, so a copy replaces it
   if (parts.use_count() > 1) parts = std::make_shared<std::vector<Part>>(*parts);
   auto later = std::ranges::upper_bound(*parts, part.frame, {}, &Part::frame);
   parts->insert(later, std::move(part));
@@ -119,7 +119,7 @@ Timeline::Timeline(const Component* owner) : Tween(BeginLine(owner)) {}
 
 Timeline& Timeline::Put(int frame, const Tween& tween) {
   auto course = Course::Of(tween);
-  if (!course || !course->IsRunning()) return *this;  // its node is destroyed
+  if (!course || !course->IsRunning()) return *this;  // the tween was stopped, or its node is destroyed
   if (course->isPart) return LogError("A tween can be part of one timeline only"), *this;
   if (course->ways == 0) {
     LogError("An endless tween can't be part of a timeline: it runs once");

@@ -107,7 +107,7 @@ std::int64_t Course::At() const { return Now() - zero; }
 void Course::GoFrom(std::int64_t at) { zero = Now() - at; }
 double Course::LastFrame() const { return delay + double(frames) * std::max(ways, 1); }
 
-// Calculates with whole frames and does little else, to be fast: it runs for each tween in each frame.
+// Runs for each tween in each frame, so it must be fast: it calculates with whole frames.
 void Course::Step() {
   int since = int(At()) - delay, passed = 0;
   if (since < 0 || !HasBegun()) return;
@@ -176,7 +176,8 @@ using inside::Course;
 
 namespace {
 
-// For options that change the duration. A timeline must know the duration when the tween is added to it.
+// Sets an option that changes the duration, unless the tween is already part of a timeline, which reads the duration
+// when the tween is added.
 template <class F> Tween WithTime(const Tween& tween, F set) {
   auto course = Course::Of(tween);
   if (course && course->isPart) LogError("The duration of a tween can't be changed once it is part of a timeline");

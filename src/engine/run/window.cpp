@@ -101,7 +101,7 @@ bool IsPressOrLift(const SDL_Event& event) {
 }
 
 // Handles at most one press or lift per frame; all events after it wait for the next frame. So code that checks the
-// fingers once per frame, such as brushes, colliders and Until, misses none of them.
+// fingers once per frame, such as brushes, colliders and Until, misses no press or lift.
 bool HandleEvents() {
   wasSpacePressed = false;
   SDL_Event event;

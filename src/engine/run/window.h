@@ -10,7 +10,7 @@ namespace engine {
 bool OpenGameWindow(const std::string& title);                       // false: there is no display
 bool NextFrameInWindow(const std::function<void()>& drawOver = {});  // false: the player has closed the window
 
-bool IsLate();           // the current frame isn't drawn, to catch up
+bool IsLate();           // the game is late, so the current frame isn't drawn
 bool WasSpacePressed();  // since the last frame, while no text field had the focus
 
 // Called when the game goes into the background, where it is paused, and when it returns.
