@@ -92,9 +92,9 @@ Rect inside::PictureOf(const Object& thing) {
 
 namespace {
 
-// Collects the corners of the images that a collider covers by default. Without an image of its own, a node is as large
-// as its children. If it has one, only its unnamed children count: they hold the rest of its drawing, in front of the
-// named ones. Tutorial hands, in the layer Tool, never count.
+// Collects the corners of the images that a collider covers by default. If the node has an image, these are its own
+// image and those of its unnamed children, which belong to the same drawing. Otherwise, they are the images of all its
+// children. Tutorial hands, in the layer Tool, never count.
 void AddPictures(const Object& thing, const Affine& place, std::vector<Vec>& corners) {
   const Rect area = inside::PictureOf(thing);
   if (area.width > 0)

@@ -37,7 +37,7 @@ bool IsHeard(const Collider& collider) {
   return IsHeardBy(thing) || IsHeardBy(WithAnyBody(thing));
 }
 
-// Whether the node or one of its parents is being destroyed. Its components get no more calls.
+// Whether the node or one of its parents is being destroyed. Contacts are no longer reported to such a node.
 bool IsGoing(const Object* thing) {
   while (thing && !thing->isDying) thing = thing->parent;
   return thing;

@@ -9,8 +9,8 @@ namespace engine::inside {
 void StepContacts();                // called in each physics step, after everything has moved
 void EndContacts(const Collider&);  // called when a collider is disabled, hidden or destroyed
 
-// areHeard: whether a class overrides WhenMet, WhileMet or WhenParted. Pointers to functions that it only inherits have
-// the type `Plain`. A private override isn't accessible here, which makes the `requires` false, too.
+// areHeard: whether class T overrides WhenMet, WhileMet or WhenParted. If T only inherits such a function, a pointer to
+// it has the type `Plain`. A private override isn't accessible here, which makes the `requires` false, too.
 template <class T> struct Contacts : T {
   using Plain = void (Component::*)(Ref<Collider>);
   static constexpr bool areHeard = !requires {

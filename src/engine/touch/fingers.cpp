@@ -28,7 +28,7 @@ std::vector<Held> held;  // in the order in which they went down; lifted ones st
 std::uint64_t soFar = 0, lastUsed = 0;
 int timesOff = 0;
 
-constexpr float longestTap = 24;  // pixels that a finger may move during a tap, as it rolls a little
+constexpr float longestTap = 24;  // pixels that a finger may move during a tap, as a fingertip rolls a little
 constexpr int framesUntilRest = 15;
 
 Held* Find(int index) {
@@ -68,8 +68,8 @@ void SeeWhatItIsOn(Held& one) {
   one.spot = hits[0].ToLocal(one.finger.WorldPoint(hits[0].Position().z));
 }
 
-// If the screen on which the finger went down has closed, and the finger is dragging, the drag goes on in the scene
-// behind that screen, from where it began. A tap never reaches the scene.
+// Continues a drag in the scene if the screen on which the finger went down has closed meanwhile. The scene gets the
+// whole drag, from the point where it began. A tap never reaches the scene.
 void GoOnBelow(Held& one) {
   const bool isFree = one.widget != Node() && !one.widget && !one.finger.isOverUI && timesOff == 0;
   if (!isFree || !IsOnTheMove(one.finger)) return;
@@ -139,8 +139,9 @@ void inside::HandleTouches() {
 }
 
 // Returns the touches that a component gets when it starts to listen. With `takeThings`, a touch begins at the point of
-// the node that it went down on, even if the node has moved since; if that node is gone, the touch is left out. A touch
-// that is older than the last used one may be a resting thumb, so it doesn't count until it moves.
+// the node that the finger went down on, even if the node has moved since; if the node is hidden or destroyed, the
+// touch is left out. A touch that is older than the last used one may be a resting thumb, so it doesn't count until it
+// moves.
 std::vector<inside::Touch> inside::TouchesOfScene(EarlyFingers early) {
   std::vector<Touch> touches;
   for (const Held& one : held) {

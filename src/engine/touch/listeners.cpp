@@ -8,7 +8,7 @@ namespace inside {
 
 namespace {
 
-// A finger that the component may follow later, while it still follows another one.
+// Another finger, which the component may follow later.
 struct Other : Touch {
   bool isThumb = false;   // has rested: from then on only its movements count
   bool isMissed = false;  // has swiped or was lifted while the followed finger was swiping: too late to follow it
@@ -22,7 +22,7 @@ struct Listener {
   std::vector<Other> others;
 
   // Whether the component keeps its finger when another one goes down. A resting thumb that has never swiped may have
-  // picked something up by accident, so it is always replaced.
+  // picked something up by accident, so another finger always replaces it.
   bool IsBusy() const {
     return finger.number && (!finger.isResting || (finger.isSwiping && Life::Of(component).KeepsFinger()));
   }

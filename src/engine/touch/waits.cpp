@@ -23,7 +23,8 @@ void MakeTouchable(Object& thing) {
   for (size_t i = 0; i < thing.children.size(); i++) MakeTouchable(*thing.children[i]);
 }
 
-// The direct child of `within` that is or contains `thing`, or `within` itself. Empty if `thing` is somewhere else.
+// Returns the direct child of `within` that is or contains `thing`. If `thing` is `within` itself, returns that; if it
+// is somewhere else, returns an empty node.
 Node PartWithin(Node within, Node thing) {
   if (thing == within) return within;
   while (thing && thing.Parent() != within) thing = thing.Parent();
@@ -40,7 +41,8 @@ bool ArePinching() {
 
 }  // namespace
 
-// If several coroutines await taps, the tap goes to the topmost of the nodes that they wait for.
+// If the tap hits several awaited nodes, only the topmost of them counts. Coroutines that await a tap anywhere get
+// every tap.
 void GiveTap(const Finger& finger) {
   if (tapWaits.empty()) return;
   auto hits = CollidersAt(finger.position);
