@@ -186,7 +186,7 @@ struct Stage {
   std::vector<Part> parts;
   std::vector<Pose> poses;  // new poses of the parts, while they are being calculated
   std::array<ClipTrack, 5> tracks;
-  double always = 0;  // frames since the puppet was created
+  double always = 0;  // time of the clip "always": frames since the puppet was created
   float speed = 1;
   int blend = 0;  // remaining frames of the blend
   Callback<std::string> ended, told;
