@@ -50,7 +50,7 @@ void EndVoice(const std::shared_ptr<Voice>& voice) {
   if (voice && voice->state != Voice::Over) voice->state = Voice::Ending;
 }
 
-// A clip that is played once. Stopping it also silences it.
+// A clip that is played once. Stopping this process fades out the sound.
 struct Playing : inside::Process {
   std::shared_ptr<Voice> voice;
   void WhenStopped() override { EndVoice(voice); }
@@ -157,7 +157,7 @@ float SoundPlayer::Volume() const {
 void SoundPlayer::SetVolume(float volume) { FadeTo(volume, {}); }
 
 Awaitable SoundPlayer::FadeTo(float volume, Seconds time) {
-  constexpr Seconds shortest = 0.01s;  // a sudden change would click
+  constexpr Seconds shortest = 0.01s;  // shortest fade: a sudden change of volume would click
   fading_.Stop();
   fade_ = {Volume(), volume, TimeSinceStart(), time};
   {

@@ -53,8 +53,8 @@ void Samples::Read(std::vector<std::uint8_t> file, Seconds length) {
   decoder_ = nullptr;
 }
 
-// Decodes the next part. If the sound loops, what follows its end in the file is blended into its beginning, because a
-// hard cut would click.
+// Decodes the next part. The beginning of a looping sound is cross-faded with what follows the loop's end in the file,
+// because a hard cut would click.
 bool Samples::ReadOn() {
   size_t i = part_.size();
   const bool isRead = decoder_->ReadOn(part_);

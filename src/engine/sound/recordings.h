@@ -50,7 +50,7 @@ struct Recording {
 };
 
 const Recording* FindRecording(std::string_view name);
-// A random variant of the sound, but not the one played last
+// A random variant of the sound, but not the one played last. `chance` is a random number from 0 to 1.
 const Recording& AnotherOf(const Recording&, float chance);
 // All players of a short sound share its samples; for a long sound, each call returns new ones
 std::shared_ptr<Samples> SamplesOf(const Recording&);

@@ -18,7 +18,8 @@ void Approach(float& value, float target, float by) {
 void KeepRoom(std::vector<float>& sum) {
   constexpr float highest = 0.8f * 32768, fall = 1 / (0.001f * samplesPerSecond), rise = 1 / (0.3f * samplesPerSecond);
   static float share = 1;
-  // Upper limits of `share`, which begin to fall before a peak, so that it is low enough when the peak comes
+  // The highest allowed `share` for each pair of samples. It falls gradually before a peak, and is low enough when the
+  // peak comes.
   std::vector<float> most(sum.size() / 2 + 1, 1);
   for (size_t i = most.size() - 1; i-- > 0;) {
     const float peak = std::max({std::abs(sum[2 * i]), std::abs(sum[2 * i + 1]), highest});

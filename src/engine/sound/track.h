@@ -1,4 +1,4 @@
-// The part of a SoundPlayer that is mixed, on the thread of the sound device.
+// The data of a SoundPlayer that the thread of the sound device mixes.
 #ifndef ENGINE_SOUND_TRACK_H
 #define ENGINE_SOUND_TRACK_H
 
