@@ -28,8 +28,8 @@ class Folder {
   bool Write(std::string_view name, std::string_view bytes) const;
   void Remove(std::string_view name) const;  // removes a file, or a folder with everything in it
 
-  // These keep a file that the game can't use any more, but that the player may miss, as "X.broken" or, if that exists,
-  // "X.broken2": SetAside renames the file, CopyAside copies it.
+  // For a file X that the game can't use any more, but that the player may miss: SetAside renames it to "X.broken" or,
+  // if that exists, "X.broken2"; CopyAside copies it to such a name.
   bool SetAside(std::string_view name) const;
   bool CopyAside(std::string_view name) const;
 

@@ -198,7 +198,7 @@ void Journal::WriteNewFile(const std::string& entries) {
   isRenewing_ = false;
   if (!isWritten) {
     unlink(newPath.c_str());
-    return WriteLacking();  // tries the old file again: there may have been too little space for both
+    return WriteLacking();  // tries the old file again, as deleting the new one has freed space
   }
   isSaved_ &= sinceRenewing_.empty();
   file_ = std::move(file);

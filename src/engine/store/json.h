@@ -59,7 +59,7 @@ class Json {
   // All members in this tree that Find was never asked for, such as misspelt settings. The children of such a member
   // aren't listed again. Find marks what it returns without a lock, so only one thread at a time may use a tree.
   std::vector<const Member*> Unread() const;
-  void MarkRead() const { isRead_ = true; }  // for code that iterates over all members
+  void MarkRead() const { isRead_ = true; }  // keeps this value out of Unread(), if code has read it without Find
 
  private:
   friend class JsonParser;

@@ -15,7 +15,7 @@ using inside::Journal;
 
 Preferences::Preferences(const std::string& path)
     : values_(std::make_unique<Journal>(path)), longTexts_(std::make_unique<Journal>(path + ".texts")) {
-  if (!IsKept()) return;  // writes to both files or to none, because their values belong together
+  if (!IsKept()) return;  // if one file can't be written, writes to neither, because their values belong together
   values_->BeginWriting();
   longTexts_->BeginWriting();
 }

@@ -15,7 +15,7 @@
 namespace engine {
 
 struct WebRequest {
-  std::string url;                                           // https only; convert texts that you insert with ForUrl
+  std::string url;                                           // https only; pass texts that you insert through ForUrl
   std::vector<std::pair<std::string, std::string>> headers;  // sent in this order
   std::optional<std::string> body;                           // with a body it is a POST request, else a GET request
   Seconds timeout{};                                         // 0: no limit
@@ -38,20 +38,22 @@ class Web {
   virtual void Open(const std::string& url) = 0;  // opens a web page or an e-mail ("mailto:") in another program
 };
 
-// Sends nothing, and returns the replies that a test has prepared. All other requests fail in the next frame.
+// Sends nothing, and returns the replies that a test has prepared. Requests without a prepared reply fail in the next
+// frame.
 class ScriptedWeb : public Web {
  public:
   void Send(WebRequest, Callback<const WebReply&>) override;
   bool IsOnline() const override { return isOnline; }
   void Open(const std::string& url) override { opened.push_back(url); }
 
-  std::vector<std::pair<std::string, WebReply>> replies;  // the first one whose text is part of the URL is returned
-  std::vector<WebRequest> requests;                       // all requests so far
+  // Parts of URLs, and the replies to them; the first match is returned
+  std::vector<std::pair<std::string, WebReply>> replies;
+  std::vector<WebRequest> requests;  // all requests so far
   std::vector<std::string> opened;
   bool isOnline = true;
 };
 
-// Sends real requests, but only to the hosts that the build names.
+// Sends real requests, but only to the hosts passed to the constructor.
 class HostedWeb : public Web {
  public:
   // Checks the servers' certificates against those in `trustedFile` or, if that is empty, against the system's.
