@@ -28,7 +28,7 @@ struct FrozenAxes {
 struct Impact {
   Vec point;
   Vec normal;  // away from the other body
-  // Velocity of the other body relative to this one: in WhenMet, at the first contact; in WhileMet, at present
+  // Velocity of the other body relative to this one: when the contact began (in WhenMet), or now (in WhileMet)
   Vec velocity;
   float mass = 0;  // mass of the other body; 0 if it isn't dynamic
 };
@@ -44,7 +44,7 @@ class Body : public Component {
 
   void SetType(BodyType);
   BodyType Type() const;
-  void SetMass(float);  // 0: calculated from its area, 1 per square unit
+  void SetMass(float);  // 0: the mass is the body's area in square units
   float Mass() const;
   void SetGravityScale(float);  // 0: it floats; negative: it rises
   // Damping rates: with 0.1, a body loses about 10 % of its speed per second, with 1 about 63 %
@@ -100,7 +100,7 @@ class Hinge : public Component {
   Hinge();
   ~Hinge() override;
 
-  void Connect(Ref<Body> to);              // connects both bodies where they are now; empty: connects to the ground
+  void Connect(Ref<Body> to);  // connects the bodies where they are now; empty: connects the hinge's body to the ground
   void Connect(Ref<Body> to, Vec anchor);  // pulls this point, in the other body's local space, to the hinge
   void Disconnect();
   Ref<Body> ConnectedBody() const;
@@ -109,7 +109,8 @@ class Hinge : public Component {
   // Limits of the rotation relative to the connected body: in degrees, counter-clockwise from the angle at which the
   // two bodies were connected
   void SetLimits(float lowest, float highest);
-  void SetMotor(float speed, float greatestTorque);  // speed in degrees per second; without torque the motor is off
+  // Speed in degrees per second; a torque of 0 switches the motor off
+  void SetMotor(float speed, float greatestTorque);
 
  private:
   void BeforeFirstFrame() override;

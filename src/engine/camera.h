@@ -28,10 +28,10 @@ class Camera : public Component {
   Rect View() const;                 // the visible part of the world, at the depth of the world's origin
   Rect OnScreen(Node) const;         // bounds of the node's image or toy, in pixels
   bool Sees(Node) const;
-  bool Is3D() const;  // it has a field of view, or isn't aligned with the world's z axis; View() is then of little use
+  bool Is3D() const;  // true if the camera has a field of view or is tilted; View() is of little use then
 
-  // Renders what the camera sees now. The picture always shows the full height of the view; how much it shows at the
-  // sides depends on its proportions. Without a background colour, the background is transparent.
+  // Renders what the camera sees now. The picture always shows the full height of the view; the wider the picture, the
+  // more it shows at the sides. Without a background colour, the background is transparent.
   draw::Picture TakePicture(int width, int height, std::optional<Color> background = {}) const;
   void LeaveOut(std::string_view objectLayer, bool isLeftOut = true);
   void ShowOnly(std::string_view objectLayer);
@@ -53,7 +53,7 @@ class Camera : public Component {
  private:
   void CopyFrom(const Component& original) override;
   bool isForScreens_ = object.Name().starts_with("UI");
-  std::uint32_t leftOut_ = 0;  // one bit for each object layer
+  std::uint32_t leftOut_ = 0;  // object layers that the camera doesn't render, one bit for each
   float size_ = FromScene("size", 9), fieldOfView_ = FromScene("fieldOfView", 0);
   Color background_ = FromScene("background", Color(0.5f, 0.52f, 0.55f));
 };

@@ -29,7 +29,7 @@ class Collider : public Component {
   Rect Bounds() const;                // in world space
   bool Contains(Vec worldPoint) const;
 
-  bool IsTrigger() const { return isTrigger_; }  // bodies pass through it, but contacts are reported
+  bool IsTrigger() const { return isTrigger_; }  // bodies pass through a trigger, but its contacts are reported
   void SetTrigger(bool isTrigger) { isTrigger_ = isTrigger; }
 
   float Friction() const { return friction_; }
@@ -52,7 +52,7 @@ class Collider : public Component {
 
   friend struct inside::Parts;
   std::shared_ptr<inside::Parts> parts_;  // the collider's shape in the physics engine
-  mutable int shapes_ = 0;                // how often the shape has been calculated
+  mutable int shapes_ = 0;  // increased when the shape is recalculated, so that the physics engine notices it
 
   // Calculated when needed, and cached until the node's image or transform changes
   mutable bool hasShape_ = false, hasWorldShape_ = false;
@@ -107,7 +107,7 @@ struct HitFilter {
 };
 std::vector<Ref<Collider>> CollidersAt(Vec screenPoint, HitFilter = {});
 std::vector<Ref<Collider>> CollidersAtWorldPoint(Vec point, HitFilter = {});
-// Returns the T of the first of these nodes that has one
+// Returns the first component of type T on the nodes of these colliders; empty if there is none
 template <class T> Ref<T> First(const std::vector<Ref<Collider>>& things) {
   for (Node thing : things)
     if (Ref<T> has = thing.Get<T>()) return has;
@@ -118,8 +118,9 @@ template <class T> Ref<T> First(const std::vector<Ref<Collider>>& things) {
 std::vector<Ref<Collider>> CollidersNear(Vec worldPoint, float radius, HitFilter = {});
 std::vector<Ref<Collider>> CollidersTouching(Ref<Collider>, HitFilter = {});
 
-// A collider may be larger than the visible image. Returns the first hit that has a visible pixel at this point. If
-// there is none, or if the topmost collider lies completely within the bounds of that hit, returns the topmost one.
+// Returns the hit node that the player sees at this point, as a collider may be larger than its image: the first one
+// with a visible pixel there. Returns the topmost node if none has a visible pixel, or if the topmost collider lies
+// completely within the bounds of the visible node's collider.
 Node FirstVisible(const std::vector<Ref<Collider>>& hits, Vec screenPoint);
 
 // A collider in the way of a ray or, if a radius is given, of a moving circle or ball. The queries return the nearest

@@ -17,13 +17,13 @@ struct Life;
 template <class D> struct Setting;
 }  // namespace inside
 
-// What happens to fingers that were already down when EnableTouchInput is called. By default each of them is reported
-// as soon as it moves. A touch that another component has used isn't reported: a stroke that has finished one step must
-// not begin the next.
+// What happens to fingers that were already down when EnableTouchInput is called. By default they are reported as soon
+// as they move. Touches that another component has used aren't reported: a stroke that has finished one step must not
+// begin the next.
 struct EarlyFingers {
   std::uint64_t afterCount = 0;  // only fingers that went down after FingersSoFar() returned this number
-  // A finger that went down on a collider is reported even if it rests. All fingers are reported at the point where
-  // they went down, which moves along with the collider.
+  // Also reports resting fingers that went down on a collider. Each touch then begins where the finger went down; if
+  // the collider has moved since, that point has moved with it.
   bool takeThings = false;
   bool takeUsed = false;  // reports used touches, too
 };
@@ -36,7 +36,8 @@ class Component {
 
   const Node object;  // the node that the component is attached to
 
-  // Disabled: the engine doesn't call the functions below, a collider has no effect, and a button does nothing.
+  // A disabled component gets none of the calls below; a disabled collider has no effect, and a disabled button does
+  // nothing.
   void SetEnabled(bool);
   bool IsEnabled() const { return isEnabled_; }
   void EnableTouchInput(EarlyFingers = {});
@@ -73,16 +74,16 @@ class Component {
     ((static_cast<C*>(this)->*fields = static_cast<const C&>(original).*fields), ...);
   }
 
-  // Another collider has touched a collider of this node, or one that belongs to this node's body. Contacts need no
-  // bodies.
+  // Another collider has touched a collider of this node, or a collider that belongs to this node's body. Contacts are
+  // reported even if neither node has a body.
   virtual void WhenMet(Ref<Collider>) {}
   virtual void WhileMet(Ref<Collider>) {}  // in every physics step while they touch
   virtual void WhenParted(Ref<Collider>) {}
 
-  // Touches, once EnableTouchInput has been called. The component follows one finger at a time. If that finger rests
-  // and another one goes down, the component follows the other one, unless the first has moved and KeepsFinger()
-  // returns true. Each HandleFingerDown is followed by a HandleFingerUp, also when the component changes to another
-  // finger, but not after IgnoreFinger().
+  // Touches, once EnableTouchInput has been called. The component follows one finger at a time. If that finger is
+  // resting when another one goes down, the component follows the new finger instead, unless the resting one has swiped
+  // before and KeepsFinger() returns true. Each HandleFingerDown is followed by a HandleFingerUp, also when the
+  // component changes to another finger, but not after IgnoreFinger().
   virtual void HandleFingerDown(const Finger&) {}
   virtual void HandleFingerUpdate(const Finger&) {}  // in every frame, moved or not
   virtual void HandleFingerUp(const Finger&) {}

@@ -27,8 +27,8 @@ class Slider : public Widget {
   Callback<float> changed_;
 };
 
-// The children "On" and "Off" show its two states. An optional child "Knob" slides between them; draw it at its
-// position for "on".
+// The children "On" and "Off" show the two states of the switch. An optional child "Knob" slides between them; draw the
+// knob in its "on" position.
 class Switch : public Button {
  public:
   Switch();
@@ -72,7 +72,7 @@ class TextInput : public Widget {
   static bool IsWanted();  // a text field has the focus, so the window must accept text input
   static void Type(std::string_view letters);
   static void EraseLetter();
-  static void Finish();  // the return key was pressed
+  static void Finish();  // to be called when the return key is pressed
 
  private:
   void CopyFrom(const Component& original) override { SetValue(static_cast<const TextInput&>(original).value_); }

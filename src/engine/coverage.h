@@ -26,7 +26,7 @@ class CoverageLayer : public Drawable {
 
   void BeginWiping(Seconds delay = {});    // shows the whole image; brushes can wipe it away after the delay
   void BeginPainting(Seconds delay = {});  // hides the whole image; brushes can paint it in after the delay
-  // Wipes or paints the rest: the functions below count it as done at once, while the image still fades
+  // Wipes or paints the rest. The image still fades, but the functions below return the final values at once.
   void Finish(Seconds fade = 0.3s);
 
   float AlphaRatio() const;  // visible fraction of the image, 0 to 1
@@ -98,7 +98,7 @@ class Brush : public Component {
   std::shared_ptr<const inside::Shape> stampShape_;
   std::optional<Vec> last_;
   int finger_ = 0;    // index of the finger that painted last
-  float rubbed_ = 0;  // distance moved since the last stroke with Stroke::rub, in radii
+  float rubbed_ = 0;  // distance moved since the last stroke that also rubbed, in brush radii
 };
 
 }  // namespace engine

@@ -69,7 +69,7 @@ Vec AnglesToward(Vec direction, Vec up) {
   Vec z = Unit(direction);
   if (z == Vec()) return {};
   Vec x = Unit(Cross(up, z));
-  if (x == Vec()) x = {1, 0, 0};  // the direction is straight up or down
+  if (x == Vec()) x = {1, 0, 0};  // the direction is parallel to `up`
   return inside::AnglesOf({x, Cross(z, x), z, {}});
 }
 

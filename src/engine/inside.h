@@ -164,7 +164,8 @@ struct Registered {
 
 }  // namespace inside
 
-// An answer for coroutines that is given later. If Ask() is called again before Give(), the first answer never comes.
+// A value that a coroutine awaits, and that other code supplies later. If Ask() is called again before Give(), the
+// first answer never comes.
 //   PendingAnswer<bool> choice_;   return choice_.Ask();   ...   choice_.Give(true);
 template <class T> class PendingAnswer {
  public:

@@ -25,7 +25,7 @@ class Peel : public Drawable {
   void SetSpeed(float speed) { speed_ = speed; }  // how fast the corner moves, relative to the finger
   void SetArea(Rect area) { area_ = area; }       // the part that folds, in local space; empty: the whole image
 
-  // While it is frozen, it keeps its shape: fingers can neither grab, fold nor release it.
+  // A frozen sheet keeps its shape: fingers can neither grab, fold nor release it.
   void SetFrozen(bool isFrozen) { isFrozen_ = isFrozen; }
 
   // Moves the corner by this much from its rest position, in world space, until the player grabs it
@@ -33,7 +33,8 @@ class Peel : public Drawable {
 
   // Each of these replaces the previous callback.
   void OnPress(Callback<> then) { press_ = std::move(then); }
-  void OnRelease(Callback<bool> then) { release_ = std::move(then); }  // true: it will come off
+  // The callback gets true if the sheet will come off
+  void OnRelease(Callback<bool> then) { release_ = std::move(then); }
   void OnSpringBack(Callback<> then) { springBack_ = std::move(then); }
   void OnComeOff(Callback<> then) { comeOff_ = std::move(then); }
 
@@ -63,12 +64,12 @@ class Peel : public Drawable {
 
   Rect area_ = FromScene("area", Rect());
   float speed_ = FromScene("speed", 1);
-  float comesOffAt_;  // how far the corner must be dragged until the sheet comes off, in widths or heights of the sheet
+  float comesOffAt_;  // how far the corner must be dragged until the sheet comes off, as a multiple of the sheet's size
   std::vector<Corner> barred_ = FromScene("barred", std::vector<Corner>());
   bool isTakenAnywhere_;
   bool isStrip_ = FromScene("isStrip", false);  // when it comes off, it folds almost vertically, like wallpaper
   Seconds fade_;                                // how long the sheet takes to fade after it has come off
-  // The image of its back; empty: light paper through which the front is faintly visible
+  // Image on the back of the sheet; empty: light paper through which the front is faintly visible
   std::shared_ptr<const inside::Sprite> back_;
 
   Corner corner_ = Corner::LeftTop;
@@ -76,7 +77,7 @@ class Peel : public Drawable {
   Vec finger_;
   bool isHeld_ = false, isOff_ = false, isTold_ = false, isFrozen_ = false;
   float alpha_ = 1;
-  // The node's draw order before it was grabbed; set while the node is in front of the others
+  // The node's draw order before it was grabbed; only set while the node is in front of the others
   std::optional<int> restingOrder_;
   Sequence motion_;
   Callback<> press_, springBack_, comeOff_;

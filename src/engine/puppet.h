@@ -21,7 +21,7 @@ bool DoPuppetsRest();
 // A clip can "move", "turn", "grow" and "fade" a part, and set whether it is "seen"; outside of a part, these words
 // apply to the whole puppet. All values are relative to the drawn pose, so the level may move and rotate the nodes,
 // too. The values of a list are spread evenly over the clip; in { "0.5": 15, "1.2": 0 }, each has its time in seconds.
-// "every" repeats them after so many seconds. Other settings of a clip:
+// "every": 3 repeats the motion every 3 seconds. Other settings of a clip:
 //   "ease": "Linear"         easing between two values; default: "InOutSine"
 //   "tells": {"0.8": "hit"}  events with their times, for OnEvent
 //   "like": ["comes", "sad"] includes these earlier clips, and by default lasts as long as the first of them

@@ -16,14 +16,15 @@
 
 namespace engine {
 
-// A painted part of the room, with all its descendants, which may move. They are drawn in their draw order, whatever
-// their depth. Several sceneries are drawn in the order of their nodes in the scene.
+// A painted part of the room: the node and all its descendants, which may move. Images within a scenery are drawn in
+// their draw order, whatever their depth. Several sceneries are drawn in the order of their nodes in the scene.
 class Scenery : public Component {
  public:
   enum class Pose {
-    // Placed in front of the camera when the level begins, at a "distance" of 30 by default, and facing it. With an
-    // orthographic camera the scenery keeps its size, so the picture's data-camera must be the camera's size. With a
-    // field of view, half the height of the view shows "size" units of the picture, by default 9.
+    // When the level begins, the scenery is placed in front of the camera and faces it, at a "distance" of 30 by
+    // default. With an orthographic camera the scenery isn't scaled, so the picture's data-camera must be the camera's
+    // size. With a field of view, it is scaled so that half the height of the view shows "size" units of the picture
+    // (default: 9).
     AsSeen,
     // Lies on the floor, or at another "height" than 0. The picture's upper side points to +z, and its centre is the
     // origin.

@@ -34,7 +34,7 @@ class ScrollView : public Widget {
   virtual float MeasureMaxOffset();  // the greatest scroll offset
   virtual void WhenMoved() {}
   virtual void WhenLetGo() {}
-  // The scroll offset at which the view settles; empty: wherever it comes to rest
+  // The scroll offset to which the view moves when no finger drags it; empty: it slows down and stops anywhere
   virtual std::optional<float> Goal() { return {}; }
 
   bool HandlePress(const Finger&) override;
@@ -65,8 +65,8 @@ class ScrollView : public Widget {
 };
 
 // A list of pages, of which only those near the window exist. The list's child "Page" is the template, at the position
-// of the first page. Each page that comes near the window is a new copy of the template. So it shows nothing left over
-// from another page, and late callbacks for a destroyed page have no effect.
+// of the first page. Each page that comes near the window is a new copy of the template, so nothing is left over from
+// another page. Late callbacks for a destroyed page have no effect.
 class PagedList : public ScrollView {
  public:
   PagedList();
@@ -111,8 +111,8 @@ class PagedList : public ScrollView {
   Callback<Node, int> fill_;
 };
 
-// At most five dots that show the position in a PagedList, which the scene names with { "follows": "List" }, or the
-// code with Follow. The big dot shows the page number; a small dot at either end means that there are more pages. The
+// Shows the position in a PagedList by at most five dots. The scene names the list with { "follows": "List" }, or the
+// code calls Follow. The big dot shows the page number; a small dot at either end means that there are more pages. The
 // first child is the template of a dot, and contains "dotSmall", "dotMid" and "dotBig". A tap on a dot scrolls to its
 // page.
 class PageDots : public Component {

@@ -62,8 +62,8 @@ struct RealTime {
   Seconds time;
 };
 
-// An effect that lasts until this handle is destroyed, such as a looping sound or a guide hand. Kept in a member of a
-// level, it ends at the latest when the player leaves.
+// An effect that lasts until this handle is destroyed, such as a looping sound or a guide hand. If a level keeps the
+// handle in a member, the effect ends at the latest when the player leaves the level.
 class [[nodiscard("it ends at once unless it is kept")]] Lasting {
  public:
   Lasting() = default;

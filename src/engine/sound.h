@@ -1,4 +1,4 @@
-// Sounds, and the players that play them. Without a sound device all is silent, but takes the same time.
+// Sounds, and the players that play them. Without a sound device nothing is heard, but sounds last just as long.
 #ifndef ENGINE_SOUND_H
 #define ENGINE_SOUND_H
 
@@ -35,7 +35,7 @@ struct HeardSound {
 };
 std::vector<HeardSound> SoundsHeard();  // all sounds that are playing now, whether there is a sound device or not
 
-// Plays one clip in a loop, and at the same time any number of others once.
+// Plays one clip in a loop, and any number of other clips once each at the same time.
 class SoundPlayer {
  public:
   SoundPlayer();
@@ -50,8 +50,8 @@ class SoundPlayer {
   bool IsPlaying() const { return isPlaying_; }
 
   // The returned Awaitable ends when the clip is over, even if it couldn't be heard; without a clip, in the next frame.
-  // If the game is paused at that moment, coroutines of screens continue at once, and those of the level when the game
-  // goes on.
+  // If the game is paused when the clip ends, coroutines of screens continue at once, and those of the level when the
+  // game goes on.
   Awaitable PlayOnce(SoundClip, float volume = 1);
 
   float Volume() const;

@@ -94,7 +94,7 @@ class Body3D : public Component {
   Body3D();
   ~Body3D() override;
 
-  // A change of type stops the body; a kinematic body pushes others aside when the game moves it
+  // A change of type stops the body. A kinematic body pushes others aside when the game moves it.
   void SetType(BodyType);
   BodyType Type() const;
   void SetMass(float);  // 0: calculated from its volume, 1 per cubic unit
@@ -104,7 +104,7 @@ class Body3D : public Component {
   void Freeze(FrozenAxes);  // {.turn = true} prevents all rotation
 
   // For bodies in a large heap, "isPiled": true. They fall asleep early, and then stand like static ground until the
-  // game moves them, or what they lie on is gone. So taking one toy out of a hundred wakes only a few. Toys settle well
+  // game moves them or removes what they lie on. So picking one toy out of a hundred wakes only a few. Toys settle well
   // with "gravityScale": 2, "drag": 0.36, "spinDrag": 2.3.
   void SetPiled(bool);
 

@@ -28,9 +28,10 @@ struct Finger {
 
 // Functions that wait for the player's next tap or pinch. A tap counts even if the finger went down before the wait.
 //
-// Tapped(node) waits for a tap on the node or any of its descendants. It returns the direct child that was hit, itself
-// or through a descendant, or the node if only its own collider was hit. If none of them has a collider, each image
-// gets a box collider. Tapped() waits for a tap anywhere, and returns the topmost node there, if any.
+// Tapped(node) waits for a tap on the node or any of its descendants. It returns the node's direct child that was hit
+// or that contains the hit descendant, or the node itself if only its own collider was hit. If neither the node nor any
+// descendant has a collider, each of their images gets a box collider. Tapped() waits for a tap anywhere, and returns
+// the topmost node there, if any.
 Answer<Node> Tapped(Node within = {});
 Sequence Pinched();  // waits until two fingers move closer together
 

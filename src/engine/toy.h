@@ -38,13 +38,13 @@ class Toy : public Drawable {
   std::optional<float> DistanceAlong(const Ray&) const;
 
   void SetFlash(float share, Color = {});  // mixes this fraction of the colour into the toy, including its matt parts
-  // Draws it with a white outline, and in front of all other toys
+  // Draws the toy with a white outline, and in front of all other toys
   void SetOutlined(bool isOutlined) { isOutlined_ = isOutlined; }
   bool IsOutlined() const { return isOutlined_; }
   void SetCastsShadow(bool casts) { castsShadow_ = casts; }  // "castsShadow" in the scene
 
-  // Makes it lower and wider by this fraction (negative: taller), and lets it wobble back. Its foot stays in place.
-  // Physics isn't affected.
+  // Makes the toy lower and wider by this fraction (negative: taller), and lets it wobble back. Its foot stays in
+  // place. Physics isn't affected.
   Tween Squash(float share, Seconds = 0.4s);
 
   // For the engine

@@ -44,11 +44,11 @@ class Tween : public Awaitable {
   Tween OnStep(Callback<>) const;
   Tween OnEnd(Callback<>) const;
 
-  // Only for Change(...): StopTweens() of this node then stops the tween, too
+  // Only for Change(...): lets StopTweens() of this node stop the tween, too
   Tween OwnedBy(Node thing) const;
   Tween EndWith(Node thing) const;  // also stops the tween when this node is destroyed
 
-  // Stop() leaves the values as they are at that moment. Also:
+  // Stop() leaves the values as they are at that moment. Other ways to control a tween:
   void Complete() const;  // jumps to the end or, if the tween is endless, to its target value
   void Pause() const;
   void PauseAt(Seconds) const;  // pauses the tween in the state that it has after this time
