@@ -23,7 +23,7 @@ std::vector<std::string> RunEachAlone(const char* command, const std::vector<std
   int done = 0;
   auto waitForOne = [&] {
     int status = 1;
-    auto ended = running.extract(wait(&status));  // -1 stands for a process that couldn't be started
+    auto ended = running.extract(wait(&status));  // key -1: a level whose process couldn't be started
     if (status != 0) failed.push_back(ended.mapped());
     cache::TellProgress("Playing levels for their pictures", ++done, int(levels.size()));
   };

@@ -22,7 +22,7 @@ class Ear {
   void HearFrame();                           // call it after each frame
   bool Write(const std::string& file) const;  // writes the whole recording as WAV
 
-  // For each frame, the loudness of the last 0.4 s in LUFS: decibels, weighted as the human ear does
+  // The loudness of the last 0.4 s for each frame, in LUFS: decibels, weighted like human hearing
   const std::vector<float>& Loudness() const { return loudness_; }
   float Loudest() const;
   std::string Told() const;  // describes the loudest moment, and sounds that are repeated too quickly

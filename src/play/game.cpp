@@ -41,7 +41,7 @@ struct NewPlayer {
     SoundMgr::Init();
     AdsPlayController::Init(AdsPlayController::Panel(), nullptr);
     ConfigManager::Instance()->FetchAndFillOnlineData();
-    UserData::SetHasDeletedOldPet();  // the first start does this, too; otherwise "restart" would remove the pets
+    UserData::SetHasDeletedOldPet();  // as at the game's first start; without this, a "restart" would remove the pets
   }
   ~NewPlayer() {
     FinishBackgroundWork();

@@ -5,7 +5,7 @@
 namespace play {
 
 namespace {
-constexpr float inDoubt = 6;  // phone pixels per frame, while the finger checks whether it still holds the node
+constexpr float inDoubt = 6;  // highest speed in phone pixels per frame, while the node doesn't follow the finger
 }
 
 Vec Grip::Point() const { return thing_ && !leadsFinger_ ? PointOf(thing_) : hand_.Point(); }

@@ -9,7 +9,7 @@
 namespace play {
 
 // Use a Grip from when the finger has gone down until it is lifted. Without a node, or with leadsFinger, the Grip moves
-// the finger itself to the target, and takes longer to notice that the node doesn't follow.
+// the finger itself to the target. With leadsFinger, it also takes longer to notice that the node doesn't follow.
 class Grip {
  public:
   Grip(Hand& hand, Node thing, bool leadsFinger = false) : hand_(hand), thing_(thing), leadsFinger_(leadsFinger) {}

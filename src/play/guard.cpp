@@ -30,8 +30,8 @@ Vec NearestPoint(const Outline& shape, Vec ward) {
   return nearest + (ward - nearest) * (shape.radius / Length(ward - nearest));
 }
 
-// Where the shield should be: at the nearest dangerous obstacle, on the side towards the balloon's x, so that the
-// obstacle is pushed outwards.
+// Where the shield should go: to the nearest dangerous obstacle, between it and the balloon's x, to push it outwards.
+// Without such an obstacle, above the balloon.
 Vec WhereToStrike(Vec ward) {
   Vec goal = ward + Vec(0, post);
   float shortest = reach;

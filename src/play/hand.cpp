@@ -86,7 +86,7 @@ void Hand::Lift() {
   nextFrame_();
 }
 
-// Each tap rolls in another direction, and by another distance.
+// In each tap, the finger rolls in another direction and by another distance.
 void Hand::Tap(Vec point) {
   constexpr int frames = 6;
   const float angle = 2.4f * float(++taps_), length = longestRoll * float(taps_ % 5) / 5;

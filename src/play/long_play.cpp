@@ -26,9 +26,9 @@ namespace play {
 
 namespace {
 
-constexpr int warmingUp = 25;  // levels until everything that stays in memory has been loaded, such as sounds
+constexpr int warmingUp = 25;  // levels after which everything that stays in memory has been loaded, such as sounds
 constexpr double mostGrowth = 1.1;
-// After a level that takes longLevel, the next must take at most shortLevel.
+// Fails if a level that takes longLevel or more is followed by one that takes more than shortLevel.
 constexpr Seconds longLevel = 35s, shortLevel = 18s;
 constexpr int mostSteps = 200;  // a failure if it takes more steps to get from one level to the next
 
@@ -59,8 +59,8 @@ bool IsNextTileSeen() {
 }
 bool IsCurtainSeen() { return IsSeen("TransitionsBlackForm"); }
 
-// Screens that may appear between two levels, and the script lines that deal with them. The first one that is visible
-// is dealt with first.
+// Screens that may appear between two levels, and the script lines that deal with them. If several are visible, the
+// first in this list is dealt with first.
 constexpr struct {
   const char *seen, *answer;
 } interruptions[] = {
@@ -196,7 +196,8 @@ class LongPlay {
     GoOnUntil([] { return IsSeen("HomeView_v2"); }, [this] { TapIfFree("PetGameCompletedView/Home"); });
   }
 
-  // Doesn't wait until the button can be tapped, as a script's "tap" does: a rating dialog or an egg may come first.
+  // Taps the button if nothing covers it. A script's "tap" would wait for that, but a rating dialog or an egg may come
+  // first.
   void TapIfFree(std::string_view button) {
     const std::optional<Vec> place = IsSeen(button) ? WhereToTouch(Find(button), false) : std::nullopt;
     if (place) hand_.Tap(*place);
@@ -221,7 +222,7 @@ class LongPlay {
   double MemoryAtHome() {
     GoHome();
     for (const GameData::GameCategory& category : GameData::categoryList())
-      // Reads the long lists now: they stay in memory once they are used.
+      // Loads the long lists before each measurement, as they stay in memory once they are used.
       GameData::LevelIds(category.gameCategoryEnumName);
     GameData::DotPositionJsonData();
     for (const char* tab : {"PlayTab", "CalmoTab"}) {  // their pictures stay in memory once they were shown
@@ -263,8 +264,8 @@ class LongPlay {
 }  // namespace
 
 int PlayThrough(const Options& options) {
-  // With several threads, a software renderer holds on to pictures of earlier frames, and to more of them on a slower
-  // machine.
+  // Renders without extra threads. With them, a software renderer keeps images of earlier frames in memory, and more of
+  // them on a slower machine.
   setenv("LP_NUM_THREADS", "0", true);
   draw::Open(draw::Display::Hidden, options.screen);
   // Draws as on a device without a graphics processor. Only there does the splash screen prepare the renderer.

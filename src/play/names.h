@@ -6,7 +6,7 @@
 
 namespace play {
 
-// Returns "" if there is a level, a scene or a script of that name, and it has a script if one is needed.
+// Returns "" if a level, a scene or a script has this name. With needsScript, there must also be a script for it.
 std::string WhatIsWrongWith(const std::string& name, bool needsScript);
 
 }  // namespace play

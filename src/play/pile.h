@@ -10,9 +10,9 @@ using namespace engine;
 
 std::vector<Node> BodiesInSpace();
 std::vector<Vec> PlacesOf(const std::vector<Node>&);  // skips destroyed nodes
-// A point on the topmost toy of this kind that has room for a fingertip.
+// A point with room for a fingertip, on the topmost toy of this kind that has one.
 std::optional<Vec> WhereToPick(const std::string& kind);
-std::vector<std::string> KindsOn(Node cards);  // the kinds on those cards that show a toy and a number
+std::vector<std::string> KindsOn(Node cards);  // kinds of the toys on these cards; leaves out cards without a number
 
 // The toys to pick next: three of a kind, or the rest of a triple that has begun, preferably of a wanted kind. If no
 // triple can be completed, the one toy that helps most.

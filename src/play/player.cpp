@@ -69,7 +69,7 @@ void Player::RepeatSoOften(const Deed& deed) {
   }
 }
 
-// Each try uses the next node of "Pins/*".
+// Repeats the line until the level is won. A word such as "Pins/*" means another node in each try.
 void Player::RepeatUntilWon(const Deed& deed) {
   constexpr Seconds outcome = 4.5s;  // how long to watch the result of a try
   const std::vector<std::string> words(words_.begin(), words_.end() - 2);

@@ -44,7 +44,7 @@ void Player::LeaveAd(bool isWatched) {
 }
 
 void Player::Won() {
-  // With a second hand, a lost level counts, too.
+  // After a second hand has played, a lost level is accepted, too.
   if (Until(patience, isMeddledWith_ ? IsOver : IsWon) || mayFail_) return;
   std::string message = "the level is not won";
   for (const std::string& reason : passedOver_) message += "\n  passed over: " + reason;
@@ -89,7 +89,7 @@ void Player::Win() {
 // Plays the following lines in a hurry, until the replay.
 void Player::Hurry() {
   haste_ = {.isOn = true, .aimsWithFinger = Number(0) == 1, .lingers = Number(0) == 2};
-  UserData::HasShownRate = true;  // otherwise the rating dialog would open before the replay
+  UserData::HasShownRate = true;  // keeps the rating dialog from opening before the replay
 }
 
 void Player::Meddle() {

@@ -102,7 +102,7 @@ void Player::Follow() {
   TapOn(PointOf(Shown(Word(0))));
 }
 
-// Follows the hand of any guide.
+// Does what the first visible guide hand shows: a tap or a stroke.
 void Player::FollowHand() {
   Ref<GuideHand> guide;
   auto isSeen = [&] {
@@ -143,7 +143,7 @@ void Player::Drag() {
     return thing && thing.IsShown() && WhereToTouch(thing, false);
   };
   while (!errands.empty()) {
-    auto next = std::ranges::find_if(errands, liesFree);  // a node that others cover waits until they have been moved
+    auto next = std::ranges::find_if(errands, liesFree);  // nodes that nothing covers go first
     if (next == errands.end()) next = errands.begin();
     words_ = next->way;
     Try([&] { DragOne(next->thing); });
@@ -159,7 +159,7 @@ void Player::DragOne(const std::string& name) {
   Node thing = Find(name);
   if (thing && hasteOfLine_.isOn) return Whisk(thing);
   if (thing && thing.Get<Body>())
-    hand_.Wait(0.2s);  // the node may first rise to the finger: correcting that would press it into the floor
+    hand_.Wait(0.2s);  // lets the node rise to the finger; a Grip would press the node into the floor meanwhile
   Grip grip(hand_, thing);
   for (size_t i = 0; thing && i < words_.size(); i++)
     if ((words_[i] == "to" || words_[i] == "home") && !grip.IsLost()) grip.Carry(Goal(thing, i));
@@ -180,7 +180,7 @@ void Player::Whisk(Node thing) {
   hand_.MoveTo(goal + hold, speed);
   const float turned = thing ? thing.Angles().z - angle : 0;
   if (isOnIt && std::abs(turned) > much) hand_.MoveTo(goal + TurnedAbout(hold, {}, {0, 0, 1}, turned), speed);
-  // Only tools, because other nodes would push their neighbours about
+  // Lingers only with tools, because other nodes would push their neighbours about
   if (thing && thing.Get<Tool>()) Linger(120, 1.5s);
   hand_.Lift();
 }
@@ -195,7 +195,7 @@ Vec Player::Goal(Node thing, size_t to) {
   return Spot(to + 1);
 }
 
-// Goes round until nothing moves any more: some nodes stay in their places only when their neighbours are there.
+// Repeats until no node has to be moved any more: some stay in their places only when their neighbours are there.
 void Player::Fit() {
   constexpr int mostRounds = 30;
   if (Word(1) != "to") throw Failure{"expected: fit A to B"};
@@ -289,7 +289,7 @@ void Player::Turn() {
   Node thing = Ready(Word(0));
   float degrees = Number(1);
   Vec middle = PointOf(thing), start = *place_;
-  if (Length(start - middle) < Pixels(60)) {  // the centre can be touched, but turning needs a distance from it
+  if (Length(start - middle) < Pixels(60)) {  // the finger must circle at some distance from the centre
     Rect place = PlaceOf(thing);
     start = middle - Vec(0, std::max(Pixels(60), std::min(place.width, place.height) * 0.36f));
   }

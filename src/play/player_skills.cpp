@@ -42,7 +42,7 @@ void Player::Match() {
     const std::vector<std::string> kinds = NextPicks(KindsOn(cards));
     if (kinds.empty()) throw Failure{"nothing can be picked"};
     for (const std::string& kind : kinds)
-      if (auto place = WhereToPick(kind)) TapOn(*place);  // skipped if another toy has rolled over it
+      if (auto place = WhereToPick(kind)) TapOn(*place);  // skips a toy that another one has covered meanwhile
   }
 }
 

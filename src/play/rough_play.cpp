@@ -30,8 +30,8 @@ Lines InSeveralTries(std::span<const Line> course, int tries) {
 Lines MeddledWith(std::span<const Line> course, unsigned seed, bool isOnlyFromStart) {
   const int gestures = std::max(1, gesturesBetween / int(course.size()));
   std::vector<std::string> meddle{"meddle", std::to_string(seed), std::to_string(gestures)};
-  // After the second hand has left, the script is repeated, to show that nothing needed was lost. That is impossible
-  // for scripts that only work from the start: there the nodes that they need must stay within reach instead.
+  // After the second hand has left, the script is repeated, to show that nothing needed was lost. A script that only
+  // works from the start can't be repeated. Instead, all nodes that are within reach now must stay there.
   if (isOnlyFromStart) meddle.insert(meddle.end(), {"within", "reach"});
   Lines lines;
   for (const Line& line : course) {
@@ -42,8 +42,8 @@ Lines MeddledWith(std::span<const Line> course, unsigned seed, bool isOnlyFromSt
   return lines;
 }
 
-// Whether the line may fail when the finger stays down: the finger may have led the tool on to the next target already,
-// and the mark that the line waits for may be gone.
+// Whether the line may fail because the finger stayed down after the previous line: the tool may have completed this
+// step already, and what the line looks for may be gone.
 bool CanBeOverEarly(const Line& line) {
   return std::ranges::any_of(std::array{"drag", "rub", "see", "gone"},
                              [&](const char* verb) { return Says(line, verb); });

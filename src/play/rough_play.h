@@ -17,7 +17,7 @@
 namespace play {
 
 // Returns the level's script, extended as above if the option --fingers is set. In that case it first prints the
-// command that repeats this run, as after a crash it would be too late.
+// command that repeats this run, so that the command is known even after a crash.
 Script ScriptFor(const Options&);
 
 }  // namespace play

@@ -8,16 +8,16 @@
 //   drag Cup to 0 5 to Shelf      with a detour
 //   drag A B home and C to 0 5    from a pile: nodes that nothing covers go first
 //   fit Pieces to Places          drags each piece to the place with its name, until none can be touched any more
-//   fit Toppings to Places by kind  the same, but ignores the numbers in their names
+//   fit Toppings to Places by kind  ignores the numbers in the names: "Tomato1" fits "Tomato2", too
 //   drag Cup home for 0.8         holds it there for 0.8 seconds before the finger is lifted
 //   rub Brush over Dirt           until the level takes the brush, the dirt is gone or the level is won;
 //                                 "rub Dirt" rubs with the finger
-//   hold Pump 2                   for 2 seconds
+//   hold Pump 2                   presses the pump for 2 seconds
 //   trace A B C                   the finger goes down on A, moves over B, and is lifted on C
 //   turn Ring 90                  the finger circles around the ring's centre: 90 degrees counter-clockwise
 //   pull down                     or up, left, right: slowly, from the middle of the screen; "pull Lid up" from the lid
-//   swipe Ball up                 the same as a flick: the finger moves and is lifted within one frame
-//   pull Ball to Pin              the finger goes there, whether the ball follows or not; "by 0 -300" is an offset in
+//   swipe Ball up                 like "pull", but as a flick: the finger moves and is lifted within one frame
+//   pull Ball to Pin              moves the finger to the pin, even without the ball; "by 0 -300" is an offset in
 //                                 pixels of a phone that is 2436 pixels high
 //   swipe Ball to Pin in 0.2      a throw: the finger accelerates for 0.2 seconds. "in" works with every swipe
 //   swipe Ball up until won       again and again, for levels that need luck. "to Pins/*" aims at another pin each time
@@ -28,19 +28,19 @@
 //   hunt Mole                     waits until a node of that name appears, and taps it a moment later
 //   dodge Wheel                   taps when nothing that sticks in the wheel is in the way of a throw from below
 //   sling Ball at Bricks          pulls the ball back, away from the nearest brick, and lifts the finger
-//   flap Ball through Rings       taps keep the ball up, which drops through each ring, to the end or "for 3" seconds
+//   flap Ball through Rings       taps to keep the ball up, drops it through the rings, to the end or "for 3" seconds
 //   pinch                         two fingers move together; "spread" moves them apart
 //   pick duck duck frog           taps toys in a pile, one after another: each time the topmost free one of that kind
-//   match Targets                 picks toys in threes as long as a card in Targets asks for one, and clears away those
-//                                 that are in the way
-//   seek Card in Items            scrolls sideways to the item with the name of what the card shows, and taps it
+//   match Targets                 picks toys in threes until no card in Targets asks for a toy any more. Also picks
+//                                 toys that are in the way
+//   seek Card in Items            scrolls sideways to the item that the card shows, and taps it
 //   follow Pointer                taps where the guide hand of that name points
 //   follow hand                   does what any visible guide hand shows: a tap or a stroke
 //   type Mochi                    on the keyboard
 //   win                           wins the current level with its own script
 //   meddle 7 3                    from now on a second hand plays, too (see second_hand.h), with the random seed 7. The
 //                                 script waits for 3 of its gestures. "within reach": fails if something gets lost
-//   alone                         the second hand stops
+//   alone                         removes the second hand
 //   hurry 0                       plays in a hurry until the next replay. 1: aims with the finger instead of the node;
 //                                 2: the finger stays down and keeps moving after it has led a tool
 //   replay                        restarts the level, as the replay button does
@@ -51,15 +51,15 @@
 //   wait 2                        seconds
 //   hours 24                      advances the clock at once
 //   restart                       kills the game, and starts it with the splash screen
-//   kept Money 50                 sets a value in the saved game, by its key there
+//   kept Money 50                 sets the value with the key "Money" in the saved game
 //   language de                   the player chooses a language other than the device's
 //   called                        the screen has called the callback that it was opened with
 //   won                           the level is won, or soon will be
-//   picture Alpaca                the level's tile is taken now, with the alpaca in the centre; without a name it shows
-//                                 the usual part of the screen. Several names are shown together
+//   picture Alpaca                takes the picture for the level's tile now, with the alpaca in the centre; without a
+//                                 name, with the usual part of the screen. Several names are shown together
 //   hint Drawer                   adds a picture of the drawer to the level's hint, below those of earlier
-//                                 "hint" lines. For levels that never show the whole solution at once. A hidden node
-//                                 is shown for it
+//                                 "hint" lines. For levels that never show the whole solution at once. Hidden nodes
+//                                 are made visible for the picture
 //   step 2                        takes the second hint picture now, in levels that have one for each step
 //   only from the start           the script can't win after a second hand has changed the level; see rough_play.h
 //

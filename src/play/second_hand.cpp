@@ -165,7 +165,8 @@ Sequence SecondHand::GoBack(bool watchesAds) {
       co_await Touch(*point);
       co_await RealTime{0.4s};  // the screen closes; an earlier second tap could hit the level behind it
     }
-    // Watches an ad that it has accepted to the end; otherwise the same offer would come back again and again
+    // Once the hand has accepted an ad, it watches the ad to the end; otherwise the same offer would come back again
+    // and again
     watchesAds = watchesAds || way.ends_with("/Watch");
   }
 }
@@ -200,7 +201,7 @@ std::optional<Vec> SecondHand::OnThing() {
 
 // ---- Whether the player can still reach nodes
 
-// A ring can't be touched at its centre, but it counts as reachable if nothing covers that point.
+// A node with a hole in the middle, such as a ring, also counts as reachable if nothing covers its centre.
 bool IsOutOfReach(Node thing) {
   if (!FeelsTouches(thing)) return false;
   const Vec middle = PlaceOf(thing).Centre();

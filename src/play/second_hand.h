@@ -40,8 +40,8 @@ class SecondHand : public Component {
   Sequence GoBack(bool watchesAds);
   Sequence Pause(Seconds least, Seconds most);
 
-  // ---- Random numbers. The generator is not the game's, so that the same levels are dealt as without this hand. The
-  // numbers are the same with every standard library.
+  // ---- Random numbers. The second hand has its own generator, so that it doesn't change the game's random choices.
+  // The numbers are the same with every standard library.
   int Whole(int least, int most) { return least + int(chance_() % unsigned(most - least + 1)); }
   bool Toss() { return Whole(0, 1); }
   Vec Anywhere();

@@ -59,7 +59,7 @@ class Recorder {
   std::vector<Shot> Best() {
     size_t main = std::ranges::count(shots_, false, &Shot::isExtra);
     if (main >= fewest) std::erase_if(shots_, [](const Shot& shot) { return shot.isExtra; });
-    while (shots_.size() > most) {  // removes the shot that follows its predecessor soonest
+    while (shots_.size() > most) {  // removes the shot with the shortest time since the previous one
       size_t least = 1;
       for (size_t i = 1; i + 1 < shots_.size(); i++)
         if (shots_[i].frame - shots_[i - 1].frame < shots_[least].frame - shots_[least - 1].frame) least = i;

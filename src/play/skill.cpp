@@ -14,12 +14,12 @@ namespace play {
 namespace {
 
 constexpr float margin = 100;  // in phone pixels, at the left and right edges of the screen
-constexpr float berth = 24;    // degrees to each side of the lowest point that must be free
+constexpr float berth = 24;    // the wheel must be free within this many degrees on each side of its lowest point
 
 constexpr float cruise = 2.2;  // height above the next ring at which the ball is kept
 // In seconds: how far the ball's height is predicted, and how long before a ring the taps stop.
 constexpr float ahead = 0.2, fall = 0.3;
-constexpr float ringReach = 1.6;  // a ring that is farther behind the ball than this is missed
+constexpr float ringReach = 1.6;  // a ring that lies farther behind the ball than this counts as missed
 
 Node NextRing(Node ball, Node rings) {
   for (Node ring : rings.Children())

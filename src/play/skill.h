@@ -7,8 +7,8 @@
 
 namespace play {
 
-// The screen position of the node with this name that is nearest to the middle, horizontally. Nodes near the edges,
-// hidden ones, and those with a disabled collider are left out.
+// The screen position of a node with this name: the one whose x is nearest to the middle of the screen. Leaves out
+// hidden nodes, nodes near the edges, and nodes with a disabled collider.
 std::optional<Vec> WhereToHunt(std::string_view name);
 
 // Whether nothing that sticks in the wheel is near its lowest point.

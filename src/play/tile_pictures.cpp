@@ -24,7 +24,7 @@ namespace {
 namespace fs = std::filesystem;
 
 constexpr int pixels = 512, quality = 75;
-constexpr int itemPixels = 384;  // size of an album's picture; the album's largest tiles are 351 high
+constexpr int itemPixels = 384;  // size of an album item's picture; the largest tiles of albums are 351 pixels high
 constexpr float across = 1.25f;  // side of the square that a tile shows, relative to the width of the nodes in it
 // Side of the square, relative to the nodes' height; larger, because lists show tiles wider than high
 constexpr float up = 1.6f;
@@ -42,15 +42,15 @@ std::string HintOf(const std::string& level, const std::string& number) {
 }
 std::string KeyFileOf(const std::string& level) { return "CalmoGameComplete/" + level + ".sum"; }
 
-// The picture of what a player gets for an album, if the level gives anything: "Pop_1" for the level "Pop_1_e1c2a2", or
-// a vase with the name of its level
+// The picture file of the album item that the player gets for the level, if any: "Pop_1" for the level "Pop_1_e1c2a2",
+// or a vase with the name of its level
 std::optional<std::string> ItemOf(const std::string& level) {
   bool isToy = level.starts_with("Pop_");
   if (!isToy && !std::ranges::count(GameData::vaseCollectionList(), level)) return {};
   return "DollCollect/" + (isToy ? level.substr(0, level.find('_', 4)) : level) + ".png";
 }
 
-// ---- Cache keys: a picture is taken again when anything it depends on has changed
+// ---- Cache keys: a picture is taken again when anything has changed that the picture depends on
 
 const cache::Cache& Kept() {
   static const cache::Cache kept(TOOL_SUM, cache::UsualFolder());
@@ -73,14 +73,15 @@ std::string RowsOf(const std::string& level) {
   return rows;
 }
 
-// Whether other levels may use the file, too. A drawing or scene with a play script of the same name belongs only to
-// that level.
+// Whether the file may also be used by other levels. A drawing or scene with a play script of the same name is used
+// only by that level.
 bool IsRuleOrBoard(const fs::path& file) {
   const bool isOfOneLevel = fs::exists(fs::path(file).replace_extension(".play"));
   return fs::is_regular_file(file) && !isOfOneLevel && !file.stem().string().ends_with("_test");
 }
 
-// Includes the sources of puzzles, such as "Fold.sheets" and the files in "Jigsaw.drawings"
+// Returns a key for all rules in a folder, and for the sources of puzzles, such as "Fold.sheets" and the files in
+// "Jigsaw.drawings"
 const std::string& KeyOfRulesIn(const fs::path& folder) {
   static std::map<fs::path, std::string> keys;
   if (keys.contains(folder)) return keys[folder];
@@ -95,8 +96,8 @@ const std::string& KeyOfRulesIn(const fs::path& folder) {
   return keys[folder] = Kept().Key(rules);
 }
 
-// Of all the code, only the rule files beside the script and those of its family count. Otherwise each change of the
-// engine would lead to hundreds of plays.
+// The key depends on the rule files beside the script and in the parent folder, but on no other code. Otherwise each
+// change of the engine would lead to hundreds of plays.
 std::string KeyOf(const std::string& level) {
   const Script script = ReadScriptOf(level);
   const fs::path folder = fs::path(script.file).parent_path();
@@ -210,7 +211,7 @@ int MakeTilePicture(const std::string& level) {
       const bool isOnlyForHint = !thing.IsShown();
       if (isOnlyForHint) thing.Show();
       Rect shown = PlaceInTile(thing);
-      // A node that is shown only for the hint is drawn to fill the frame.
+      // Doesn't zoom out for a node that is shown only for the hint: its drawing has the size of the frame.
       if (isOnlyForHint) shown = Rect::Around(shown.Centre(), {});
       AddBelow(hint, TakeHint(shown, strips));
       if (isOnlyForHint) thing.Hide();

@@ -17,11 +17,11 @@ namespace play {
 
 namespace {
 
-constexpr int toldAfter = 10, endedAfter = 60;  // ticks
+constexpr int toldAfter = 10, endedAfter = 60;  // in ticks of the timer
 
 std::string watchedLevel;
 std::int64_t latestFrame;
-int ticks;  // how many the latest frame has taken
+int ticks;  // number of ticks that the latest frame has taken
 timer_t timer;
 
 // The address as it is in the program's file, for addr2line

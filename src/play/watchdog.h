@@ -10,9 +10,9 @@ namespace play {
 
 using namespace engine;
 
-// Works until it is destroyed; there may be only one at a time. If a frame has taken ten ticks of processor time,
-// prints the call stack. The program is ended only after fifty more ticks, in case the frame is merely slow. Other
-// programs on a busy machine make no difference, because only this program's processor time counts.
+// Works until it is destroyed; there may be only one at a time. Prints the call stack if a frame has taken ten ticks.
+// Ends the program only after sixty, in case the frame is merely slow. A tick is measured in processor time of this
+// thread, so other programs on a busy machine make no difference.
 class Watchdog {
  public:
   explicit Watchdog(std::string level, Seconds tick = 1s);

@@ -26,7 +26,7 @@ struct DrawnSprite {
 
 // A named group, which becomes a node. Nodes are listed from back to front, and parents before their children.
 struct DrawnThing {
-  std::string name;  // empty for shapes of the parent that lie in front of its other children
+  std::string name;  // empty if the node only holds shapes of its parent that lie in front of other children
   int parent = -1;   // index in the list; -1: it has no parent
   Vec position;      // relative to the parent, in units; the origin of the canvas is its middle
   int sprite = -1;   // index of its sprite; -1: it has no shapes of its own

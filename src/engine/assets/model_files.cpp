@@ -1,4 +1,5 @@
-// Loads models from the package. Separate from model.cpp, which the tool that makes models uses without the game.
+// Loads models from the package. Separate from model.cpp, because the tool that generates models uses model.cpp without
+// the game.
 #include <filesystem>
 #include <map>
 

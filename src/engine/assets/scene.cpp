@@ -79,7 +79,7 @@ void Find(const SceneFile& scene, int above, std::string_view path, std::vector<
     }
     if (name == "*") continue;
     if (found.size() == before) Find(scene, child, path, found);
-    if (found.size() > before) return;  // only the first one with this name
+    if (found.size() > before) return;  // finds only the first node with this name
   }
 }
 
@@ -150,8 +150,8 @@ void Merge(Json& words, const Json& more) {
   for (const Json::Member& member : more.AllMembers()) Merge(words[member.name], member.value);
 }
 
-// Returns the settings of a file, merged into those of the file that its "like" names, which may have a "like" itself.
-// `before` are the files that led to this one.
+// Reads the settings of a file. If they contain "like": "pet_motions", missing settings come from that other file.
+// `before` lists the files whose "like" has led to this one, to detect cycles.
 Json WordsOf(const std::string& file, IfMissing ifMissing, std::vector<std::string> before = {}) {
   Json own = ReadJson(file, ifMissing);
   const Json* like = own.Find("like");

@@ -36,7 +36,7 @@ void Solid::Follow() {
     isFollowing = true;
     return;
   }
-  // Keeps the number of whole turns if there is a hinge, as its limits count them.
+  // Keeps the number of whole turns of a body with a hinge, as the hinge's limits count them.
   body->SetTransform(at.p, body->GetJointList() ? body->GetAngle() + turn : angle);
   body->SetAwake(true);
   WakeNeighbours();

@@ -50,7 +50,7 @@ void main() {
 }
 )";
 
-// The mipmap bias of -0.5 keeps images crisp, and they still don't flicker when they move.
+// A mipmap bias of -0.5 makes images crisp, but not so sharp that they flicker when they move.
 constexpr char fragmentShader[] = R"(
 precision mediump float;
 uniform sampler2D picture;
@@ -134,10 +134,10 @@ std::size_t SumOf(std::span<const Mask> masks) {
 // ---- Collecting
 
 void Batches::Begin(const Lens& lens) {
-  // The cached shapes have soft edges, whose width depends on the pixel size.
+  // When the lens changes, the cached shapes are outdated: the width of their soft edges depends on the pixel size.
   if (std::exchange(lens_, lens) != lens) cuts_.clear();
   hides_ = false;
-  constexpr size_t few = 1000;  // buffers for up to four times as many elements are never freed
+  constexpr size_t few = 1000;  // buffers for up to 4 * few elements are never freed
   if (corners_.capacity() > 4 * std::max(corners_.size(), few)) corners_ = {}, callOf_ = {}, batches_ = {};
   corners_.clear();
   callOf_.clear();

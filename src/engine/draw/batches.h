@@ -11,7 +11,7 @@ namespace engine::draw {
 
 class Batches {
  public:
-  // A hash of a shape with its style, and the pixels that it covers. Equal marks look the same.
+  // Identifies how a shape looks, to find changes: a hash of the shape and its style, and the pixels that it covers.
   struct Mark {
     std::size_t sum;
     Box pixels;
@@ -53,7 +53,7 @@ class Batches {
   };
   struct Cut {
     std::vector<Piece> pieces;
-    std::uint32_t used = 0;  // value of begun_ when this entry was last used
+    std::uint32_t used = 0;  // value of begun_, the count of Begin calls, when this entry was last used
   };
   struct Batch {  // one draw call
     Style style;

@@ -9,7 +9,7 @@ namespace {
 using Marks = std::span<const Batches::Mark>;
 
 constexpr float pixelsPerPatch = 10000;  // one more patch costs as much time as drawing this many pixels
-constexpr size_t farthest = 30;          // how many shapes are searched for the next match
+constexpr size_t farthest = 30;          // number of shapes in which PlaceOf searches for a match
 
 size_t PlaceOf(const Batches::Mark& mark, Marks marks) {
   marks = marks.first(std::min(marks.size(), farthest));

@@ -43,7 +43,7 @@ void Composite::End() {
     for (const auto& pass : passes) pass->batches.Upload(patches.Boxes());
     for (const Box& patch : patches.Boxes()) {
       std::optional<Scissor> only;
-      // A full redraw uses no scissor, as some drivers would compile another shader for it.
+      // Redraws the whole target without a scissor, as a scissor makes some drivers compile another shader.
       if (!patches.AreAll()) only.emplace(patch);
       for (const auto& pass : passes) pass->DrawPart(framebuffer, patch);
       redrawn_ += patch.Area() / Box::Of(SizeOf(target_)).Area();

@@ -33,8 +33,8 @@ class Composite {
   float Redrawn() const { return redrawn_; }  // fraction of the target's pixels that the last End redrew
 
  private:
-  // A summary of a pass. Comparing it with that of the last frame shows what has changed, except on the 3D stage, which
-  // reports its changes itself.
+  // A summary of a pass, to find what has changed since the last frame. It leaves out the 3D stage, which reports its
+  // changes itself.
   struct Print {
     Lens lens;
     std::optional<Color> clear;
@@ -47,7 +47,8 @@ class Composite {
   std::vector<std::shared_ptr<Pass>> passes_;  // only the first `used_` are in use; the others keep their memory
   size_t used_ = 0;
 
-  // The passes last drawn onto the target; outdated if the target's change count isn't changes_ any more.
+  // The passes that the target shows. If the target's change count differs from changes_, something else has drawn on
+  // the target since.
   std::vector<Print> shown_;
   std::uint32_t changes_ = 0;
   float redrawn_ = 0;

@@ -90,7 +90,7 @@ std::optional<std::pair<Shape, Shape>> CutSheet(std::span<const Vertex> shape, V
     float distance = Side(from, to, corner.position) / length;
     most = std::max(most, distance), least = std::min(least, distance);
   }
-  constexpr float thinnest = 1e-4f;  // narrower parts don't count: the line then runs along an edge
+  constexpr float thinnest = 1e-4f;  // if one part would be narrower than this, the line counts as missing the shape
   if (most < thinnest || -least < thinnest) return {};
   return std::pair(LeftOf(from, to, shape), LeftOf(to, from, shape));
 }

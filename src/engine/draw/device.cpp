@@ -25,8 +25,8 @@ bool IsSoftware() {
                              [&](const char* known) { return name.find(known) != name.npos; });
 }
 
-// Linux maps memory page by page, when each page is first written. That took most of the time of decoding images and of
-// rendering without a GPU. So this uses huge pages, and keeps freed memory for later allocations.
+// Uses huge pages, and keeps freed memory for later allocations. Otherwise Linux would map memory page by page when it
+// is first written, which took most of the time of decoding images and of rendering without a GPU.
 void KeepMemory() {
 #if defined(__GLIBC__) && !__has_feature(address_sanitizer)
   constexpr size_t page = 2 << 20, size = 24 << 20;

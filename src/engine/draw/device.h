@@ -12,7 +12,7 @@ struct Device {
   State state = State::Closed;
   Vec screen{1125, 2436};
   Texture picture;         // texture that the screen is rendered to
-  bool isSmall = false;    // even a full-screen window has at most half of the logical screen's height in pixels
+  bool isSmall = false;    // the display's height in pixels is at most half of the logical screen's
   bool isThrifty = false;  // true in a window without a GPU: then drawing saves all the work it can
   // What the window shows: the texture, its change count, and the window's size.
   std::optional<std::tuple<Texture, std::uint32_t, Vec>> shown;

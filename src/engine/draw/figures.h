@@ -37,8 +37,8 @@ struct Placed {
   bool IsLarge() const { return mesh == &figure.model->fine; }
 
   Figure figure;
-  // Transform for looking up the shade map. It matches the toy's shadow, which may lag behind: otherwise the toy would
-  // stand in its own shadow.
+  // Transform for looking up the shade map. It belongs to the toy's last drawn shadow, which may lag behind the toy:
+  // with the current transform, the toy would stand in its own shadow.
   Affine shadedAt = figure.at;
   const engine::Mesh* mesh;  // level of detail for its size on the screen
   Box pixels;

@@ -49,8 +49,8 @@ struct TextureStyle {
 Texture MakeTexture(int width, int height, std::vector<std::uint8_t> pixels = {}, TextureStyle = {});
 Texture MakeTexture(const Picture&, TextureStyle = {});
 // `next` is called when the texture is first drawn, and returns the next rows each time: a multiple of 8, except at the
-// end. Such a texture can't be updated. It is stored at half its size if even a full-screen window has at most half of
-// the logical screen's height in pixels.
+// end. Such a texture can't be updated. It is stored at half its size if the display's height in pixels is at most half
+// of the logical screen's.
 using NextRows = std::function<std::span<const std::uint8_t>()>;
 Texture MakeTexture(int width, int height, NextRows);
 // Replaces the pixels of a rectangle; `x` and `y` count from the upper left corner.
@@ -110,7 +110,7 @@ struct Paint {
 };
 
 // Restricts drawing to the inside of a shape, or to its outside. With a picture, the picture's alpha is applied, too;
-// the shape is then the quad that would draw the picture. Only one mask per call may have a picture.
+// `shape` must then be the quad that the picture fills. Only one mask per call may have a picture.
 struct Mask {
   std::vector<Vertex> shape;  // a convex polygon
   bool isHole = false;

@@ -177,7 +177,7 @@ Mesh Line(std::span<const Vec> points, const LineStyle& style, float pixel, cons
     return mesh;
   }
 
-  // A ring has no seam: the number of dashes is rounded, and the points are repeated for a dash that crosses the end.
+  // Closes a ring without a seam: rounds the number of dashes, and repeats the points for a dash that crosses the end.
   float dashes = isRing ? std::max(std::round(style.dashes), 1.f) : style.dashes, step = total / dashes;
   for (size_t i = 1, count = line.size(); isRing && i < count; i++)
     line.push_back({line[i].place, line[i].way + total});
@@ -214,7 +214,8 @@ void Soften(Mesh& mesh, float pixel) {
   for (size_t i = 0; i < rims.size(); i++) {
     if (rims[i].sides == 0) continue;
     Vec away = rims[i].away;
-    float corner = std::max(Dot(away, away) / 2, 0.3f);  // miter factor: both sides move outwards by one pixel
+    // Dividing `away` by this moves both sides outwards by one unit
+    float corner = std::max(Dot(away, away) / 2, 0.3f);
     Vertex copy = mesh.vertices[i];
     copy.position += away * (pixel / corner);
     copy.color.a = 0;

@@ -54,7 +54,7 @@ struct Place {
 };
 
 Place PlaceOf(Object& object) {
-  // On screens, a unit of an effect is 100 pixels. The world of screens is 10 units high, for 2436 pixels.
+  // On screens, an effect's unit is 100 pixels long, and 2436 pixels are 10 world units.
   constexpr float onScreen = 1000 / 2436.f;
   const Affine& at = object.World();
   Place place{.origin = at.origin, .unit = object.isOnScreen ? onScreen : 1};
@@ -232,7 +232,7 @@ Awaitable Particles::Play() {
 void Particles::Begin() {
   emitter_->Begin();
   emitter_->isPlaying = true;
-  // An effect that its own OnEnd callback restarts is still in the list, and isn't added again.
+  // If an effect's OnEnd callback has restarted the effect, it is still in the list.
   if (!std::ranges::count(inside::playing, this)) inside::playing.push_back(this);
 }
 

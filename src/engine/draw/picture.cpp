@@ -59,7 +59,7 @@ bool ReadJpg(std::span<const std::uint8_t> bytes, Picture& picture) {
   return isWhole;
 }
 
-// The old pixels of a row or column that a new pixel covers: the first one, and the weight of each.
+// The old pixels in a row or column that one new pixel covers: the index of the first, and the weight of each.
 struct Share {
   int from;
   std::vector<float> parts;

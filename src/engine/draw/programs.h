@@ -19,7 +19,7 @@ struct Shader {
 
 class Program {
  public:
-  static Program& Use(const Shader&, unsigned features = 0);  // one bit per feature, from the lowest
+  static Program& Use(const Shader&, unsigned features = 0);  // bit i sets the macro features[i] to 1
 
   // These set uniforms, and ignore those that the program doesn't use. Names aren't copied: use string literals.
   void Set(std::string_view name, int);

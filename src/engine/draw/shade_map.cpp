@@ -9,7 +9,7 @@ namespace engine::draw {
 namespace {
 
 constexpr float highest = 12;  // height that a red value of 1 stands for
-constexpr float blurred = 6;   // texels that the blur adds to each side of a shadow, and a margin for filtering
+constexpr float blurred = 6;   // texels by which blur and texture filtering enlarge a shadow on each side
 
 const Shader pressShader{R"(
 layout(location = 0) in vec3 position;

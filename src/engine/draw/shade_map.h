@@ -25,8 +25,8 @@ struct Shading {
 class ShadeMap {
  public:
   struct Shadow {
-    Box pixels;  // pixels of the shadow on the floor; shadows of other toys in this area fall on the toy itself
-    Box rise;    // range of the offsets from the shadow of a point to the point itself
+    Box pixels;  // the shadow on the floor; other shadows that overlap it may also fall on this toy
+    Box rise;    // bounding box of the offsets from each shadow point to the point of the toy that casts it
   };
 
   ShadeMap(const Lens&, const Shading&);

@@ -86,7 +86,7 @@ void Stage::NoteScenery(std::vector<Batches::Mark> marks) {
   scenery_ = std::move(marks);
 }
 
-// Must run before the patches of toys are added, as those don't change the scenery.
+// Must run before the patches of toys are added: toys don't change the scenery.
 void Stage::RedrawScenery(Batches& scenery) {
   if (patches_.empty()) return;
   scenery.Upload();

@@ -60,7 +60,7 @@ void Brush::Paint() {
   Stroke stroke{.from = last_.value_or(*tip), .to = *tip, .radius = radius_, .hardness = hardness_};
   last_ = tip;
 
-  // Adds up the distance of several frames: what a slow brush rubs off in one frame is less than a texel can store.
+  // Rubs only after the brush has moved far enough: the effect of a single slow frame would be rounded to zero.
   rubbed_ += Length(stroke.to - stroke.from) / radius_;
   if (rubbed_ >= 0.25f) stroke.rub = rubbing * std::min(std::exchange(rubbed_, 0), 1.f);
 

@@ -39,7 +39,7 @@ int Coat::Count(const Box& box) const {
 
 Box Coat::LargestPatch(bool isThere) const {
   constexpr int cellsAcross = 24;
-  constexpr float few = 0.15f;  // cells in which a smaller fraction is left belong to no patch
+  constexpr float few = 0.15f;  // cells count if at least this fraction of their texels is visible, or wiped away
   const int size = std::max((std::max(width_, height_) + cellsAcross - 1) / cellsAcross, 1);
   const int columns = (width_ + size - 1) / size, rows = (height_ + size - 1) / size;
   auto cell = [&](int index) {
@@ -156,7 +156,7 @@ void Coat::Paint(const Stroke& stroke, const Lattice& at, bool isThere) {
 
   float unit = 1 / stroke.radius, hardness = std::clamp(stroke.hardness, 0.f, 0.99f);
   Vec way = (stroke.to - stroke.from) * unit;
-  way.z = 0;  // ignores the depth, as a lifted tool paints, too
+  way.z = 0;  // ignores the depth, so that a tool above the surface paints, too
   float length = Dot(way, way);
   Row row{.right = at.right * unit,
           .way = way,
@@ -204,7 +204,7 @@ void Coat::DissolveCrumbs(const Box& box, int width, bool isThere) {
     return Sum{d.left - b.left - c.left + a.left, d.inside - b.inside - c.inside + a.inside};
   };
 
-  // Cells whose surrounding square reaches out of the box are skipped, unless the image ends there.
+  // Skips cells whose surrounding square isn't completely inside the box, unless the image ends there.
   int firstColumn = box.left > 0 ? reach : 0, endColumn = box.right < width_ ? columns - reach : columns;
   int firstRow = box.top > 0 ? reach : 0, endRow = box.bottom < height_ ? rows - reach : rows;
   auto isSparse = [&](int column, int row) {
@@ -213,7 +213,8 @@ void Coat::DissolveCrumbs(const Box& box, int width, bool isThere) {
     Sum around = within(column - reach, row - reach, column + reach + 1, row + reach + 1);
     return float(around.left) < little * 255 * float(around.inside);
   };
-  // Each corner gets the mean of its four cells, so that no squares are visible.
+  // Each corner gets the mean of the four cells around it. Dissolve interpolates between corners, so that no squares
+  // are visible.
   auto corner = [&](int column, int row) {
     int sparse = isSparse(column - 1, row - 1) + isSparse(column, row - 1) + isSparse(column - 1, row);
     return perCall * float(sparse + isSparse(column, row)) / 4;

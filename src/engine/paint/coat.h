@@ -15,7 +15,7 @@ struct Stroke {
   float radius = 0.5f;
   float hardness = 0.5f;
   float press = 1;  // how much a first touch wipes or paints, 0 to 1
-  float rub = 0;    // fraction of the rest that rubbing wipes or paints in addition
+  float rub = 0;    // additional effect, as a fraction of what `press` leaves undone
 };
 
 // Texels in world space: the upper left corner, and the offsets to the next texel on the right and below.
@@ -65,7 +65,8 @@ class Coat {
  private:
   size_t Place(int x, int y) const { return size_t(y) * width_ + x; }
 
-  // Sums over texels that aren't ignored: what is left to paint or wipe, 255 per texel, and their number.
+  // Sums over texels that aren't ignored. `left` is what remains to be painted or wiped, 255 for a whole texel;
+  // `inside` is the number of texels.
   struct Sum {
     int left = 0, inside = 0;
     void operator+=(Sum other) { left += other.left, inside += other.inside; }

@@ -11,7 +11,7 @@ struct Fold {
   Vec corner, carriedTo;
 
   Vec Middle() const { return (corner + carriedTo) * 0.5f; }
-  Vec Along() const;  // direction of the fold line, one unit long; the flap was on its left before it was folded
+  Vec Along() const;  // unit vector along the fold line; the flap was to the left of the line before folding
   float Before(Vec point) const;  // distance from the fold line; positive on the side where the flap lies now
   Vec Mirrored(Vec point) const;
 };

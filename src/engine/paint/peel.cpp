@@ -18,10 +18,10 @@ namespace {
 
 constexpr int framesBack = 20, framesOff = 31;
 constexpr Seconds restBack = 0.1s, restOff = 0.15s;
-// The back of a sheet that has no image for it: this colour is blended over the mirrored front.
+// If a sheet has no image for its back, the back shows the mirrored front, with this colour blended over it.
 constexpr Color paper(1, 0.97f, 0.91f, 0.78f);
 
-Ref<Peel> inHand;  // the sheet that a finger holds, unless it can be picked up anywhere; only one can be held at a time
+Ref<Peel> inHand;  // the sheet that a finger holds; stays null for sheets that can be picked up anywhere
 int lifted = 0;    // counts the sheets that were picked up: the last one is drawn in front of all others
 
 float Sign(float value) { return float((value > 0) - (value < 0)); }
@@ -89,7 +89,7 @@ void Peel::Take() {
 }
 
 // Adds a displacement to the drag, and chooses the corner that folds: the one that the finger moves away from. If that
-// corner is barred, nothing folds, and the drag starts again from zero, unless the sheet can be picked up anywhere.
+// corner is barred, nothing folds. The drag then restarts from zero, except on sheets that can be picked up anywhere.
 void Peel::Travel(Vec displacement) {
   constexpr float slant = 0.12;  // tolerance for tilted sheets: a horizontal drag must not choose a barred corner
   travel_ = {travel_.x + displacement.x, travel_.y + displacement.y};
@@ -113,7 +113,7 @@ void Peel::HandleFingerUp(const Finger& finger) {
   isHeld_ = false;
   if (!isTakenAnywhere_) inHand = nullptr;
   if (isFrozen_) return;
-  // Unfolds the sheet if the finger has hardly moved: a tap, or a resting thumb that another finger has replaced.
+  // Unfolds the sheet after a tap, or when another finger takes over from a resting thumb.
   if (!finger.isSwiping) travel_ = {};
   Rect sheet = Sheet();
   bool isFar = std::abs(travel_.x) >= sheet.width * comesOffAt_ || std::abs(travel_.y) >= sheet.height * comesOffAt_;
@@ -125,7 +125,7 @@ void Peel::HandleFingerUp(const Finger& finger) {
 
 // ---- Animations
 
-// Shows a player who only taps the sheet that it can be peeled.
+// Briefly lifts a corner after a tap, as a hint that the sheet can be peeled.
 Sequence Peel::LiftCorner(Vec tapped) {
   constexpr int framesUp = 10;
   constexpr float asFar = 0.45;  // fraction of the width and height

@@ -110,7 +110,7 @@ float Form::Bulk() const {
   return size.x() * size.y() * size.z() * (volume_->kind == Volume::Block ? 1 : ballInBox);
 }
 
-// ---- Its body
+// ---- The collider's body
 
 Lump* Form::FindLump() {
   if (owner.IsTrigger() || !IsFelt(owner) || !Measure()) return nullptr;

@@ -11,7 +11,7 @@ namespace {
 constexpr float gravity = 9.81f;
 constexpr float longestPush = 2;  // in units per step; a kinematic body that moves further jumps, and pushes nothing
 constexpr float shift = 0.08f;    // in units; a body that has moved this far may no longer support others
-// Minimum of `reach`. With less, a body that grows from zero would slow down the simulation.
+// Minimum of `reach`. With less, a body that grows from zero would divide each physics step into many parts.
 constexpr float leastReach = 0.05f;
 const btVector3 zero(0, 0, 0);
 
@@ -20,7 +20,7 @@ struct Calm {
   float speed, spin;
 };
 constexpr Calm calmAlone{0.08f, 0.15f}, calmInPile{0.8f, 2};
-// A body in a pile falls asleep after this many seconds below the limits. A thrown body is that slow for a shorter time
+// Seconds below the limits after which a body in a pile falls asleep. A thrown body isn't that slow for so long, even
 // at its highest point.
 constexpr float calmInPileFor = 0.2f;
 
@@ -201,7 +201,8 @@ void Lump::NoteWhereItLies() {
   lainAt_ = body.getWorldTransform();
 }
 
-// Compares the real shapes, as the bounding boxes of tumbled toys overlap many others that they never touch.
+// Returns whether the other body may have touched this one where this one last rested. Compares the shapes, as the
+// bounding boxes of tumbled toys overlap many others that they never touch.
 bool Lump::HasLainAgainst(const Lump& other) const {
   if (compound_ || other.compound_ || other.forms.empty()) return true;
   auto gap = GapBetween(*forms[0]->shape, lainAt_, *other.forms[0]->shape, other.body.getWorldTransform());

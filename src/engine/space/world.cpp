@@ -21,7 +21,7 @@ Lump& LumpOf(const btCollisionObject* body) { return *static_cast<Lump*>(body->g
 Form* FormOf(const btCollisionShape* shape) { return static_cast<Form*>(shape->getUserPointer()); }
 Form* FormOf(const Lump& lump, int part) { return lump.forms[lump.forms.size() > 1 ? size_t(part) : 0]; }
 
-// The same rules as in 2D: the higher bounce counts, and there is no friction if one of the two has none.
+// Combines the surfaces of two colliders as in 2D: the higher bounce counts, and there is no friction if one has none.
 bool MixSurfaces(btManifoldPoint& point, const btCollisionObjectWrapper* one, int, int,
                  const btCollisionObjectWrapper* other, int, int) {
   const Collider &a = FormOf(one->getCollisionShape())->owner, &b = FormOf(other->getCollisionShape())->owner;
@@ -73,8 +73,8 @@ void Space::Update() {
   for (Lump* lump : lumps) lump->Follow();
 }
 
-// Measures the time since the last step, from which kinematic bodies get their velocity. The game moves nodes once per
-// frame, and there are one or two frames between two steps.
+// Tells kinematic bodies how much time has passed since the last step, to calculate their velocity. The time is counted
+// in whole frames, as the game moves nodes once per frame.
 void Space::BeforeStep() {
   Update();
   auto frames = std::max<std::int64_t>(1, clock.gameFrame - std::exchange(steppedIn_, clock.gameFrame));
@@ -156,12 +156,12 @@ bool Touch(const Candidate& a, const Candidate& b) {
   return !gap || gap->width < nearness;
 }
 
-// Both are reused in each step, to keep their memory.
+// These lists are reused in each step, to keep their memory.
 std::vector<Candidate> candidates;
 Meetings meetings;
 
 // Adds the contacts that Bullet doesn't report: those of triggers, and of bodies that only the game moves. The
-// candidates are sorted along z, so each is only compared with those that begin before it ends.
+// candidates are sorted along z, so that only pairs whose z ranges overlap are compared.
 void AddOverlaps() {
   std::erase_if(candidates, [](const Candidate& one) { return !one.form->Measure(); });
   for (Candidate& one : candidates) one.form->shape->getAabb(one.form->at, one.box.low, one.box.high);

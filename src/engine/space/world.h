@@ -53,13 +53,13 @@ struct Form {
 
 // The distance between two shapes. The result of GapBetween is empty if they overlap deeply.
 struct Gap {
-  btVector3 point, normal;  // on the surface of the first shape, pointing away from it
+  btVector3 point, normal;  // a point on the surface of the first shape, and the direction away from that shape
   float width;
 };
 std::optional<Gap> GapBetween(const btConvexShape&, const btTransform& at, const btConvexShape& other,
                               const btTransform& otherAt);
 
-// The Bullet side of a Body3D. A collider without one has a static Lump of its own, whose `owner` is null.
+// The Bullet side of a Body3D. A collider without a Body3D has a static Lump of its own, whose `owner` is null.
 struct Lump {
   Lump(Body3D* owner, Object& thing);
   ~Lump() { End(); }
@@ -116,7 +116,7 @@ struct Lump {
   float bulk_ = 1;
   std::optional<Affine> seen_;    // last known transform of the node, to notice when the game moves it
   btTransform stepped_;           // transform of the body after the last step
-  btVector3 ownSpeed_, ownSpin_;  // own velocity of a kinematic body, saved while it moves with that of its node
+  btVector3 ownSpeed_, ownSpin_;  // a kinematic body's own velocity, saved while its node moves it
   Extent lain_;                   // the body's last noted bounding box, in which WakeNeighbours looks for other bodies
   btTransform lainAt_;            // the body's transform when lain_ was noted
   std::uint32_t layer_ = 0, meets_ = 0;  // bit masks: its object layer, and those that it collides with

@@ -151,8 +151,8 @@ void TextInput::LeaveFocus() {
 
 bool TextInput::IsWanted() { return bool(focus); }
 
-// Adds letters to the input that has the focus. A text of only invisible characters is replaced, as it would fill the
-// line unnoticed.
+// Adds letters to the input that has the focus. Replaces an old text of only invisible characters, as the player
+// wouldn't notice that it fills the line.
 void TextInput::Type(std::string_view letters) {
   if (!focus) return;
   focus->SetValue((focus->IsBlank() ? "" : focus->value_) + std::string(letters));
@@ -239,7 +239,7 @@ void ChildLayout::Arrange() {
 
 namespace {
 
-// Returns the centre of one item in a row, measured from the start of the row, or from its middle if it is centred.
+// Returns the centre of one item in a row, measured from the start of the row, or with isCentred from its middle.
 float Along(size_t which, const std::vector<Vec>& sizes, float Vec::* side, float spacing, bool isCentred) {
   float at = 0, middle = 0;
   for (size_t i = 0; i < sizes.size(); i++) {

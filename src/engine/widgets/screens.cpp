@@ -15,7 +15,7 @@ constexpr float fingertip = 132;  // minimum size of a touch area, in pixels
 
 Vec OnScreen(Vec point) { return CameraNamed("UICamera")->ToWorld({point.x, point.y, 10}); }
 
-// What the groups around a widget allow.
+// Whether all groups around a widget allow touches and clicks.
 struct Leave {
   bool isTouched = true, hasButtons = true;
 };
@@ -186,7 +186,7 @@ struct Screens : Widgets {
     Tell(hold.dragged, [&](Widget& widget) { widget.HandleDragEnd(finger); });
     if (!hold.isOver || !hold.pressed) return;
     const Node there = At(PointOn(hold, finger));
-    // Another screen has opened in front of the widget.
+    // Whether another screen has opened in front of the widget
     const bool isCovered = there && there != ScreenOf(hold.pressed);
     Tell(hold.pressed, [&](Widget& widget) { widget.HandleRelease(finger); });
     if (hold.pressed && !isCovered && LeaveOf(Object::Of(hold.pressed)).hasButtons)

@@ -95,7 +95,7 @@ bool ScrollView::HandlePress(const Finger&) {
 }
 
 bool ScrollView::IsRunning() const {
-  constexpr float fast = 200;  // in pixels per second; a slower list can be used like one that stands still
+  constexpr float fast = 200;  // in pixels per second; pressing a faster list only stops it
   return !isDragged_ && std::abs(velocity_) > fast;
 }
 
@@ -108,7 +108,8 @@ bool ScrollView::HandleDragBegin(const Finger& finger) {
   dragger_ = finger.index;
   isHeld_ = false;
   float length = std::max(Length(finger.swipe), inside::longestClick);
-  // The drag begins where the finger had moved too far for a click, even if a flick went further within this frame.
+  // Begins the drag at the point where the movement became too long for a click, so that the rest of a fast flick
+  // counts.
   pointer_ = finger.position - finger.swipe * (1 - inside::longestClick / length);
   dragFrom_ = isHorizontal_ ? pointer_.x : pointer_.y;
   offsetAtDrag_ = offset_;
