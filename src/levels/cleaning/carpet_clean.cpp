@@ -1,4 +1,4 @@
-// The player vacuums a carpet, foams and rinses it, and squeegees it. Each scene that uses these rules has another
+// The player vacuums a carpet, foams and rinses it, and squeegees it. Several levels use this code, each with its own
 // carpet.
 #include "levels/cleaning/carpet_wash.h"
 #include "levels/cleaning/suction.h"

@@ -8,8 +8,7 @@ constexpr float runsOffBelow = 0.85;  // fraction of the foam that is left when 
 Sequence CarpetWash::SpreadFoam(std::optional<Vec> sprayerLeavesFor) {
   foam_.Show();
   co_await foam_->RubbedIn(0.95, {.with = sprayer_});
-  // The sprayer's new resting place is set only now: a sprayer that is used at the wrong time also flies back to
-  // `rest`.
+  // Sets the sprayer's new resting place only now: a sprayer that is used too early must fly back to the old one.
   if (sprayerLeavesFor) sprayer_->rest = *sprayerLeavesFor;
   co_await EndStep("spreadFoam", sprayer_);
 }

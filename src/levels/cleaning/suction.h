@@ -19,7 +19,7 @@ class Suction : public Component {
   Sequence Swallow(Node piece);
 
   float suckedWithin_ = FromScene("suckedWithin", 1.5), tremblesWithin_ = FromScene("tremblesWithin", 2.5);
-  Seconds lumpStays_ = FromScene("lumpStays", 0.1s);  // time at the far end of the hose
+  Seconds lumpStays_ = FromScene("lumpStays", 0.1s);  // how long each lump stays at the far end of the hose
   // Played when the tool moves, for tools without a looping sound.
   SoundName sound_ = FromScene("sound", SoundName("none"));
 

@@ -32,7 +32,8 @@ TEST_F(TearAPosterLevel, PostersWaitForTheStickersAndComeOffByAnUpperCorner) {
   PeelTheAds();
   Stroke({0, -7}, {-4, 7});
   EXPECT_TRUE(first.IsShown());
-  // The first move pulls towards a lower corner. That can't be peeled, but the move still counts as part of the stroke.
+  // The first move would peel a lower corner, which is barred. With the second move, the same stroke peels an upper
+  // corner.
   Press({4, -7}), Move({0, -6}), Move({0, -8}), Lift(), Frames(45);
   EXPECT_FALSE(first.IsShown());
   EXPECT_TRUE(second.IsShown());

@@ -1,5 +1,5 @@
-// Keeps tools away from the work until it is their turn. Each can be picked up at any time, but only the one that is
-// due may enter the work area.
+// Keeps tools away from the work until it is their turn. Every tool can be picked up at any time, but only the tool
+// that is due may enter the work area.
 #ifndef LEVELS_CLEANING_WORK_AREA_H
 #define LEVELS_CLEANING_WORK_AREA_H
 
@@ -11,7 +11,7 @@
 //   work_->due = roller_;
 class WorkArea : public Component {
  public:
-  static constexpr int resting = 20, held = 30;  // draw orders of idle tools, and of the one that is held
+  static constexpr int resting = 20, held = 30;  // draw orders of idle tools and of the held tool
   Ref<Tool> due;
   Callback<> whenDueIsTaken;
   // Tools that aren't due also fly back when they are dropped outside the area, without a cross.

@@ -25,7 +25,7 @@ class BookShelf : public BaseController {
     Arrange();
     hand_->pauses = Picker::Pause::WithSecondFinger;
     hand_->keepsGrip = false;
-    hand_->stopsMoves = true;  // the book may be shaking as a hint
+    hand_->stopsMoves = true;  // picking up a book stops its shaking as a hint
     hand_->onMove = {this, [this](Node held) { MakeRoomFor(held); }};
     for (bool isSorted = false; !isSorted;) {
       hand_->EnableTouchInput();
@@ -59,7 +59,8 @@ class BookShelf : public BaseController {
     for (Node book : between) Run(GiveWay(book));
   }
 
-  // Slides the book into the gap; its old place becomes the gap. This never wins the level: the held book lands later.
+  // Slides the book into the gap; its old place becomes the gap. Ignores the result of CheckShelves: the level can't be
+  // won before the held book has landed.
   Sequence GiveWay(Node book) {
     book.Get<Collider>()->SetEnabled(false);
     book.SetLayer(Layer::Top);
@@ -124,7 +125,7 @@ struct MultiBookSort : BookShelf {
   using RowItems = std::vector<std::string>;
   std::vector<RowItems> rows_ = FromScene("rows");  // the rows that aren't locked yet
   const std::vector<Vec> initPos_ = FromScene("initPos");
-  const Seconds waitTime_ = FromScene("waitTime", 0.5s);  // time to hover over a book on another shelf
+  const Seconds waitTime_ = FromScene("waitTime", 0.5s);  // hover time before a book on another shelf is swapped
   Node hovered_;
   Seconds hoverTime_ = 0s;
   Seconds frameTime_ = 0s;

@@ -64,8 +64,8 @@ void ColorBallDragScript::PutDown(Node ball) {
   else if (glass && glass != GlassAt(ball.Position())) Run(HopInto(glass, ball.Get<Body>()));
 }
 
-// A press that takes no ball gets no release event. So the press counts as a tap at once, and may choose the bottle for
-// the lifted ball.
+// A press that picks up no ball gets no release event, so it counts as a tap at once. This tap may choose the bottle
+// for the lifted ball.
 void ColorBallDragScript::HandleGrab(const Finger& finger) {
   BallPicker::HandleGrab(finger);
   if (!IsHeld()) Tap({}, finger.WorldPoint(object.Position().z));

@@ -54,7 +54,7 @@ class ColorBallDragScript : public BallPicker {
   void Tap(Node ball, Vec place);
   Ref<Collider> GlassAt(Vec place) const;
   Ref<Collider> GlassBelow(Vec place) const;
-  bool IsFull(Ref<Collider> glass) const;  // a resting ball blocks the neck
+  bool IsFull(Ref<Collider> glass) const;  // whether a resting ball blocks the neck
   Sequence HopInto(Ref<Collider> glass, Ref<Body> ball);
   static void LetFall(Node ball);
   Sequence RiseAbove(Ref<Collider> glass, Ref<Body> ball);

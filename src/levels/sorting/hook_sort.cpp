@@ -65,9 +65,9 @@ class HookBoard : public BaseController {
     Take(body);
   }
 
-  // If the hook is taken, the two objects swap hooks; if `thing` came from the heap, the other one falls. The rotation
-  // that Picked began may still be running, and must be over before HookFor checks the position. A tap leaves a hanging
-  // object on its hook.
+  // Hangs `thing` on the hook where it was dropped, or lets it fall. If another object hangs there, the two swap hooks;
+  // if `thing` came from the heap, the other object falls. After a tap, a hanging object stays on its hook. The
+  // rotation that Picked began must end before HookFor checks the position.
   void Dropped(Node thing) {
     thing.StopTweens();
     thing.SetAngles(Vec());
@@ -135,8 +135,8 @@ struct KeychainSortingController : HookBoard {
   Node HookFor(Ref<Body> keychain) const override {
     constexpr float reach = 1.7;
     const Node hook = hand_->FindWhereLetGo(keychain, [=, this] { return HookNear(keychain.Position(), reach); });
-    // A keychain from the heap replaces a hanging one only if the keychain itself was near the hook, and not just the
-    // finger.
+    // A keychain from the heap replaces a hanging one only if the keychain itself was near the hook. A finger near the
+    // hook isn't enough.
     const bool isThere = hook && Length(hook.Position() - hand_->Aim()) < reach;
     return isThere || home_ || (hook && hook.ChildCount() == 0) ? hook : Node();
   }
@@ -163,7 +163,7 @@ struct KeychainSortingController : HookBoard {
 
   bool DoBothRows(Way way) const { return heap_.ChildCount() == 0 && OutOfLine(way).empty(); }
 
-  // The keychains on wrong hooks, if both rows have to grow or shrink from left to right, as `way` says.
+  // Returns the keychains on wrong hooks. `way` says whether both rows have to grow or to shrink from left to right.
   std::vector<Node> OutOfLine(Way way) const {
     std::vector<Node> wrong;
     auto look = [&](Node hook, const std::string& name) {
@@ -178,7 +178,7 @@ struct KeychainSortingController : HookBoard {
     return wrong;
   }
 
-  // The keychains on wrong hooks, for the direction that has fewer of them.
+  // Rows may grow or shrink: chooses the direction with fewer keychains on wrong hooks.
   std::vector<Node> Misplaced() const override {
     return std::min(OutOfLine(Grow), OutOfLine(Shrink), [](auto& a, auto& b) { return a.size() < b.size(); });
   }

@@ -1,4 +1,5 @@
-// Quick and careless moves, and moves that mustn't count, which the scripts of the books, socks and hooks don't make.
+// Tests the levels with books, socks and hooks, with moves that their play scripts don't make: quick, careless and
+// invalid ones.
 #include "levels/sorting/sorting_pickers.h"
 #include "levels/toolkit/guide/mistake_hint.h"
 #include "levels/toolkit/level_test.h"

@@ -55,7 +55,7 @@ struct SocksSortController : BaseController {
     hand_->onDrop = {this, &SocksSortController::CheckSockPosition};
     hand_->Init();
     object.Add<MistakeHint>()->whatIsWrong = [this] { return LastOddSocks(); };
-    // Checks after every sock, because the player may pick up the last one again before it settles.
+    // Checks the pairs whenever a sock has settled. The level isn't won while the player holds a sock.
     do co_await settled_.Next();
     while (hand_->Held() || !AreAllPaired());
     hand_->Unload();
@@ -113,7 +113,7 @@ struct SocksSortController : BaseController {
     return size_t(std::ranges::find(side, sock) - side.begin());
   }
 
-  // Index of the pair on which the sock was dropped, on either side; or of its own pair, if it was dropped beside all.
+  // Returns the index of the pair on which the sock was dropped, or of its own pair if it was dropped beside all pairs.
   size_t PairUnder(Node sock) {
     std::vector<Rect> places;
     for (const std::vector<Node>* side : {&left_, &right_})

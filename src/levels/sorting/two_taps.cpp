@@ -17,15 +17,15 @@ void TwoTaps::Hear(Wish wish) {
   constexpr size_t most = 48;  // limits the backlog: frantic tapping must not be played back for minutes
   if (waiting_.size() == most) return;
   if (!wish.from) {
-    if (!wish.to.Get<Collider>()->IsEnabled()) return;  // PartAt also returns a lifted part that a guide has disabled
+    if (!wish.to.Get<Collider>()->IsEnabled()) return;  // a lifted part that a guide has disabled
     wish.isRepeated = !waiting_.empty() && !waiting_.back().from && waiting_.back().to == wish.to;
     if (wish.isRepeated && waiting_.back().isRepeated) return;
   }
   waiting_.push_back(wish);
 }
 
-// Handles swipes. A drag lifts its part at once, unless another part is lifted already: then the drag may be meant as
-// the second tap of a move, during which the finger slipped.
+// Handles swipes. A drag lifts its part at once if no other part is lifted. A drag that ends on the part where it
+// began, and hasn't lifted that part, counts as a tap: the finger has only slipped.
 void TwoTaps::TakeDrags() {
   for (const Finger& finger : Fingers()) {
     if (!finger.isSwiping) {
@@ -49,8 +49,8 @@ void TwoTaps::TakeDrags() {
 
 bool TwoTaps::IsReady(const Wish& wish) const { return (!wish.from || isAtRest(wish.from)) && isAtRest(wish.to); }
 
-// If the target of a drag can't receive the part, the part stays lifted. A repeated tap begins the next move if another
-// tap follows; otherwise the player was only impatient, and the tap is ignored.
+// Answers the oldest tap or drag. A repeated tap on a part only counts if nothing is lifted and another tap follows;
+// otherwise the player was just impatient. If the target of a drag can't receive the part, the part stays lifted.
 void TwoTaps::AnswerNext() {
   const Wish wish = waiting_.front();
   waiting_.pop_front();

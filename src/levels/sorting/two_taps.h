@@ -11,10 +11,10 @@
 class TwoTaps : public Component {
  public:
   Node parts;                            // its children can be tapped, if they or their descendants have a collider
-  Callback<Node> onTap;                  // answers a tap on a part; a drag calls this for both of its parts
+  Callback<Node> onTap;                  // called for each tapped part, and for the first and the last part of a drag
   std::function<Node()> getLifted;       // the part that a first tap has lifted, or empty
-  std::function<bool(Node)> isAtRest;    // taps on a part wait until this holds
-  std::function<bool(Node)> canReceive;  // whether the lifted part, or what was lifted out of it, may go there
+  std::function<bool(Node)> isAtRest;    // whether the part is at rest; taps on a moving part have to wait
+  std::function<bool(Node)> canReceive;  // whether what was lifted may go to the given part
 
   void Forget() { waiting_.clear(); }
   void AnswerAll();  // answers the whole queue at once, also for parts that aren't at rest

@@ -12,7 +12,7 @@ struct AtDesk : InLevel {
   Ref<Item> Get(const char* name) { return level.Child(name).Get<Item>(); }
   Vec At(const char* name) { return level.Child(name).Position(); }
 
-  // Picks an item up, drags it until it is there, and drops it. No time passes afterwards.
+  // Drags an item until the item itself is at `to`, and drops it there. No time passes after the drop.
   void Bring(const char* name, Vec to) {
     Vec finger = At(name);
     Press(finger);

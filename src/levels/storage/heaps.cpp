@@ -18,7 +18,7 @@ class Heap : public PutAwayBoard {
     int onGround = 0, all = int(items_.size());
     Lasting landing = Listen("Item_Success", {this, [&onGround] { onGround++; }});
     for (Ref<Item> item : items_) Run(Fall(item));
-    Seconds patience = GameTime() + 5s;  // stop waiting then: an item may have got stuck
+    Seconds patience = GameTime() + 5s;  // when to stop waiting, as an item may have got stuck
     co_await Until([&] { return onGround == all || GameTime() > patience; });
   }
 

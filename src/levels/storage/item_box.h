@@ -6,8 +6,8 @@
 
 class ItemBox : public Component {
  public:
-  // The items are thrown out in this order. Until then they are children of the box, and move along with it: before
-  // this call, give them a draw order behind the box's image.
+  // Puts the items into the box, which throws them out in this order. They move along with the box, so their draw order
+  // must already be behind the box's image.
   void Fill(const std::vector<Ref<Item>>& items);
   void FillAtRandom(std::vector<Ref<Item>> items);  // like Fill, but in random order
   Tween ComeIn(Seconds, Ease = {});

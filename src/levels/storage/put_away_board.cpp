@@ -28,7 +28,7 @@ PutAwayBoard::PutAwayBoard(std::string_view objects) : objects_(Child(objects)) 
     picker_->onlySideways = Slides(item) ? Picker::Words{item.Name()} : Picker::Words{};
     return hit;
   };
-  // Levels that replace `choose` may also let the player drag nodes that aren't items.
+  // Ignores nodes that aren't items: levels that replace `choose` may let the player drag such nodes, too.
   picker_->onTake = {this, [this](Node thing) {
                        Ref<Item> item = thing.Get<Item>();
                        if (!item) return;
@@ -65,13 +65,14 @@ std::vector<Node> PutAwayBoard::Misplaced() const {
   std::vector<Node> wrong;
   for (Ref<Item> item : items_) {
     if (item->place ? IsDone(item->place) : item->typeName.empty() && IsDone(item)) continue;
-    if (!item.IsShown() || !IsOnAPlace(item)) return {};  // the player hasn't put this one anywhere yet
+    if (!item.IsShown() || !IsOnAPlace(item)) return {};  // no hint yet: this item doesn't lie on any place
     wrong.push_back(item);
   }
   return wrong;
 }
 
-// Items with a physics body don't count: they come to rest by themselves, and not where the player has put them.
+// Whether the item lies on a place, right or wrong. Always false for items with a physics body, because the player
+// doesn't decide where they come to rest.
 bool PutAwayBoard::IsOnAPlace(Ref<Item> item) const {
   const Vec point = item.LocalPosition() + item->shift;
   return !item.Get<Body>() &&
@@ -188,11 +189,11 @@ void PutAwayBoard::Praise(bool again) {
 
 void PutAwayBoard::Missed(Ref<Item> item) {
   item.LocalRotateTo({0, 0, item->initEulerAngles.z}, 0.2s);
-  if (!item.Get<Body>()) KeepPlacesFree(item);  // an item with a physics body falls
+  if (!item.Get<Body>()) KeepPlacesFree(item);  // items with a physics body fall down by themselves
 }
 
-// Puts an item that was only tapped back to where it was picked up. If the item covers a place there, it is sent on to
-// its start position.
+// After a tap, returns the item to where it was picked up. If the item covers a place there, it is sent on to its start
+// position.
 Sequence PutAwayBoard::SinkBack(Ref<Item> item) {
   const Vec place = picker_->TakenFrom();
   co_await item.MoveTo(place, 0.2s);
@@ -202,7 +203,7 @@ Sequence PutAwayBoard::SinkBack(Ref<Item> item) {
 // ---- Places
 
 // An item with a type can be dropped on any place of that type, even on a taken one. It gets the nearest free place, or
-// the first free one if their names contain "ByOrder".
+// the first free one if the places have "ByOrder" in their names.
 Ref<Item> PutAwayBoard::PlaceFor(Ref<Item> item) {
   Ref<Item> below = PlaceBelow(item);
   if (!below || item->typeName.empty()) return below;
@@ -247,7 +248,8 @@ void PutAwayBoard::Occupy(Ref<Item> item, Ref<Item> place) {
   if (place) place->isTaken = true;
 }
 
-// An item can't even be left on a place that fits it, if that place doesn't accept the item now.
+// Returns the places that the item must not cover. Free places that fit the item are excepted, unless the item was
+// dropped on a fitting place and not accepted there.
 OwnPlaces PutAwayBoard::PlacesFor(Ref<Item> item) const {
   const bool isRefused = bool(PlaceBelow(item));
   OwnPlaces places;

@@ -6,14 +6,14 @@
 #include "levels/toolkit/carry/own_places.h"
 #include "levels/toolkit/carry/picker.h"
 
-// An item to be put away. The place that belongs to it is its position in the drawing.
+// An item to be put away. It also stands for the place where it belongs, which is its position in the drawing.
 struct Item : Component {
   Vec initPos = FromScene("initPos", Vec());                  // start position; default: where it is first picked up
   Vec initEulerAngles = FromScene("initEulerAngles", Vec());  // start rotation
   Ref<Item> place;  // the place that this item occupies, given as the item that belongs there
 
-  // Offset from the item's pivot to the point that has to be at the place. The scene gives it in heights of the image:
-  // 0.5 if the pivot is at the bottom, -0.5 if it is at the top. So items of different heights can take each other's
+  // Offset from the item's pivot to the point that snaps to a place. The scene gives the offset in image heights: 0.5
+  // if the pivot is at the bottom, -0.5 if it is at the top. So items of different heights can take each other's
   // places.
   Vec shift = Vec(0, object.SpriteSize().y) * float(FromScene("shift", 0.f));
 
@@ -49,13 +49,14 @@ class PutAwayBoard : public BaseController {
   Sequence PutAllAway();
   void ScanItems();
   void FlyToStart(Ref<Item> item);
-  // Use this instead of ScanItems and FlyToStart: all items lie at their start at once, and can be picked up.
+  // Replaces ScanItems and FlyToStart: puts all items at their start positions at once, and lets the player pick them
+  // up.
   void LayOut();
   Sequence AllInPlace();
 
   // ---- The steps of one drag, in this order
   virtual void Touch(Node other, const Finger& finger);   // called for nodes that aren't items; picks up nothing
-  virtual bool Slides(Ref<Item>) const { return false; }  // the item isn't lifted, and only moves sideways
+  virtual bool Slides(Ref<Item>) const { return false; }  // whether the item only slides sideways, and isn't lifted
   virtual void PickUp(Ref<Item> item);
   virtual void Carried(Ref<Item>) {}           // called at every move, and once more before the drop
   virtual void PutDown(Ref<Item> item);        // called at every drop, whether or not a place accepts the item

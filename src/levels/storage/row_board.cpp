@@ -12,8 +12,8 @@ void RowBoard::Carried(Ref<Item> item) {
     if (!std::ranges::all_of(row, [](Ref<Item> place) { return place->isTaken; })) return;
   }
 
-  // Swaps with one item after another, however many a quick finger has passed. In sliding rows, items that stand in
-  // their own place are skipped.
+  // Swaps with every item that the held one has passed, as a quick finger may pass several at once. In sliding rows,
+  // items that stand in their own place are skipped.
   if (x < item->place->finalPos.x) std::ranges::reverse(row);
   for (Ref<Item> place : row) {
     float from = item->place->finalPos.x, at = place->finalPos.x;

@@ -128,7 +128,7 @@ TEST_F(StorageTest, AThingThatIsOnlyTappedSinksBackWhereverTheFingerHadIt) {
 TEST_F(StorageTest, AThingThatIsStoppedOnItsWayBackGoesToWhereItLayAtFirst) {
   Add({{"Objects"}, {"Objects/Globe", {-2, 0}, {-2, -5}}, {"Objects/Tree", {2, 0}, {2, -5}}});
   Begin("StorageController");
-  // Catches the globe on its way back: by a tap, or to drop it on the tree's place again.
+  // Catches the globe on its way back, and then either just taps it, or drops it on the tree's place again.
   for (Vec again : {Vec(2, 0), Vec(2.5, 0.5)}) {
     Drag({-2, -5}, {0, 5});
     Press({0, 5}), Frames(30);

@@ -1,4 +1,5 @@
-// There is a maze in the globe of a gumball machine. A finger turns it by circling, until all balls have dropped out.
+// The globe of a gumball machine contains a maze. The player turns the maze with a circling finger, until all balls
+// have dropped out.
 #include "engine/body.h"
 #include "engine/messages.h"
 #include "engine/time.h"

@@ -10,7 +10,7 @@ constexpr Seconds successDuration = 1s;
 constexpr float tolerance = 2;                  // degrees from upright
 constexpr float leastLift = 3, maxForce = 150;  // pixels per frame: the finger's speed is used as the force
 constexpr Vec flick{0, 3.8};                    // offset by which the guide's hand pulls a bottle up by its neck
-constexpr Seconds upTime = 0.2s;                // duration of that pull; a slow pull doesn't lift the bottle
+constexpr Seconds upTime = 0.2s;                // duration of the hand's pull; a slow pull doesn't lift the bottle
 constexpr float rotateSpeed = 50;               // degrees a second, at most, while the finger pushes
 
 // A bottle is drawn lying. So it stands on its foot at 90 degrees, and on its cap at 270.

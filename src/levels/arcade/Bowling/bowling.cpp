@@ -14,7 +14,7 @@ using GameController::BowlingFinishNumber;
 constexpr int rounds = 3;
 constexpr float mostTilt = 5;  // a pin that tilts by more degrees counts as fallen
 
-// Limits for the finger's movement, in world units across and along the lane
+// Distances of the finger from where it went down, in world units on the lane
 constexpr float deadZone = 0.1414f, longestSlide = 2.2f, shortestPull = 0.2f, flick = 1;
 constexpr float aimAhead = 0.55f;
 constexpr Vec playroom{longestSlide, 0, 0.5f};  // how far slides can move the ball from its start

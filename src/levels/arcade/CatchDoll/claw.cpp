@@ -55,7 +55,7 @@ Sequence ClawController::SpawnAnim() {
 // ---- A try
 
 Sequence ClawController::TryGrab() {
-  isSuccess = 4 - CatchCount == MustSuccessIndex;  // a press while the claw is busy already sets this for the next try
+  isSuccess = 4 - CatchCount == MustSuccessIndex;  // a press during a try changes this, too
   if (CatchCount <= 0 || !canGrab_) co_return;
   canGrab_ = IsClaimed = false;
   catchNumCallback(--CatchCount);

@@ -109,7 +109,7 @@ TEST_F(ClawTest, ASlackClawLiftsTheBallAndLosesIt) {
     ASSERT_EQ(Balls().size(), 1u);
     highest = std::max(highest, TopBall().Position().y);
   }
-  EXPECT_GT(highest, floor + 0.3f);  // how far it rises depends on the size of the ball
+  EXPECT_GT(highest, floor + 0.3f);  // the exact height depends on the size of the ball
   EXPECT_TRUE(ViewController::FindView("InGameView").Child("Try1/Lost").IsShown());
 }
 

@@ -26,7 +26,7 @@ class PropBubble : public Component {
 };
 using Bubbles = std::vector<Ref<PropBubble>>;
 
-// The numbers of the dolls for one filling. Dolls in balls all differ. Of the few kinds of bare dolls, each is used.
+// Returns random doll numbers for one filling. Each kind of doll comes once before any is repeated.
 std::vector<int> CalculateSpawnType(int count, bool hasBalls);
 
 // Fills the machine with copies of the children of its "Templates".

@@ -6,7 +6,7 @@
 
 namespace Dartboard {
 
-int SectorAt(float degrees);          // in degrees, counter-clockwise from the right, from -180 to 180
+int SectorAt(float degrees);          // points of the sector at an angle, counter-clockwise from the right, -180 to 180
 int CalculateScore(engine::Vec aim);  // `aim` is relative to the centre of the board; returns 0 for a miss
 
 }  // namespace Dartboard

@@ -92,8 +92,8 @@ struct DartsController : BaseController {
     sweep_.Stop();
   }
 
-  // Counts only fingers that are new in this frame. If two go down together, the second one is reported when the first
-  // is lifted, and must not count as another tap.
+  // Counts only touches that begin in this frame. If two fingers go down together, this is called for the second one
+  // when the first is lifted, and that must not count as another tap.
   void HandleFingerDown(const Finger&) override { isTapped_ |= std::ranges::any_of(Fingers(), &Finger::isNew); }
 
   Vec Aim() const { return marker_.LocalPosition() + aimOffset; }

@@ -9,7 +9,8 @@
 namespace {
 
 constexpr float fallingGravity = 4;
-constexpr float blowPerUnit = 0.06, leastBlow = 0.3;  // how far a blow drives the nail: per unit of the fall, minimum
+// How far a blow drives the nail: for each unit of the hammer's fall, and the minimum
+constexpr float blowPerUnit = 0.06, leastBlow = 0.3;
 constexpr float leastSwing = 0.8;
 constexpr float near = 1.6;  // the hammer snaps to the nail from this far to either side
 constexpr float sparksX = 0.2;
@@ -21,7 +22,8 @@ struct Nail : Component {
 
   Vec Head() const { return {collider->Bounds().Centre().x, collider->Bounds().y + collider->Bounds().height}; }
 
-  // Drives the nail down by `way`. If its tip reaches the ground, it stops there, and is all the way in.
+  // Drives the nail down by `way`, but not deeper than the ground. When its tip touches the ground, the nail is all the
+  // way in.
   void MoveDown(float way) {
     if (isWin) return;
     const Rect box = collider->Bounds();
@@ -36,7 +38,7 @@ COMPONENT(Nail);
 // The hammer. In each fall, it reports the first object that it hits.
 class DriveNail : public Component {
  public:
-  Callback<Node, float> onBlow;  // called with the object that was hit, and how hard
+  Callback<Node, float> onBlow;  // called with the object that was hit, and the distance that the blow drives a nail
 
   void PickUp() {
     isFalling_ = false;

@@ -17,7 +17,7 @@ namespace {
 constexpr float leftmost = -3, fastestSpin = -200;
 constexpr float startCirclePosX = 7, circleSpacing = 10, firstHeight = 0.79;
 constexpr float bgWidth = 22;
-constexpr float landsAbove = 0.5;  // a rim is solid only while the ball is this far above the rim's centre
+constexpr float landsAbove = 0.5;  // a rim is solid only while the ball is at least this far above the rim's centre
 
 struct CircleCollisionDetectionScript : Component {
   Callback<> triggerExitCallback;

@@ -10,7 +10,8 @@
 namespace {
 
 constexpr Vec tonguePos{0.77, -3.51};
-constexpr float shortLength = 4.43, longLength = 6.36, shortReach = 8;  // tongues as drawn; range of the short tongue
+// Lengths of both tongues as drawn; range of the short one
+constexpr float shortLength = 4.43, longLength = 6.36, shortReach = 8;
 constexpr Seconds tongueTime = 0.1s;  // time for the way out, and the same for the way back
 constexpr float catchRadius = 1, dodgeDistance = 3;
 constexpr float maxOffset = 0.23;  // how far a pupil can move from the middle of its eye

@@ -167,9 +167,9 @@ struct HitBrickCtrl : BaseController {
   bool KeepsFinger() const override { return isAiming_; }
 
   void HandleFingerUpdate(const Finger& finger) override {
-    if (!isTouchDown_ || hasMoved_ || !finger.isAlone) return;  // a finger that came during a turn has to wait
+    if (!isTouchDown_ || hasMoved_ || !finger.isAlone) return;  // no aiming during a turn, or with two fingers
     isAiming_ = finger.isSwiping;
-    if (mustSwipe_ && !finger.isSwiping) return;  // a resting thumb doesn't aim
+    if (mustSwipe_ && !finger.isSwiping) return;  // a finger that has rested since the last turn doesn't aim
     ForgetAim();
     const Vec pull = shootPos_ - finger.WorldPoint();
     if (pull.y <= 0 || Length(pull) <= shortestPull) return;

@@ -43,7 +43,8 @@ struct Balloon : Component {
     Run(DoScrollAnimation(step_));
   }
 
-  float Way() const { return object.Position().x * (step_ > 0 ? 1 : -1); }  // distance beyond the booth's middle
+  // Distance beyond the booth's middle, in the direction of the drift; negative before the middle
+  float Way() const { return object.Position().x * (step_ > 0 ? 1 : -1); }
   Vec WayIn(Seconds time) const { return {step_ * (time / driftTime), 0}; }
 
   void RefreshBalloonColor(Hue color) {
@@ -135,7 +136,8 @@ struct PopBalloonsController : BaseController {
 
   bool IsDone() const { return brokenRedCount_ == targetRedCount; }
 
-  // There is one dart, and it comes from below the screen: a dart that lies in sight would invite players to flick it.
+  // Ignores taps while the dart flies. The dart waits below the screen, because players would try to flick a visible
+  // one.
   void HandleFingerDown(const Finger& finger) override {
     if (!isFlying_ && !IsDone()) Run(ThrowAt(finger.WorldPoint()));
   }

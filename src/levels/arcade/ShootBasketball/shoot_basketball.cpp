@@ -19,7 +19,8 @@ struct ShootBall : Component {
   Ref<Body> body_;
   Node shootPos_, groundChecks_;
   float initHeight_ = 0, flyMaxHeight_ = 0;
-  float lastHeight_ = 0;  // greatest height until the ball passes the hoop; below this height, it counts as falling
+  // A ball below this height counts as falling. The height follows a rising ball, but only up to the hoop.
+  float lastHeight_ = 0;
   bool isPlaying_ = false, higherThanShoot_ = false, beginFall_ = false;
   bool isFall_ = false;  // the ball has landed
   Lasting begin_ = Listen("Game_Begin", {this, [this] { isPlaying_ = true; }});
@@ -45,7 +46,7 @@ struct ShootBall : Component {
     for (Node ground : groundChecks_.Children()) ground.Get<BoxCollider>()->SetEnabled(ground.Index() == index);
   }
 
-  // Slows a rising ball sideways, as distant objects seem to move less. So it comes down about where the swipe pointed.
+  // Slows the sideways movement of a rising ball, so that the ball comes down about where the swipe pointed.
   void EveryPhysicsStep(Seconds step) override {
     if (!beginFall_) body_->SetVelocity({.x = body_->Velocity().x * (1 - sidewaysDrag_ * step.count())});
   }
@@ -127,7 +128,8 @@ struct ShootBasketball : BaseController {
     txtRetainCount_->SetNumber(ballsNeeded_);
     triggerProxy_->EnterCallback = {this, &ShootBasketball::Score};
     triggerProxy_->ExitCallback = {this, [this] {
-                                     // A ball that rattles in the net may leave it several times.
+                                     // Moves the hoop only once, although a ball that rattles in the net may leave it
+                                     // several times.
                                      if (!hoopMove_.IsRunning()) hoopMove_ = MoveHoop();
                                    }};
 
@@ -193,7 +195,7 @@ struct ShootBasketball : BaseController {
     pulse_ = pulse.OnEnd({this, [this] { right_.Hide(); }});
   }
 
-  // Tilts the pole, or slides the board along it, at random. It never does the same three times in a row.
+  // Tilts the pole or slides the board along it, at random, but never does the same three times in a row.
   Sequence MoveHoop() {
     co_await RealTime{0.2s};
     const bool wantsTilt = Random::Whole(0, 2) == 0 && angleCombo_ != 2;

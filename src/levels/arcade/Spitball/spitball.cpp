@@ -21,7 +21,8 @@ Vec ForceOf(Vec swipe) {
           forward(force.z, leastForce.z, mostForce.z)};
 }
 
-// On each ball: rustles when the ball hits the ground, unless the level is won, and destroys the ball after a time.
+// Attached to each ball. Rustles when the ball hits the ground, unless the level is won, and destroys the ball after a
+// time.
 struct DelayDismissController : Component {
   bool isPlaying = false;
   Lasting begin_ = Listen("Game_Begin", {this, [this] { isPlaying = true; }});

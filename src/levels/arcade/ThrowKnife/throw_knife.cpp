@@ -112,7 +112,7 @@ struct ThrowKnifeController : BaseController {
     SetColliders(knife, true);
     co_await knife.MoveTo(sticksAt, flight);  // never returns if the knife collides: BounceOff stops the tween
     const bool isInAnother = !CollidersTouching(knife.Get<Collider>(), {.nameContains = "feidao"}).empty();
-    if (isInAnother) co_return Run(KnifeCollide(knife));  // they met between two physics steps, unseen by WhenMet
+    if (isInAnother) co_return Run(KnifeCollide(knife));  // WhenMet misses knives that meet between two steps
 
     contact->collisionCallback = nullptr;
     knife.SetParent(stuck_);

@@ -33,8 +33,7 @@ class Diglett : public Component {
 
   bool CanEmerge() const { return canEmerge_; }
 
-  // Raises the mole, even if it is on its way down. If it is still up, its earlier timer goes on, so it leaves at the
-  // time that was set before.
+  // Raises the mole, even if it is on its way down. A mole that is still up goes down when its earlier timer ends.
   void Emerge(Seconds emergeDuration, Seconds animTime) {
     animTime_ = animTime;
     tweener_.Stop();
@@ -81,7 +80,7 @@ class Diglett : public Component {
     ShowStruck(true);
     stay_.Stop();
     tweener_.Stop();
-    tweener_ = object.LocalMoveTo({.y = upHeight}, 0.1s);  // the mole may have been moving
+    tweener_ = object.LocalMoveTo({.y = upHeight}, 0.1s);  // raises a mole that was hit on its way up or down
     co_await RealTime{0.3s};
     HideDown();
   }

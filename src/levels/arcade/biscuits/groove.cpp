@@ -31,7 +31,8 @@ Zone::Crossing Zone::Follow(Vec tip) {
   return isIn ? Crossing::Enter : Crossing::Exit;
 }
 
-// The zones at both ends reach further than the stretch itself, so that a fast needle doesn't jump over them.
+// The zones around both ends have a larger radius than that of the whole stretch, so that a fast needle doesn't jump
+// over them.
 Tracing::Tracing(const Points& stretch, float reach, float successDis)
     : stretch_(stretch),
       area_(stretch, reach),

@@ -1,4 +1,5 @@
-// The groove around the figure of a biscuit, as plain geometry: where a needle is on it, and how far it has traced it.
+// The groove around the figure of a biscuit, as plain geometry. Finds out which parts of the groove the needle has
+// traced.
 #ifndef LEVELS_ARCADE_BISCUITS_GROOVE_H
 #define LEVELS_ARCADE_BISCUITS_GROOVE_H
 

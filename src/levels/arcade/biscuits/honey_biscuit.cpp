@@ -151,7 +151,7 @@ struct SquidGame : BaseController {
     Send("Draw_Point", position);
   }
 
-  // Shows the icing once all pieces are loose. The last one still drops, but no slip can break the figure any more.
+  // Once all pieces are loose, disables touch input, so that no slip can still break the figure, and shows the icing.
   Sequence DecorateOnceFree() {
     co_await Until(
         [this] { return std::ranges::all_of(pieceList_, [](Ref<SquidPiece> piece) { return piece->isLoose; }); });

@@ -7,7 +7,7 @@
 namespace {
 
 constexpr int penInHand = 15, penInHolder = 1;                               // draw orders
-constexpr Vec globeOnTablet{-3.674, -7.653}, holderOnTablet{-0.511, -8.14};  // positions of their shadows on tablets
+constexpr Vec globeOnTablet{-3.674, -7.653}, holderOnTablet{-0.511, -8.14};  // shadow positions on the wider desk
 constexpr float spreadOnTablet = 1.35, booksAsideOnTablet = 1.2;
 
 bool IsGlobe(Node thing) { return thing.NameContains("地球仪"); }
@@ -22,7 +22,7 @@ struct CleanBlackboardController : BaseController {
   const Vec ledge_ = eraser_.Position();
   Node desk_ = Child("Desk"), things_ = Child("Things"), places_ = Child("Places");
   Node globeShadow_ = Child("GlobeShadow"), holderShadow_ = Child("HolderShadow");
-  // Whether the drawing already shows the eraser at the angle at which it is held.
+  // If false, the eraser tilts when the player picks it up. If true, the drawing already shows it tilted.
   bool eraserIsRotate_ = FromScene("eraserIsRotate", false);
 
   struct Pose {
@@ -127,7 +127,8 @@ struct CleanBlackboardController : BaseController {
     return places_.Child(IsGlobe(thing) ? "地球仪正" : IsHolder(thing) ? "笔筒正前" : thing.Name());
   }
 
-  // A dragged book only snaps exactly at its place; a dropped one may be as far away as `slack`.
+  // `slack` is the distance at which a book snaps to its place: small while the book is dragged, larger when it is
+  // dropped.
   Node PlaceFor(Node thing, float slack = 0.1f) const {
     if (thing == eraser_ || (IsPen(thing) && !isHolderPlaced_)) return {};
     Node place = HomeOf(thing);
@@ -139,7 +140,7 @@ struct CleanBlackboardController : BaseController {
     const Vec place = things_.ToLocal(home.Position());
     picker_->ReleaseCurrentObj();
     thing.Get<BoxCollider>()->SetEnabled(false);
-    if (IsHolder(thing)) isHolderPlaced_ = true;  // set before the holder arrives, as no pen can arrive sooner
+    if (IsHolder(thing)) isHolderPlaced_ = true;  // pens are accepted from now on: none can arrive before the holder
     if (IsPen(thing)) {
       co_await thing.LocalMoveTo(place + Vec(0, 1), 0.3s);
       thing.SetOrder(penInHolder);

@@ -65,7 +65,7 @@ struct CleanEarphoneBox : BaseController {
     marks_->PlayRightAnimation();
   }
 
-  // The earphones can already be tapped while the cloth slides out.
+  // Opens the case. The earphones can be tapped at once, while the cloth still slides out.
   void OpenTheCase() {
     closedCase_.Hide();
     openCase_.Show();
@@ -107,7 +107,7 @@ struct CleanEarphoneBox : BaseController {
   }
 
   Sequence ShowTheEarphones() {
-    work_->due = cloth_;  // so that `work_` doesn't send the cloth back while it slides
+    work_->due = cloth_;  // otherwise `work_` would send the sliding cloth back
     CloseTheTickSoon();
     for (const Earphone& earphone : earphones_) earphone.thing.SetParent(object);
     Leave(cloth_);
@@ -130,7 +130,7 @@ struct CleanEarphoneBox : BaseController {
     co_await openCase_.MoveTo({.x = 0}, slide);
   }
 
-  // The player drags the earphone to the case, or taps it, and then it moves there by itself.
+  // The player drags the earphone to the case. A tapped earphone moves there by itself.
   Sequence PutBack(Earphone earphone) {
     constexpr float hardlyMoved = 0.3;
     const Node thing = earphone.thing;

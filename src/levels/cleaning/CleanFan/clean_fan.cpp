@@ -207,7 +207,8 @@ struct CleanFan : BaseController {
     SendToRest(sponge_);
   }
 
-  // A hand leads the working tool over the first part whose layer isn't covered (1) or clean (0) yet.
+  // A hand shows how to rub the working tool over the first part whose layer isn't at `goal` yet (1: covered, 0:
+  // clean).
   Lasting RemindToRub(std::vector<Node> parts, std::string layer, float goal) {
     return Remind([=, this] {
       for (Node part : parts)

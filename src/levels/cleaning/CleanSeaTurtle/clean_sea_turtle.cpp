@@ -38,7 +38,7 @@ struct CleanSeaTurtle : BaseController {
     co_await FinishAfter(Done(rag_));
   }
 
-  // The cleaner sprays whenever it is held. Out of its turn, that has no effect on the shell.
+  // The cleaner sprays whenever it is held. Before and after its turn, the spray has no effect on the shell.
   Sequence SprayWhileHeld() {
     for (;;) {
       co_await Until([this] { return cleaner_->IsHeld(); });
@@ -85,8 +85,8 @@ struct CleanSeaTurtle : BaseController {
     co_await RubAway(lather_, grime_->RubbedOff(wiped, {.with = rag_, .sound = "paint"}));
   }
 
-  // Lets the strokes of this step also wipe off `layer`, the foam of the previous step. The step doesn't wait for that:
-  // what is left of the layer vanishes at the end.
+  // Runs `step`, and lets its strokes also wipe off `layer`, the foam of the previous step. When `step` is done, the
+  // rest of the foam vanishes.
   Sequence RubAway(Node layer, Sequence step) {
     Ref<CoverageLayer> leftOver = layer.Get<CoverageLayer>();
     leftOver->BeginWiping(0.1s);  // delayed: the previous step's tool is still on the shell

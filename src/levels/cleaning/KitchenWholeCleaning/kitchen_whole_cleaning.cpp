@@ -19,12 +19,12 @@ constexpr Vec places[] = {{0, 3.226},     {0.61, 3.226},  {1.22, 3.226},    {-0.
 constexpr float nearPlace = 0.8;
 
 // A kind of kitchenware, recognised by a word in the node's name. Plates and cups go to any free place on their shelf.
-// Every other ware has its own entry in `places`, at the index of its node, and is lowered into its block or onto its
+// Every other ware has its own place, `places[i]` for the node with index i, and is lowered into its block or onto its
 // hook.
 struct Kind {
   std::string_view word;
   int firstPlace = 0, placeCount = 0;
-  Rect shelf;  // dropping a ware anywhere in here is near enough, too
+  Rect shelf;  // a ware that is dropped anywhere in here is accepted, too
   float height = 0;
   Seconds flight = 0.5s, letDown = 0s;
   int order = 2;
@@ -176,10 +176,10 @@ struct KitchenWholeCleaningController : BaseController {
   }
 
   Sequence Wipe() {
-    co_await AtEndOfFrame;  // the brush has painted by then
+    co_await AtEndOfFrame;  // waits until the towel has wiped in this frame
     for (Ref<DirtyWare> ware : wares_) {
       ware->FeelTowel();
-      if (!ware->isPlaced && IsAtItsPlace(ware)) PutOnRack(ware);  // it was dried while it lay at its place
+      if (!ware->isPlaced && IsAtItsPlace(ware)) PutOnRack(ware);  // the ware was in place already when it got dry
     }
     StirWhatIsInTheWay();
     if (!std::ranges::all_of(wares_, IsDry)) co_return;

@@ -5,7 +5,7 @@
 #include "levels/toolkit/touch/finger_follower.h"
 
 // Moves the bubble under the finger (a node with "qipao" in its name), also if the finger only slides onto it. The
-// bubble moves more slowly than the finger, and never back against its first direction.
+// bubble moves more slowly than the finger, and never reverses its first direction.
 class MobilePhoneQiPaoDragScript : public FingerFollower {
  public:
   MobilePhoneQiPaoDragScript() { pauses = Pause::WithSecondFinger; }

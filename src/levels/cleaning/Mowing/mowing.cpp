@@ -33,7 +33,7 @@ class MowingManDragScript : public FingerFollower {
 
  private:
   static constexpr float moveMaxSpeed = 0.1f;  // units per frame
-  static constexpr float fullSpeedFrom = 300;  // pixels from where the finger went down
+  static constexpr float fullSpeedFrom = 300;  // distance in pixels that the finger has to move for full speed
   static constexpr float rotateSpeed = 7;
 
   void HandleGrab(const Finger& finger) override {

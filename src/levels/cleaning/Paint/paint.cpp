@@ -5,7 +5,7 @@
 
 namespace {
 
-// A strip of tape: springs back silently, and fades out as a whole when it comes off.
+// A strip of tape. It fades out as a whole when it comes off, and makes no sound when it springs back.
 struct Tape : FlipStickerScript {
   Tape() {
     OnRelease({this, [this](bool comesOff) {

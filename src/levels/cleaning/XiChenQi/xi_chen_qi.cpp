@@ -40,7 +40,7 @@ struct XiChenQiController : BaseController {
     co_await head_.Add<Suction>()->SuckUp(Child("Rubbishes"), hose_, lump_);
     hose_->MoveOut();
     co_await head_->GoOut();
-    head_.Hide();  // only hidden, as it still runs the animation of the last lumps
+    head_.Hide();  // hidden, not destroyed: its Suction component must still remove the last lumps
     hose_.Destroy();
   }
 
@@ -61,7 +61,7 @@ struct XiChenQiController : BaseController {
       pressedCorner_.Tell(finger.position);
   }
 
-  // The hose is attached to the cleaner's neck. The rug's crease moves half as far as the tip that is folded over it.
+  // Moves the hose with the cleaner's neck, and the rug's crease half as far as the tip of the folded corner.
   void AfterMoves(Seconds) override {
     if (hose_ && neck_) hose_.Child(0).SetPosition(neck_.Position());
     crease_.SetPosition(creaseDown_ + (flap_.Position() - flapDown_) / 2);

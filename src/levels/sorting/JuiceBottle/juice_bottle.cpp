@@ -50,7 +50,7 @@ struct JuiceBottle : BaseController {
     return {};
   }
 
-  // The bottle on whose place `dropped` was released. Empty for its own place, and beside all places.
+  // Returns the other bottle on whose place `dropped` was released, if there is one.
   Node BottleDroppedOn(Node dropped) const {
     std::vector<Rect> places;
     for (Vec home : homes_) places.push_back(Rect::Around(home, dropped.SpriteSize()));

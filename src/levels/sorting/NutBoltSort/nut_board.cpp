@@ -49,10 +49,10 @@ void NutBoard::Deal() {
   while (IsSolved());
 }
 
-// Puts the bolts into random nuts, about as many of them into wrong nuts as a plain shuffle would. But after a plain
-// shuffle the player could get stuck: two kinds sit in each other's nuts, and the only free nut belongs to the spare
-// kind, whose bolts are all in place. To prevent this, the kinds are dealt one after the other, and the nuts of a kind
-// take only its own bolts, those of the spare kind, and those of kinds dealt earlier.
+// Deals the bolts to random nuts, so that the player can't get stuck. After a plain shuffle, two kinds could sit in
+// each other's nuts while the only free nut belongs to the spare kind, whose bolts are all in place. So the kinds are
+// dealt one after the other: the nuts of a kind take only its own bolts, those of the spare kind, and those of kinds
+// dealt earlier. About as many bolts are in wrong nuts as after a plain shuffle.
 void NutBoard::DealAround(int spare) {
   std::vector<int> order, strangers = BoltsOf(spare);
   strangers.push_back(none);  // the free nut is dealt like a bolt of the spare kind

@@ -233,7 +233,8 @@ struct NutBoltSortController : BaseController {
     if (const int nut = NutFor(board_.nuts[from].bolt, screenPoint); nut != none) Choose(nut);
   }
 
-  // The free nut of the right colour under the finger, or under the bolt above it. The locked nut must be under both.
+  // Returns a free nut that accepts the bolt and is under the finger or under the dragged bolt. The locked nut must be
+  // under both.
   int NutFor(int bolt, Vec screenPoint) const {
     const int below = NutAt(screenPoint);
     const Vec hangsAt = MainCamera()->ToWorld(screenPoint) + aboveFinger;

@@ -46,7 +46,8 @@ struct WaterSortController : BaseController {
     else room_ = {object, ownRoom_};
     if (takesPictures_) co_return co_await ScreenshotForEveryLevel();
     const SortBoard board(LevelDataItem().tubeData);
-    const bool isWonByOnePour = board.tubes.size() == 2 && board.CanMove(0, 1);  // the guide shows only one pour
+    // The guide can't show more than one pour
+    const bool isWonByOnePour = board.tubes.size() == 2 && board.CanMove(0, 1);
     hasGuide_ = isCategory_ && currentLevel_ == 1 && isWonByOnePour &&
                 !UserData::GetCategoryLevelFinished(GameController::CurrentCategoryId(), LevelDataItem().id);
     ChooseLevel(currentLevel_);

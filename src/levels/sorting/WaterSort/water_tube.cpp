@@ -11,7 +11,7 @@ const Color dyes[] = {{},        "#D44A57", "#3E74D3", "#4AD39B", "#F367A2",
 constexpr float uprightSurfaces[] = {1.80, 0.79, -0.22, -1.23};
 constexpr float emptySurface = -2.40;
 
-// For tubes of 4, 3, 2 and 1 slots: height of the lips, and of the points where another tube holds its lip to pour in.
+// Heights for tubes of 4, 3, 2 and 1 slots: of the tube's own lips, and of another tube's lip that pours into it.
 constexpr float lipHeights[] = {2.3, 1.09, 0.07, -0.94};
 constexpr float pouringHeights[] = {2.77, 1.53, 0.51, -0.5};
 
@@ -81,7 +81,8 @@ Awaitable TubeScript::UnSelectedAnimation() {
   return lift_ = object.LocalMoveTo({.y = home_.y}, 0.1s);
 }
 
-// A tube pours from its own side of the target, unless it would leave the screen there and has more room opposite.
+// A tube on the right of its target pours to the left, and the other way round, unless it would leave the screen and
+// has more room on the other side of the target.
 bool TubeScript::PoursToTheLeft(Ref<TubeScript> target) const {
   constexpr float foot = 2.39;
   const float length = leftLip_.DirectionToWorld({0, lipHeights[4 - capacity_] + foot}).y;

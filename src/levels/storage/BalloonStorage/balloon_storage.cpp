@@ -113,7 +113,7 @@ struct BalloonStorage : PutAwayBoard {
   }
 
   Sequence PumpAllUp() {
-    lift_ += balloons_[0]->shift.y;  // balloons are held by their strings
+    lift_ += balloons_[0]->shift.y;  // lifts a balloon by its lower end, where the string is, and not by its middle
     for (Ref<Item> balloon : balloons_) {
       if (balloon != balloons_[0]) co_await 1.5s;
       balloon.SetPosition(balloonPos_);

@@ -12,7 +12,7 @@ struct BubbleMatch : PutAwayBoard {
   std::vector<std::string> hintSprites_ =
       FromScene("hintSprites", std::vector<std::string>());  // images in the thought bubble; "Key_Hint" asks for "Key"
   Seconds duration_ = FromScene("duration", 1.5s);           // duration of one pulse of the bubble
-  std::string wanted_;  // name of the treasure that the octopus wants; empty while one flies to the bubble
+  std::string wanted_;  // name of the treasure that the octopus wants; empty while a treasure flies to the bubble
   Event<Node> vanished_;
 
   BubbleMatch() { picker_->avoidsButtons = false; }
@@ -45,7 +45,7 @@ struct BubbleMatch : PutAwayBoard {
     }
   }
 
-  // The first child of an item is its shadow on the sand.
+  // Hides the item's shadow on the sand, which is its first child.
   void PickUp(Ref<Item> item) override {
     PutAwayBoard::PickUp(item);
     item.Child(0).Hide();

@@ -7,10 +7,10 @@
 namespace {
 
 constexpr float drawerRim = -1.4;
-constexpr float fastestPush = 5;  // keeps items that the held one knocks aside from flying through the kitchen
+constexpr float fastestPush = 5;  // top speed of items that the held item knocks aside, in units per second
 
 struct FridgeStorage : PutAwayBoard {
-  // Names an object, and the objects that depend on it. This level has no such dependencies.
+  // An object, and the objects that depend on it. Not used in this level.
   struct Constraint {
     Node ConditionalObj;
     std::vector<Node> AffectedObjList;
@@ -95,7 +95,7 @@ struct FridgeStorage : PutAwayBoard {
 
   void LeaveBasket(Node item) {
     item.Get<Body>().Remove();
-    item.Get<Collider>()->SetTrigger(true);  // the item no longer pushes those in the basket
+    item.Get<Collider>()->SetTrigger(true);  // the item no longer pushes other items in the basket
     item.SetLayer(Layer::Top);
     item.LocalRotateTo({0, 0, 0}, 0.2s);
   }
@@ -104,7 +104,7 @@ struct FridgeStorage : PutAwayBoard {
 
   void Missed(Ref<Item> item) override {
     if (!IsInBasket(item)) KeepPlacesFree(item);
-    else if (picker_->HasHardlyMoved()) item.Get<Body>()->Freeze({});  // the item falls from where it is
+    else if (picker_->HasHardlyMoved()) item.Get<Body>()->Freeze({});  // unfreezes the item, which then falls
     else Run(FallBack(item));
   }
 

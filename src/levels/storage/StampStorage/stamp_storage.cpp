@@ -18,7 +18,7 @@ struct StampStorage : PutAwayBoard {
   const Vec boxGoal_ = box_.Position() - Vec(0, descent);
   bool isBoxOpen_ = false;
   int posted_ = 0;
-  Vec takenFrom_;  // where the held piece was picked up, relative to the box, which pushes letters down
+  Vec takenFrom_;  // where the held piece was picked up, relative to the post box, which may have moved since
 
   StampStorage() : PutAwayBoard("Obj") {
     rightSound_ = "stamp_put";
