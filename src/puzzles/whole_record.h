@@ -1,4 +1,4 @@
-// Records that count only as a whole: a puzzle without one of its parts can't be played.
+// Reads JSON files in which no member may be missing, because an incomplete puzzle can't be played.
 #ifndef PUZZLES_WHOLE_RECORD_H
 #define PUZZLES_WHOLE_RECORD_H
 
@@ -7,7 +7,7 @@
 #include "engine/store/record.h"
 #include "foundation/res_manager.h"
 
-// It says all members, and a list for each list.
+// Whether `said` has all members of Record, and a list for each member that is a list.
 template <class Record> bool IsWhole(const Json& said) {
   const Json whole = ToJson(Record());
   return std::ranges::all_of(whole.AllMembers(), [&](const Json::Member& member) {
@@ -16,7 +16,7 @@ template <class Record> bool IsWhole(const Json& said) {
   });
 }
 
-// False: the file is missing, broken or lacks a member, and the log says so.
+// Returns false and logs an error if the file is missing, broken or incomplete.
 template <class Record> bool ReadWhole(const std::string& file, Record& record) {
   if (!ResManager::IsExist(file)) return ResManager::LogMissing(file), false;
   const Json said = ResManager::Load<Json>(file);

@@ -15,11 +15,13 @@ namespace Domino {
 namespace {
 
 constexpr float rushSpeed = 10;
-constexpr float deadZone = 0.02f;     // square of the shortest pull that counts
+constexpr float deadZone = 0.02f;     // pulls whose squared length is below this don't aim
 constexpr float fingerAhead = 0.55f;  // z offset that makes the pull zero when the finger is exactly on the ball
 constexpr float longestReflection = 2.5f;
-constexpr float grip = 0.35f;          // within this distance a finger grabs the ball
-constexpr float carelessStroke = 120;  // pixels on a phone; after a quick touch, a shorter stroke doesn't shoot
+constexpr float grip = 0.35f;  // within this distance a finger grabs the ball
+// Length of a stroke, in pixels on a phone. A shorter stroke shoots only if the finger has held the ball for longer
+// than carelessTouch.
+constexpr float carelessStroke = 120;
 constexpr Seconds carelessTouch = 0.35s;
 
 Vec Flat(Vec way) { return {way.x, 0, way.z}; }
@@ -51,8 +53,8 @@ bool Ball::IsMeant(const Finger& finger) const {
   return Length(AsOnPhone(finger.swipe)) > carelessStroke || (isTaken_ && GameTime() - touchedAt_ > carelessTouch);
 }
 
-// The direction of the shot. A finger that pulls back shoots to the opposite side, wherever it went down. A finger that
-// pushes the ball forward shoots towards itself.
+// The direction of the shot. Pulling back shoots in the opposite direction, wherever the finger went down. Pushing the
+// ball forward shoots towards the finger.
 std::optional<Vec> Ball::AimOf(const Finger& finger) const {
   const Vec pull = PullOf(finger);
   if (Dot(pull, pull) <= deadZone || !IsMeant(finger)) return std::nullopt;

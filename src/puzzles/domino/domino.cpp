@@ -1,6 +1,6 @@
-// Rows of dominoes form a figure. The player shoots a ball at the start of the first row, if necessary off a wall. Four
-// in five must fall; after a miss all stand up again. The puzzle has its own category, and six levels in the main
-// collection.
+// Rows of dominoes form a figure. The player shoots a ball at the start of the first row, if necessary off a wall. If
+// fewer than four in five dominoes fall, all stand up again. The puzzle has its own category, and six levels in the
+// main collection.
 #include <numbers>
 
 #include "engine/messages.h"
@@ -19,7 +19,8 @@ namespace Domino {
 namespace {
 
 constexpr float winningShare = 0.8f;
-// Up to this level the hand appears at once; 2 is the first one in the main collection.
+// In levels up to this one, the guide hand appears at once. Level 2 is the first one with dominoes in the main
+// collection.
 constexpr int lastGuidedLevel = 2;
 constexpr int levelOfLowDominoes = 54;
 constexpr Seconds patience = 4s;
@@ -54,7 +55,7 @@ struct LevelDataMgr : BaseController {
   Node sling_ = Child("Guide").Create("Sling");
   Ref<Ball> ball_ = Child("Ball");
 
-  const bool isTesting_ = FromScene("isTesting", false);  // for testing new tables: the level isn't finished by a win
+  const bool isTesting_ = FromScene("isTesting", false);  // for testing new tables: a win doesn't end the level
   const int currentLevel_ = FromScene("currentLevel", 1);
   std::vector<Color> cloths_ = FromScene("cloths");
   const std::vector<std::string> guests_ = FromScene("guests");

@@ -8,7 +8,7 @@
 
 namespace Domino {
 
-constexpr float ItemFallForce = 4;  // all pushes are computed from it
+constexpr float ItemFallForce = 4;  // base value for the forces of the ball and of the dominoes
 
 class DominoItem : public Component {
  public:

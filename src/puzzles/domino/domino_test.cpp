@@ -29,7 +29,7 @@ struct Dominoes : InLevel {
     return std::ranges::min(Items(), {},
                             [ball](Node item) { return Length(item.Get<Collider3D>()->NearestPoint(ball) - ball); });
   }
-  // A leaning domino counts as fallen: where two rows meet, one may hold the other up.
+  // A leaning domino counts as fallen: where two rows meet, one domino may hold another up.
   static bool IsLeaning(Node item) { return item && item.DirectionToWorld({0, 1, 0}).y < 0.984f * item.Scale().y; }
   int Fallen() const { return int(std::ranges::count_if(Items(), IsLeaning)); }
 
@@ -42,7 +42,7 @@ struct Dominoes : InLevel {
   // The camera's tilt makes distances on the table look shorter by this factor.
   static float Slant() { return std::sin(MainCamera().Angles().x * radians); }
 
-  // Shoots as the hand shows it after a tap.
+  // Taps, then copies the pull that the guide hand shows.
   void CopyHand(float degreesOff = 0) {
     const Vec ball = MainCamera()->ToScreen(BallPlace());
     PressFinger(0, ball), Frames(1), Lift(), Frames(2);

@@ -1,6 +1,6 @@
-// Paper fold: a sheet with dotted lines. A tap beyond a line folds that part over, and a tap on a flap unfolds it. If
-// the order is right, the flaps make a picture. The puzzle has its own category, and nine levels in the main
-// collection.
+// Paper fold: a sheet with dotted lines. A tap folds over the part of the sheet beyond a line, and a tap on a flap
+// unfolds the flap. If the order is right, the flaps make a picture. The puzzle has its own category, and nine levels
+// in the main collection.
 #include "data/global.h"
 #include "engine/assets/scene.h"
 #include "engine/collider.h"
@@ -34,7 +34,7 @@ struct FoldMgr : BaseController {
   Ref<Particles> stars_ = Child("Stars");
 
   const int currentLevel_ = FromScene("currentLevel", firstOfCategory);
-  // A turn takes as long as (180 - offsetAngle_) degrees at foldSpeed.
+  // A flap takes (180 - offsetAngle_) / foldSpeed seconds to fold over.
   const float offsetAngle_ = FromScene("offsetAngle", 2.f);
   const std::vector<std::string> patterns_ = FromScene("patterns"), tables_ = FromScene("tables");
   const std::string table_ = FromScene("table", InTurn(tables_, currentLevel_));
@@ -46,9 +46,9 @@ struct FoldMgr : BaseController {
   const float lineWidth_ = isInCollection_ ? 0.061f : 0.041f;
 
   // Settings for testing new sheets
-  const bool isTesting_ = FromScene("isTesting", false);  // the level isn't finished by a win
+  const bool isTesting_ = FromScene("isTesting", false);  // a win doesn't end the level
   const bool isCantWin_ = FromScene("isCantWin", false);  // the order of the folds isn't checked
-  // -1: foldDataId and mainTextName choose the sheet and its print
+  // The level file to load; with -1, foldDataId and mainTextName choose the sheet and its print
   const int loadLevelIndex_ = FromScene("loadLevelIndex", -1);
   const bool inGenerateMask_ = FromScene("inGenerateMask", false);
   FoldLevelData level_{FromScene("foldDataId", std::string("Test")), FromScene("mainTextName", std::string("1"))};
@@ -165,7 +165,7 @@ struct FoldMgr : BaseController {
     flaps_->Lay(print_, {firstFlap, pieces.end()});
   }
 
-  // ---- Taps. A hand shows the next one on the first sheet, and on other sheets after two mistakes.
+  // ---- Taps. On the first sheet, a hand shows where to tap next; on other sheets, only after two mistakes.
 
   void SetCanFold(bool canFold) {
     canFold_ = canFold;
@@ -174,8 +174,8 @@ struct FoldMgr : BaseController {
     if (!canFold) return;
     PlaceSpots();
     Guide();
-    // Taps that were made during the turn can fold, but not unfold: the player didn't aim at the flap that lies there
-    // now.
+    // Handles the taps that were made while a flap was turning. They can't unfold a flap: the player hadn't seen yet
+    // where the flaps would lie.
     while (const auto point = waiting_.Next([this](Vec) { return canFold_; })) TryFold(*point);
   }
 
@@ -190,8 +190,8 @@ struct FoldMgr : BaseController {
     }
   }
 
-  // Folding the areas in the order of their numbers always wins. The hand appears only as long as the player has kept
-  // to this order.
+  // Folding the areas in the order of their numbers always wins. The hand appears only if all folds so far were in this
+  // order.
   void Guide() {
     const bool isFirst = currentLevel_ == (isInCollection_ ? firstOfCollection : firstOfCategory);
     const std::vector<int>& folds = sheet_.Folds();
@@ -282,7 +282,7 @@ struct FoldMgr : BaseController {
     }
   }
 
-  // The opacity of the print where no flap will cover it. The print appears there only with the last two folds, because
+  // The opacity of those parts of the print that no flap will cover. They appear only with the last two folds, because
   // a coloured patch on a pale print would look odd.
   float InkAfter(float folds) const {
     const float all = float(sheet_.AreaCount()), first = std::max(all - 2, 0.f);
@@ -290,7 +290,7 @@ struct FoldMgr : BaseController {
   }
 
   std::vector<CarriedLine> CarryLines() {
-    for (Node line : flap_.Children()) line.Destroy();  // lines of the last turn
+    for (Node line : flap_.Children()) line.Destroy();  // removes the lines of the last turn
     Sheet before = sheet_;
     before.Unfold();
     const Segment crease = sheet_.Crease(sheet_.Folds().back());

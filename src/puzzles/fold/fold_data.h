@@ -36,8 +36,8 @@ struct PointInfo {
   RECORD(imagePos)
 };
 
-// A fold line: the part of the sheet to its left turns over. In PreCutLines, a line that trims the sheet: the part that
-// `sliceDir` points to is cut off.
+// A fold line: the part of the sheet to the left of the line is folded over. In PreCutLines, a cut: the part that
+// `sliceDir` points to is removed.
 struct CutLine {
   PointInfo startPosInfo, endPosInfo;
   Vec sliceDir;

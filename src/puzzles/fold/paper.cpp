@@ -80,7 +80,7 @@ void Paper::DrawFront(const Piece& piece, const DrawStyle& look) const {
   Fill(piece.shape, print_->front, look);
   if (print_->pattern && piece.turns < 2) DrawPattern(piece, look);
   if (piece.turns > 0) return;
-  // The sheet looks as if it had been folded here before.
+  // Draws faint creases, as if the sheet had been folded here before.
   for (size_t area = 0; area < print_->creases.size(); area++) {
     if (!print_->isWorn[area]) continue;
     const Segment crease = print_->creases[area];

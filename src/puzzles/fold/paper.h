@@ -12,10 +12,10 @@ struct Print {
   Color front;
   ResManager::Sprite picture, pattern;
   std::vector<ResManager::Sprite> masks;  // for each area, the part of the print that is on the area's back
-  std::vector<Shape> covers;              // where the front shows the print only as a watermark
+  std::vector<Shape> covers;              // parts of the front that show the print only as a watermark
   std::vector<Segment> creases;
-  std::vector<bool> isWorn;  // for each crease, whether the front shows it
-  std::vector<bool> isOpen;  // for each crease, whether flaps that lie on the crease show it, too
+  std::vector<bool> isWorn;  // for each crease, whether it is visible on the front
+  std::vector<bool> isOpen;  // for each crease, whether it is also visible on flaps that lie on it
   float ink = 0;             // opacity of the print on the front outside `covers`; grows with the last folds
   float glow = 0;
 };

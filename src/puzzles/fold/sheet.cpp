@@ -46,7 +46,7 @@ float DepthIn(const Shape& shape, Vec point) {
     const float left = side.LeftBy(point);
     least = std::min(least, left), most = std::max(most, left);
   }
-  // `least` is the depth in a counter-clockwise shape, -most in a clockwise one
+  // The depth is `least` if the corners run counter-clockwise, and -most if they run clockwise.
   return least > most ? -sheetSize : std::max(least, -most);
 }
 
@@ -106,7 +106,7 @@ bool Sheet::IsLocked(int area) const {
     if (lock.unlockAreaIndex != area) continue;
     const auto first = std::ranges::find(data_.AreaConstraints, lock.preAreaIndex, &AreaConstraint::preAreaIndex);
     isLocked = true;
-    // A fold unlocks only the first area in the list.
+    // If several areas are listed for the same fold, the fold unlocks only the first of them.
     isUnlocked |= IsFolded(lock.preAreaIndex) && first->unlockAreaIndex == area;
   }
   return isLocked && !isUnlocked;
@@ -136,8 +136,8 @@ std::vector<Shape> Sheet::CoversOf(int area) const {
 
 // ---- Hit tests
 
-// If areas overlap, returns the one in which the point is farthest from the crease, relative to the area's depth. So a
-// tap in a corner folds the corner.
+// Returns the area at this point. If areas overlap, chooses the one in which the point is farthest from the crease,
+// relative to the area's depth: a tap in a corner folds the corner.
 std::optional<int> Sheet::AreaAt(Vec point) const {
   std::optional<int> found;
   float furthest = 0;
@@ -183,7 +183,7 @@ Sheet::Spot Sheet::LargestSpot(int area, bool mayBeBelowFlaps) const {
     if (mayBeBelowFlaps && paper <= 0) return;
     if (room > least) best = {point, room};
   };
-  // From the middle outwards, so that the middle one of equal spots wins.
+  // Searches from the middle outwards, so that the middle one of equally large spots wins.
   for (float aside = 0; aside < sheetSize; aside += step)
     for (float along : {aside, -aside})
       for (float away = step; away < sheetSize; away += step)

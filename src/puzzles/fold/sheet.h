@@ -26,7 +26,7 @@ float DepthIn(const Shape&, Vec point);   // distance from the nearest side; neg
 
 struct Piece {
   Shape shape;    // its texture coordinates tell which part of the print it shows
-  int area = -1;  // the area with which it was first folded; -1: never
+  int area = -1;  // the area whose fold first turned this piece over; -1: none has
   int turns = 0;  // after an odd number of turns its back is visible
   int fold = 0;   // number of the last fold that turned it, from 1; 0: never
 
@@ -53,7 +53,7 @@ class Sheet {
 
   bool IsLocked(int area) const;       // another area must be folded first
   bool IsOpen(int area) const;         // neither folded nor locked
-  Segment DottedLine(int area) const;  // the area's fold line, as far as other folds have left it visible
+  Segment DottedLine(int area) const;  // the visible part of the area's fold line
 
   // ---- Hit tests, in world space
   std::optional<int> AreaAt(Vec) const;
@@ -67,8 +67,8 @@ class Sheet {
   Spot SpotOf(int area) const;
   bool IsBelowFlaps(int area) const;  // whether the flaps leave less room in the area than a fingertip needs
 
-  // The shapes of the later flaps when all areas are folded in the order of their numbers. The area's back isn't
-  // printed where these flaps cover it. -1 stands for the front of the sheet.
+  // The flaps that lie over this area's back when all areas are folded in the order of their numbers. The back isn't
+  // printed there. Area -1 is the front of the sheet.
   std::vector<Shape> CoversOf(int area) const;
 
  private:

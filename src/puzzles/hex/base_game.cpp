@@ -165,7 +165,7 @@ void BaseGame::Turn(int tile) {
 void BaseGame::Drop(int tile) {
   std::optional<int> other = TileOfCellAt(tiles_[tile].Position());
   if (!other || other == tile) return;
-  // Shakes the other tile if it is locked.
+  // TryToCatch() shakes the other tile if it is locked.
   if (!board_.tiles[*other].CanSwap(board_.tiles[tile])) return void(TryToCatch(*other));
   onOperation_(OperationType::Move, board_.tiles[tile].coordinate);
   PlaySound("hexpuzzle_move");

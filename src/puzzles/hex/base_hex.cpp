@@ -18,8 +18,8 @@ void BaseHex::Init(bool isStandard, CoordinateLayout coordinateLayout, Coordinat
 BaseHex::Direction BaseHex::DirectionTo(const BaseHex& to) const {
   int dx = to.coordinate.x - coordinate.x, dy = to.coordinate.y - coordinate.y;
   if (layout != Flush) {
-    // Rows are shifted by half a step, so this cell touches only two cells of the next row: those half a step to the
-    // left and to the right.
+    // Converts `along` to half steps. The next row is shifted by half a step, so its two adjacent cells are half a step
+    // to the left and to the right.
     int across = isStandardHex ? dx : dy, &along = isStandardHex ? dy : dx;
     if (across != 0) along = 2 * along + (layout == Long ? 1 : -1);
   }

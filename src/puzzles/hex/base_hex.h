@@ -12,7 +12,8 @@ struct Coordinate {
 };
 
 struct BaseHex {
-  // Long and Short rows alternate; Flush is a grid of squares.
+  // The kind of row that the cell is in. Long and Short rows alternate, and Long rows begin half a step farther left.
+  // Rows of squares are Flush.
   enum class CoordinateLayout { NoDefine, Long, Short, Flush };
   enum class Direction { NotAdjacent, Top, Bottom, Left, Right, LeftTop, LeftBottom, RightTop, RightBottom };
 
@@ -27,8 +28,8 @@ struct BaseHex {
   bool IsNeighbor(const BaseHex& next) const { return DirectionTo(next) != Direction::NotAdjacent; }
   Direction DirectionTo(const BaseHex&) const;
 
-  // Whether a line of this colour leads from one neighbour through this cell to the other. Null: the line begins or
-  // ends here.
+  // Whether a line of this colour leads from the neighbour `from` through this cell to the neighbour `to`. If one of
+  // them is null, the line begins or ends in this cell.
   bool CanLink(int group, const BaseHex* from, const BaseHex* to) const;
   virtual bool CanLink(int /*group*/, Direction /*from*/, Direction /*to*/) const { return false; }
 

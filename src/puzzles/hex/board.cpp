@@ -222,7 +222,7 @@ std::vector<Board::Tip> Board::Tips(int n) {
   std::vector<Tip> tips;
   for (int chosen : ChooseTips(n)) {
     Hextile& tile = tiles[chosen];
-    if (!std::exchange(tile.canOperate, false)) continue;  // skips a tile that was chosen twice, with its linked group
+    if (!std::exchange(tile.canOperate, false)) continue;  // ChooseTips() may return a linked group twice
     const int displaced = int(std::ranges::find(tiles, tile.origin, &BaseHex::coordinate) - tiles.begin());
     tile.angle = 0;
     DoSwap(chosen, displaced);
@@ -233,7 +233,7 @@ std::vector<Board::Tip> Board::Tips(int n) {
 
 std::vector<int> Board::ChooseTips(int n) const {
   std::vector<int> candidates, chosen;
-  // Leaves out fixed tiles, too: those that were fixed while locked aren't Fitted(), but need no further hint.
+  // Fixed tiles need no hint, but Fitted() is false for some of them: those that were fixed while they were locked.
   for (int i = 0; i < std::ssize(tiles); i++)
     if (tiles[i].canOperate && !tiles[i].Fitted()) candidates.push_back(i);
   Random::Shuffle(candidates);
@@ -242,7 +242,7 @@ std::vector<int> Board::ChooseTips(int n) const {
     if (std::ssize(chosen) < n && std::ssize(together) <= n)
       chosen.insert(chosen.end(), together.begin(), together.end());
   }
-  // If linked groups have made the hint too large, single tiles are removed. The loop skips the tile after each removed
+  // Linked groups may have made the hint too large: removes single tiles. The loop skips the tile after each removed
   // one, so a hint may still have more than `n` tiles.
   for (size_t i = 0; i < chosen.size() && std::ssize(chosen) > n; i++)
     if (!tiles[chosen[i]].HasLinked()) chosen.erase(chosen.begin() + std::ptrdiff_t(i));

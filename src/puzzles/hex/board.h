@@ -17,7 +17,7 @@ struct Board {
   // Creates the solved board; faulty records are logged and skipped.
   explicit Board(const LevelConfigData& = {}, Grid = {});
   void RandomTiles();
-  void OpenDefault(const std::vector<Coordinate>&);  // puts the tiles in these cells upright, and fixes them
+  void OpenDefault(const std::vector<Coordinate>&);  // turns the tiles in these cells upright, and fixes them
 
   const BaseHex* GetItem(Coordinate) const;
   bool HasCorner() const;
@@ -36,8 +36,8 @@ struct Board {
   // The cells from `start` to another endpoint; empty if they aren't connected.
   Path CheckLink(const HexEndpoint& start, bool printLog = false) const;
 
-  // Moves up to `n` tiles to their places and fixes them. Returns each with the tile that it swapped places with, or
-  // with itself if it was in its place.
+  // Moves about `n` tiles to their places, and fixes them. `displaced` is the tile that was in that place before; it
+  // may be `tile` itself.
   struct Tip {
     int tile, displaced;
   };

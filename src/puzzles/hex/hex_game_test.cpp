@@ -129,7 +129,7 @@ TEST_F(HexButterfly, ATapThatWobblesStillTurnsAMovableTile) {
 
 TEST_F(HexButterfly, ALockedTileRefusesEvenOneOfItsGroup) {
   game->ExitGame();
-  game->UpdateGame(5s);  // time isn't counted without a board
+  game->UpdateGame(5s);  // has no effect: time isn't counted while there is no board
   game->StartGame({level.Child("Tile"), level.Child("Endpoint"), level.Child("Hollow")},
                   *ReadAs<LevelConfigData>(R"({"Tiles": [
                     {"Coordinate": [2, 4], "MovableGroup": 1, "Lines": []},

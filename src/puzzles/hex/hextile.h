@@ -21,7 +21,7 @@ struct Hextile : BaseHex {
     int angle = 0;
   };
 
-  Coordinate origin;  // its cell on the solved board, where its angle is 0
+  Coordinate origin;  // the tile's cell on the solved board, where the tile's angle is 0
   int angle = 0;
   int movableGroup = 0, linkedGroup = 0, lockedGroup = 0;
   std::vector<LevelTileData::Line> lines;

@@ -7,7 +7,7 @@
 namespace QZCommon {
 
 struct HexLevel {
-  std::string scene;  // the cat's parent node in the level's drawing
+  std::string scene;  // name of the cat's parent node in the level's drawing
   std::string catAnimation, file;
   // Cells whose tiles are fixed from the start; these tiles are neither movable, linked nor locked.
   std::vector<Coordinate> presets = {};

@@ -105,7 +105,7 @@ ExchangeScroll::Cell ExchangeScroll::CellAt(Vec screenPoint) const {
 
 // ---- Cells outside the row
 
-// The tray takes a piece when a point in its lower part is over the tray. The finger must be low enough, too, or the
+// The tray takes a piece when the lower part of the piece is over the tray. The finger must be low enough, too, or the
 // cell would leave the row again at once.
 bool ExchangeScroll::ShowItem(Ref<PieceItem> piece, const Finger& finger) {
   const Vec low = OnScreens(MainCamera()->ToScreen(piece.ToWorld({0, -0.2f * localWidth})));

@@ -13,13 +13,13 @@ class JigsawGame;
 Vec OnScreens(Vec screenPoint);   // screen pixels to UI world space
 Vec OnBoard(Vec pointOfScreens);  // UI world space to the board's world space
 
-// Shows a piece while it isn't on the board.
+// A cell of the tray: the small image of a piece that isn't on the board.
 class NormalViewPieceItem : public Component {
  public:
   void BindPiece(Ref<PieceItem>);
   Ref<PieceItem> GetBindItem() const { return item_; }
   float BoardScale() const;  // scale at which this cell is as large as its piece on the board
-  bool EaseScaleTo(float);   // one step towards this scale, for each frame; returns true when it is nearly reached
+  bool EaseScaleTo(float);   // call it in each frame: moves one step towards this scale; true: nearly reached
 
  private:
   Ref<PieceItem> item_;

@@ -21,7 +21,7 @@ inline std::string FileOf(int pieceCount, int number = 0) {
   return std::to_string(pieceCount) + (number ? "_" + std::to_string(number) : "");
 }
 
-// How a picture is cut into 16 pieces, row by row from the top: 16.json
+// A piece in a file such as 16.json, which tells how pictures are cut. The pieces are listed row by row from the top.
 struct PieceSizeData {
   int MaskId = 0;
   engine::Vec Scale, Place, Pos;  // not used; the game computes them
@@ -61,7 +61,7 @@ constexpr float pictureWidth = 5.12f;  // in world units
 
 inline int SideOf(int pieceCount) { return int(std::sqrt(std::max(pieceCount, 0))); }
 constexpr float ScaleOf(int side) { return pictureWidth / (cellWidth * float(side)); }
-// Local scale of a piece that lies beside the frame.
+// Local scale of a piece that lies beside the frame. `side` is the number of pieces in a row.
 constexpr float StartScaleOf(int side) { return side == 3 ? 0.78f : 0.9f; }
 constexpr engine::Vec MiddleOf(float column, float row) {
   return {localWidth / 2 + cellWidth * column, -localWidth / 2 - cellWidth * row};

@@ -146,8 +146,7 @@ struct JigsawController : BaseController {
 
   static Vec PlaceOf(Ref<PieceItem> piece) { return piece.Parent().ToWorld(piece->Place()); }
 
-  // The file made for this puzzle if there is one, else the file for all puzzles of this size. With its own files, a
-  // puzzle isn't cut and laid out like the others of its size.
+  // The name of the file made for this puzzle if there is one, else of the file for all puzzles of this size.
   std::string Own(const std::string& kind, int count) const {
     const std::string own = kind + FileOf(count, currentLevel_);
     return ResManager::IsExist(GameConfig::Config::JIGSAW_JSON + own + ".json") ? own : kind + FileOf(count);

@@ -9,7 +9,8 @@ namespace Jigsaw {
 namespace {
 
 constexpr float detectDis = 0.8f;  // in board units: within this distance a piece snaps into place or to a neighbour
-// A piece also snaps into place if the finger is this near to the piece's target position
+// A piece also snaps into place if the finger is this near to the piece's target position. The distance is so small
+// that a piece over another cell doesn't snap.
 constexpr float aimedDis = 0.4f;
 
 bool IsNearHome(Ref<PieceItem> piece) { return Length(piece->WayHome()) < detectDis; }
@@ -62,7 +63,7 @@ Sequence JigsawBoard::Solved() {
 
 bool JigsawBoard::IsHandFree() {
   if (current_) EveryFrame({});  // drops the piece if its finger was lifted in this frame
-  // Drops the piece if its finger only rests, such as a thumb
+  // Drops the piece if the finger that holds it only rests on the screen, like a thumb.
   if (current_ && !FingerNumbered(finger_)->isSwiping) DragEnd();
   return !current_;
 }
@@ -125,9 +126,8 @@ bool JigsawBoard::IsLoose(Ref<PieceItem> piece) const {
   return piece->IsInUse() && !piece->IsFinish() && !piece->IsPlaying() && !isInHand;
 }
 
-// Whether the piece is dropped in its place: the piece is near its target position, or the finger is, as when a player
-// holds the piece by its edge. aimedDis is so small that the finger alone never counts while the piece covers another
-// cell.
+// Whether the piece is dropped in its place: the piece or the finger is near the piece's target position. The finger
+// counts because the player may hold the piece by its edge.
 bool JigsawBoard::IsLetGoAtHome(Ref<PieceItem> piece) const {
   return IsNearHome(piece) || Length(piece->WayHome() - piecesRoot_.DirectionToLocal(pointOffset_)) < aimedDis;
 }
@@ -190,8 +190,8 @@ bool JigsawBoard::CheckNearPieces(Ref<PieceItem> piece) {
   return bool(best);
 }
 
-// If the neighbour is near its target position, moves the whole group exactly into place, though no fixed piece holds
-// the group yet. If the piece only moved to the neighbour, the group would stay slightly out of place.
+// Joins the piece's group to the neighbour. If the neighbour is near its target position, moves the whole joined group
+// exactly into place: otherwise the group would stay slightly out of place.
 Sequence JigsawBoard::Join(Ref<PieceItem> piece, Ref<PieceItem> neighbour, Pieces touching) {
   const Pieces moved = piece->GetGroup();
   if (!neighbour->IsInGroup()) neighbour->Pose(1, 0);

@@ -28,7 +28,8 @@ class JigsawBoard : public Component {
   void DragEnd();
   bool IsHandFree();
   void CheckBounds(Ref<PieceItem>);
-  // How far the piece, moved by `way`, must still move down to be clear of the buttons: 0 or negative.
+  // How far the piece must move vertically to be clear of the buttons, after it was moved by `way`. In world units;
+  // never positive, as the piece can only move down.
   static float WayBelowButtons(Ref<PieceItem>, Vec way = {});
   bool IsLoose(Ref<PieceItem>) const;  // on the board, but neither in its place, nor moving, nor held
 

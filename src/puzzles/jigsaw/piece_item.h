@@ -11,7 +11,7 @@ namespace Jigsaw {
 class PieceItem;
 using Pieces = std::vector<Ref<PieceItem>>;
 
-// Its node is at the piece's centre, and is hidden while the piece is in the tray.
+// The component's node is at the piece's centre, and is hidden while the piece is in the tray.
 class PieceItem : public Component {
  public:
   void Init(const Cutout&);

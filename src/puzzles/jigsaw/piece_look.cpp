@@ -94,7 +94,7 @@ class Rings {
 
 Color WithAlpha(Color color, float alpha) { return {color.r, color.g, color.b, alpha}; }
 
-// Pieces outside the view aren't drawn, such as most of a long tray.
+// Whether the piece is visible. Most pieces of a long tray aren't, and needn't be drawn.
 bool IsInView(Node thing) {
   const draw::View& view = draw::ViewOfFrame();
   return view.window.OverlapArea(Rect::Around(view.Seen(thing.Position()), thing.WorldScale() * (2 * localWidth))) > 0;
@@ -168,8 +168,7 @@ void PieceFace::DrawRim(const DrawStyle& look) const {
   if (flashAlpha > 0) DrawFlash(look);
 }
 
-// Draws a golden glow along the cut. A piece that turned pale as a whole would look like the faint guide picture behind
-// the pieces.
+// Draws a golden glow along the cut. Making the whole piece paler would look like the faint guide picture behind it.
 void PieceFace::DrawFlash(const DrawStyle& look) const {
   Rings glow(object, cutout.maskId);
   glow.Add(0, WithAlpha(gold, std::min(1.6f * flashAlpha, 1.f) * look.color.a));

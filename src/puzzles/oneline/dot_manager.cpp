@@ -51,7 +51,8 @@ void DotManager::HandleFingerUpdate(const Finger& finger) {
     }
 }
 
-// Lifting the finger cancels a stroke without a link. The stroke stays if another finger has only interrupted the drag.
+// Lifting the finger cancels a stroke that has no link yet. If another finger only interrupts the drag, the stroke
+// stays.
 void DotManager::HandleFingerUp(const Finger& finger) {
   dotLine_->SetWorldPoints({});
   const bool hasLeft = finger.index == begunBy_ && (finger.isLifted || !finger.isSwiping);
@@ -70,7 +71,7 @@ std::optional<int> DotManager::PointUnder(const Finger& finger) const {
 
 void DotManager::BeginAt(int point) {
   for (const auto& [number, other] : points_)
-    if (number != point) other->KillAllAnim();  // the first point of a stroke that was undone still pulses
+    if (number != point) other->KillAllAnim();  // stops the pulsing first point of a stroke that was undone
   stroke_.BeginAt(point);
   if (secondDot_) LetTouch(*secondDot_, true);
 }

@@ -15,7 +15,8 @@ void DoubleLine::ShowPassesLeft(int count) {
 
 COMPONENT(DoubleLine);
 
-// A white border and a row of stitches make the pale line visible on the cloth and between coloured areas.
+// Draws a pale line with a white border and a row of stitches, so that it stands out from the cloth and the coloured
+// areas.
 void HintLineDrawer::DrawHintLine(Vec from, Vec to, Node arrow, Ref<DoubleLine> badge) {
   Lay(hem_, from, to);
   Lay(tacking_, from, to)->SetColor(connectColor_);

@@ -22,7 +22,8 @@ struct PolyData {
   float boxMinX = 1000, boxMaxX = 0, boxMinY = 1000, boxMaxY = 0;
   bool operator==(const PolyData&) const = default;
 
-  // Returns the centre of the vertices' bounding box, and extends the picture's own box to contain them.
+  // Returns the centre of the vertices' bounding box, and extends the picture's bounding box (boxMinX to boxMaxY) to
+  // contain them.
   engine::Vec CalculateCenter(const std::vector<engine::Vec>& vertices);
 };
 

@@ -33,7 +33,8 @@ struct PolySphereController : BaseController {
   const std::string currentLevelId_ = FromScene("PolySphere", GameController::CurrentLevelId());
   const int currentLevel_ = GameData::IndexOf(GameCategoryEnum::PolySphere, currentLevelId_);
   bool isOwnCategory_ = false;
-  // In the main collection: whether the first such level, which has a tutorial, is finished.
+  // Whether the player has finished the lesson before: this level, or in the main collection the first poly-sphere
+  // level.
   bool isLevelFinished_ = false;
   bool isShowProgress_ = false;
   Lasting guide_;
@@ -148,8 +149,8 @@ struct PolySphereController : BaseController {
     if (overlay_) overlay_->HidePolySphereGuide();
   }
 
-  // A hint for a cloud that faces away from the camera. The figure looks whole then, too, but isn't solved. The hint is
-  // a swipe that turns the cloud to its front, and a little further.
+  // If the cloud faces away from the camera, the figure looks whole but isn't solved. The reminder then shows a swipe
+  // that turns the cloud to its front.
   NextMove TurnRound() const {
     // `looksWhole`: from this value of Facing() on, the figure looks whole. `overHalfTurn`: length in world units of a
     // swipe that turns the cloud by a little more than 180 degrees.
@@ -167,7 +168,7 @@ struct PolySphereController : BaseController {
 
   Sequence DelaySuccess() {
     const float height = 2.13f + (Global::IsBannerActive ? RoomFor(Global::BannerHeight()) : 0);
-    // Size of the view for the tile; on wide screens, 2 would cut off the bottom of the figure.
+    // How far the camera zooms out for the level's tile. On wide screens, 2 would cut off the bottom of the figure.
     const float away = Global::IS_IPHONEX ? 2 : 2.4f;
     const float size = Screen().height / 2436 * away * MainCamera()->Size();
     co_await FinishAfter(Rise(height), {.camera = {{{0, height, -10}, MainCamera().Angles(), size}}});

@@ -6,11 +6,11 @@
 namespace PolySphere {
 namespace {
 
-// In a frame of t seconds, the cloud covers this number times t of the remaining angle
+// In a frame of t seconds, the cloud rotates by rotationSpeed * t of the remaining angle.
 constexpr float rotationSpeed = 10;
 constexpr float degreesPerPixel = 1.5;
 constexpr float solvedFacing = -0.99;
-// Degrees per second; while the cloud rotates faster, it can't be solved, as nobody could see the figure.
+// The cloud isn't solved while it rotates faster than this, in degrees per second: nobody could see the figure.
 constexpr float blur = 360;
 constexpr Seconds snapTime = 0.8s;
 
@@ -26,8 +26,8 @@ float TouchRotate::Facing() const {
   return forward.z / Length(forward);
 }
 
-// Each swipe sets the target relative to the cloud's current rotation. So a resting finger stops the cloud, and after a
-// flick it glides on. Even the shortest swipe counts: taps have no function here, and the last correction is small.
+// While the finger swipes, sets the target relative to the cloud's current rotation. So the cloud stops with the
+// finger, and glides on after a flick. Even the shortest swipe counts, because the last correction may be small.
 void TouchRotate::HandleFingerUpdate(const Finger& finger) {
   if (!isTurnable_ || finger.swipe == Vec() || finger.isOverUI) return;
   Vec step = AsOnPhone(finger.delta) * degreesPerPixel;

@@ -16,7 +16,7 @@ class TouchRotate : public Component {
     touchDownCallback_ = std::move(down), touchUpCallback_ = std::move(up);
   }
   void SetTouchMoveCallback(Callback<> move) { moveCallback_ = std::move(move); }
-  // Called with Facing() in each frame.
+  // The callback gets the value of Facing() in each frame.
   void GetProgress(Callback<float> progress) { progressCallback_ = std::move(progress); }
   void GetFinishedIndex(Callback<int> finished) { currentFinishedCallback_ = std::move(finished); }
 
@@ -26,7 +26,7 @@ class TouchRotate : public Component {
   void EnableTouch() { isTurnable_ = true; }
   // The callbacks for down and up are still called, but swipes rotate nothing, and the cloud can't be solved.
   void DisableTouch() { isTurnable_ = false; }
-  void Unload() { DismissTouchInput(); }  // also ends the callbacks
+  void Unload() { DismissTouchInput(); }  // disables touches and all their callbacks
   Sequence SetSucceed();
 
   float Facing() const;  // -1: faces the camera; 1: faces away from it

@@ -25,7 +25,7 @@ void BlockColliderScript::EveryPhysicsStep(Seconds step) {
     if (isAriBoxObj_) return object.Destroy();
     if (isCanMoveObj_ && !std::exchange(isStartMoved_, true)) Release();
   }
-  if (!startMove_) return;  // a released piece isn't moved, or it would lose the impulse it has just got
+  if (!startMove_) return;  // a released piece is moved only by the physics
   originPos_.y -= moveSpeed_ * step.count();
   body_->CarryTo(originPos_);
 }

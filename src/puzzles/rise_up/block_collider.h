@@ -23,7 +23,7 @@ struct Throw {
 class BlockColliderScript : public Component {
  public:
   void SetThrow(Throw how) { isCanMoveObj_ = true, throw_ = how; }  // call before Init
-  void Init(float speed, bool useGravity);                          // useGravity: after a hit it falls
+  void Init(float speed, bool useGravity);                          // `useGravity`: the piece falls after a hit
 
   void StartMove() { startMove_ = true; }
   void FinishGame() { startMove_ = false; }
@@ -41,7 +41,7 @@ class BlockColliderScript : public Component {
   Throw throw_;
 
   Ref<Body> body_;
-  Vec originPos_;  // current position in the moving course
+  Vec originPos_;  // current position, as long as the piece moves with the course
   float moveSpeed_ = 0;
   bool useGravity_ = false, startMove_ = false, isStartMoved_ = false;
 };

@@ -10,8 +10,8 @@ constexpr int groupHeight = 45;
 constexpr Seconds perTime = 12s;  // the time in which one group passes
 constexpr float scrollSpeed = groupHeight / perTime.count();
 
-// The scenery of a piece is in its child "other". A group also has loose blocks in its child "blocks", either directly
-// or in heaps.
+// Each piece of the course has a child "other" with its scenery. A group also has a child "blocks" with loose blocks,
+// either directly or in heaps.
 class Course {
  public:
   void AddGroup(Node group);

@@ -1,5 +1,5 @@
-// A balloon rises through a sky full of obstacles. The player pushes them aside with the shield; if one touches the
-// balloon, it pops. The game has its own category, and a short course in the main collection.
+// A balloon rises through a sky full of obstacles, and pops if an obstacle touches it. The player pushes them aside
+// with the shield. The game has its own category, and a short course in the main collection.
 #include "game/game_config.h"
 #include "game/game_modes.h"
 #include "game/game_record_manager.h"
@@ -13,7 +13,7 @@ namespace RiseUp {
 namespace {
 
 constexpr float groundY = -9, levelStartY = 4;
-constexpr float boardAbove = 7;  // height of the board with the group's number above the bottom of the group
+constexpr float boardAbove = 7;  // distance from the bottom of a group up to the board with the group's number
 constexpr const char* bgColors[] = {"#6FA4D8", "#63C48F", "#5E7D9D", "#E49F92", "#9981C1"};
 
 Color TintOf(int group) { return bgColors[group % std::ssize(bgColors)]; }

@@ -14,7 +14,7 @@ class CirleDragScript : public Component {
   void Init();
   void Unload();
   void EnableTouch() { isMovable_ = true; }
-  void DisableTouch() { isMovable_ = false; }  // the finger moves on without the shield
+  void DisableTouch() { isMovable_ = false; }  // the shield stops following the finger
   void SetTouchDownAndTouchUpCallback(Callback<> down, Callback<> up);
 
  protected:

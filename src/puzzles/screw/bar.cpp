@@ -10,8 +10,9 @@ namespace ScrewPuzzle {
 
 namespace {
 
-constexpr float push = 40;             // sideways force that topples a bar when it comes free or balances on one screw
-constexpr Seconds knocksAbout = 0.8s;  // a bar free for this long falls through screws, else it might rest on them
+constexpr float push = 40;  // sideways force that topples a bar when it comes free or balances on one screw
+// After falling for this long, a bar passes through screws, so that it can't come to rest on them.
+constexpr Seconds knocksAbout = 0.8s;
 constexpr float hardKnock = 5;
 constexpr Seconds betweenKnocks = 0.3s;
 constexpr float liftHeight = 9.34, liftPull = 98;
@@ -185,7 +186,7 @@ void Bar::WhenMet(Ref<Collider> other) {
 
 void Bar::Knock(const std::vector<Impact>& impacts) {
   float force = 0;
-  for (const Impact& impact : impacts)  // static bodies, such as screws, have no mass; they count like a light bar
+  for (const Impact& impact : impacts)  // screws and other static bodies have mass 0, and count as mass 1
     force += std::abs(Dot(impact.velocity, impact.normal)) * (impact.mass > 0 ? impact.mass : 1);
   if (force <= hardKnock || GameTime() - lastBlockCollisionTime_ <= betweenKnocks) return;
   lastBlockCollisionTime_ = GameTime();

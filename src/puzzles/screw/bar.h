@@ -31,7 +31,7 @@ class Bar : public Component {
  public:
   // Speed at which the bar turns clockwise by itself, unless two screws hold it
   const float rotateSpeed = FromScene("RotateSpeed", 0);
-  const float gearSpeed = FromScene("GearSpeed", 0);  // speed at which its screws turn the bar, in degrees per second
+  const float gearSpeed = FromScene("GearSpeed", 0);  // speed at which the screws turn the bar, in degrees per second
   const Ref<Body> body = object.Add<Body>();
 
   Bar() { body->SetType(BodyType::Static); }
@@ -54,7 +54,7 @@ class Bar : public Component {
 
   // Boosters
   void Broken();
-  // Tosses the bar to the top of the screen. With `leavesLayer`, it collides with its layer only when it falls again.
+  // Tosses the bar to the top of the screen. With `leavesLayer`, it passes through the bars of its layer on the way up.
   void AddForce(bool leavesLayer);
 
   // For creating boards

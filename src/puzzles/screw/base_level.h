@@ -8,7 +8,7 @@ namespace ScrewPuzzle {
 
 class BaseLevel : public Component {
  public:
-  bool isCatoonLevel = FromScene("IsCatoonLevel", false);      // its bars have no wood grain
+  bool isCatoonLevel = FromScene("IsCatoonLevel", false);      // the bars have no wood grain
   bool isInHammerState = FromScene("IsInHammerState", false);  // taps on screws are ignored
   Callback<> whenGone;                                         // called after the board was cleared and has slid away
 

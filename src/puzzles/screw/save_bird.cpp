@@ -57,7 +57,7 @@ struct SaveBird : BaseController {
   Sequence BirdFlyOut() {
     OpenCage();
     co_await 1s;
-    birdAnimatorScript_->fly1OverAction = {};  // or a rest that ends now would start another clip during the flight
+    birdAnimatorScript_->fly1OverAction = {};  // BirdFlutter() must not interrupt the flight
     birdAnimator_.SetOrder(birdAnimator_.Order() + 50);
     PlaySound("bird_fly_away");
     co_await birdAnimator_->Play("fly2");

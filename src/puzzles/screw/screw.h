@@ -23,7 +23,7 @@ class ScrewRoot : public Component {
   Sequence RemoveAd();  // plays a rewarded ad, and unlocks the hole if the reward is earned
   void RemoveAdAction() { RemoveLock(); }
   void RemoveLock() { overlay_.Hide(), isLock_ = false; }
-  void Rattle() const;  // shakes all of its parts except the screw, which would shake the bars, too
+  void Rattle() const;  // shakes everything in this place but the screw, which would shake the bars, too
   void ClearLockFlag() { isLock_ = false; }  // the lock counts as open while the key is still flying to it
   Sequence RemoveLockWithAnimation();
   void RemoveKey();

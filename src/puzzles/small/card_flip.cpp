@@ -18,7 +18,8 @@ struct FlipItem : FingerFollower {
   Sequence closing_;
   Rect place_;  // where the card lies while it is flat
 
-  // While a card turns back, its collider is narrower than its place. A touch on that place belongs to this card alone.
+  // While a card turns back, its collider is narrower than its place, but the card still gets all touches on that
+  // place.
   bool IsMeantBy(const Finger& finger) const override {
     for (Ref<FlipItem> card : object.Parent().All<FlipItem>())
       if (card->closing_.IsRunning() && card->place_.Contains(finger.WorldPoint()))
@@ -128,7 +129,7 @@ struct FlipManager : BaseController {
 
   void OnTouchStart(Ref<FlipItem> card) {
     if (nowFlipItem_) return waiting_.AddOnce(card);
-    TurnBack();  // the player needn't wait until two different cards turn back by themselves
+    TurnBack();  // two different cards that are still open turn back immediately
     PlaySound("card_click", 1, true);
     if (preFlipItem_) return Run(OpenSecond(card));
     preFlipItem_ = card;

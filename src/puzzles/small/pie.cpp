@@ -45,7 +45,7 @@ COMPONENT(MatchPosItem);
 // A piece. The drawing shows it in its place, and the scene sets its start position.
 class PieItem : public Component {
  public:
-  std::function<bool()> isHeard;  // asked when the piece lands: whether this should make a sound
+  std::function<bool()> isHeard;  // called when the piece lands; returns whether to play a sound
 
   std::string MatchPosName() const { return object.Name() + "_MatchPos"; }
 
@@ -58,13 +58,15 @@ class PieItem : public Component {
     if (variant_.isJumbled) object.LocalRotateTo({.z = rotateZ_ = Random::Real(-45, 45)}, 0.5s);
     else object.SetLocalAngles({.z = rotateZ_});
     if (variant_.isPhysical) {
-      object.SetObjectLayer("Mirror");  // another layer than the floor's, so that the floor stops a dragged piece
+      // Not the floor's layer, because a dragged piece passes through objects of its own layer.
+      object.SetObjectLayer("Mirror");
       body_ = object.Add<Body>();
     }
     SetHeld(false);
   }
 
-  // From now on an untouched piece only falls straight down, so that it lies where the player is about to grab it.
+  // From now on, a piece that hasn't been touched yet can only fall straight down. So it doesn't roll away from the
+  // finger.
   void Settle() {
     hasSettled_ = true;
     if (body_) HoldUpright();
@@ -84,7 +86,7 @@ class PieItem : public Component {
   }
 
   bool Fits(Vec place) const {
-    const Rect size = object.Bounds();  // uses the longer side, so that a slim piece needn't be dropped more exactly
+    const Rect size = object.Bounds();  // the longer side counts, so that a slim piece is as easy to place as others
     return Length(object.Position() - place) < std::max(size.width, size.height) / (variant_.isHard ? 4 : 2);
   }
 
@@ -160,7 +162,7 @@ struct PieManager : BaseController {
   std::vector<Ref<PieItem>> pieces_ = object.All<PieItem>();
   std::map<std::string, Vec> matchPosDic_;
   int fallenCount_ = 0;
-  Sequence settling_;  // the last placed piece moves into its place
+  Sequence settling_;  // moves the piece that was placed last into its place
 
   Node Named(const std::string& name) const { return name.empty() ? Node() : object.Child(name); }
   int AllCount() const { return int(matchPosDic_.size()); }
@@ -203,7 +205,8 @@ struct PieManager : BaseController {
     object.Add<SideColliderAdapter>();
   }
 
-  // Returns whether a landing makes a sound: the first one at the start does, and later that of each dropped piece.
+  // Counts the landings, and returns whether this one makes a sound. While the pieces fall at the start, only the first
+  // landing does; later, each dropped piece does.
   bool CountLanding() {
     bool isHeard = fallenCount_ == 0 || fallenCount_ == AllCount();
     fallenCount_ = std::min(fallenCount_ + 1, AllCount());

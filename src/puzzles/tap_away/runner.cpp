@@ -77,9 +77,9 @@ bool Runner::MustWait() const {
   return other && other->canMove_;
 }
 
-// Whether this runner should wait, because the runner in the next cell will soon leave it. That is so if the other
-// runner crosses this one's path, runs ahead in the same direction, or is itself waiting for such a runner.
-// `mostRunners` limits the search: runners that wait for each other in a ring stop.
+// Whether the runner in the next cell will soon leave, so that this runner should wait instead of bumping. The other
+// runner leaves if it crosses this runner's path, runs ahead in the same direction, or waits for a third one that
+// leaves. `mostRunners` limits the recursion, because runners may wait for each other in a ring.
 bool Runner::IsNextCellCrossed(size_t mostRunners) const {
   const Ref<Runner> other = Ahead();
   if (!other || !other->canMove_ || mostRunners == 0) return false;

@@ -18,7 +18,7 @@ struct Flight {
   float Step(Seconds);  // returns the distance covered
 };
 
-// A runner occupies one cell of the board at a time, so wherever it is stopped, it has a cell of its own.
+// A runner occupies at most one cell of the board at a time, even while it moves from cell to cell.
 class Runner : public Component {
  public:
   virtual void StandOn(Board&, Cell);

@@ -69,7 +69,8 @@ TEST_F(Blocks, TheLastBoardIsWonByTouch) {
   EXPECT_TRUE(Soon(IsWonNow));
 }
 
-// The taps come before earlier blocks have left: they must wait for each other, and no free block may be stopped.
+// Taps while earlier blocks are still flying. Blocks must wait for each other, and none may stop if its way will soon
+// be free.
 TEST_F(Blocks, AQuickHandClearsBoardsWithTurningBlocks) {
   for (const char* id : {"Main_level_70", "Main_level_150"}) {
     Enter(id);
@@ -296,7 +297,7 @@ TEST_F(Blocks, ABombThatIsPaidTooLateIsKeptForTheNextLevel) {
   }
 }
 
-// The first block stops in the way of the others. Then four blocks stand in a ring, each in the way of the one before.
+// The first tap moves a block into a ring of four blocks, in which each block is in the way of another.
 TEST_F(Blocks, AJammedBoardRunsOutOfMovesAndIsTriedAgain) {
   EnterRows({">.v", ".^<"});
   Tap("a1"), Frames(60);

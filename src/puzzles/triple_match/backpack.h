@@ -67,7 +67,7 @@ template <class T> class Backpack {
     std::ranges::stable_partition(slots_, [](const auto& slot) { return slot.has_value(); });
   }
 
-  // The names that don't have a triple yet, from left to right, each with the number of missing items. Leaves out names
+  // The kinds of items in the backpack that still need more items for a triple, from left to right. Leaves out kinds
   // whose missing items don't fit into the backpack.
   struct Lack {
     std::string name;

@@ -215,7 +215,7 @@ Sequence Item::FlyBack(float nearEdge) {
       [=, this] { return object.Position().z < nearEdge - oriSize_.x / 2 || object.Position().y < abovePile; });
   Enter(State::OnBoard);
   co_await Until([this] { return object.Position().y < abovePile || rigid_->IsAtRest(); });
-  toy_->SetCastsShadow(true);  // off during the flight, when the shadow would fall on the tray
+  toy_->SetCastsShadow(true);  // the shadow was off during the flight, or it would have darkened the tray
 }
 
 void Item::StopAll() {

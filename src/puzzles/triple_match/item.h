@@ -10,7 +10,7 @@ namespace TripleMatch {
 
 constexpr std::string_view pickLayer = "RaycastObj";
 
-// Its node already has a Toy, and is named after the toy's kind. The parent is rotated like the camera.
+// The component's node already has a Toy, and is named after the toy's kind. The parent is rotated like the camera.
 class Item : public Component {
  public:
   void Init(float sizeInPile);
@@ -31,7 +31,8 @@ class Item : public Component {
   void PlayPickAnim(Ref<Tray>, int slot, Callback<> onLanded, Callback<> onRest);
   void PlayMoveNewPos(int slot, Seconds delay);
   void PlayFullAnim();
-  void Undo(float nearEdge);  // throws it back onto the pile, over the near wall, whose inner side is at this z
+  // Throws the toy back onto the pile, over the near wall. `nearEdge` is the z of the wall's inner side.
+  void Undo(float nearEdge);
 
   bool IsInJump() const { return state_ == State::Flying; }
   bool IsBoundFor(int slot) const;  // whether the toy has landed, and rests at this slot or is hopping to it

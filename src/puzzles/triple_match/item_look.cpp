@@ -9,7 +9,8 @@ namespace TripleMatch {
 
 namespace {
 
-constexpr float bulk = 0.76f, longest = 1.22f;  // limits for toys in the pile: Model::bulk, and the longest side
+// Upper limits for toys in the pile: Model::bulk, and the length of the longest side
+constexpr float bulk = 0.76f, longest = 1.22f;
 
 // Reads a vector from the columns name_x, name_y and name_z. A number that can't be read is 0.
 Vec Read(const CsvRow& row, const std::string& name) {

@@ -18,10 +18,10 @@ SpawnPlaces SceneManager::SetItemCreateHigh() {
   return {farRight_, nearLeft_};
 }
 
-// The camera looks along -z, so the left side of the screen has the larger x.
 void SceneManager::ReGenerate() {
   Ref<Camera> camera = MainCamera();
   const Vec far = SeenAtHeight(farLeft_, 0), near = SeenAtHeight(nearRight_, 0);
+  // The camera looks along -z, so the left side of the screen has the larger x.
   const float left = std::min(far.x, camera->ToWorld({0, 0}).x);
   const float right = std::max(near.x, camera->ToWorld({Screen().width, 0}).x);
   const float x = (left + right) / 2, z = (far.z + near.z) / 2, pitch = camera.Angles().x;

@@ -55,8 +55,8 @@ TEST_F(TripleLevels, GrowGently) {
   }
 }
 
-// The time is enough for 30 seconds of looking at the pile, and 3 seconds for each toy to collect and for a third of
-// the others, which are in the way.
+// The time must be enough to look at the pile for 30 seconds, and to spend 3 seconds on each toy to collect and on a
+// third of the others, which are in the way.
 TEST_F(TripleLevels, LeaveTimeEnough) {
   for (const Level& level : Levels())
     EXPECT_GE(level.Time, 30 + 3 * (Sum(level.AimNum) + Sum(level.ModelNum) / 3)) << "level " << level.Level;

@@ -38,7 +38,7 @@ struct CardMatchController : BaseController {
   Sequence PutDown(Node card) {
     card.StopTweens();
     card.ScaleTo(1, 0.31s);
-    // A tap also lifts the card over its neighbour, but must not swap the two.
+    // A tap must not swap two cards, although it lifts the card over its neighbour.
     Node target = picker_->HasHardlyMoved() ? Node() : NearestUnder(card);
     if (!target) {
       co_await card.MoveTo(clickPos_, 0.1s);

@@ -51,7 +51,7 @@ struct CircleMazeController : BaseController {
     if (finger.isSwiping) swiped_ = WayAround(finger);
   }
 
-  // After the finger is lifted, the maze turns on a little, but not by the whole distance that it lags behind.
+  // After the finger is lifted, the maze turns on by only a part of the remaining angle.
   void HandleFingerUp(const Finger& finger) override {
     constexpr float roll = 0.3;
     if (finger.isLifted && FollowMovingFinger(finger)) return;  // another finger takes over
@@ -87,7 +87,8 @@ struct CircleMazeController : BaseController {
     co_await 2s;
   }
 
-  // Single drops never lie quite level. So they turn into one flat pool, in which later drops disappear.
+  // Fades the drops into a flat pool, because the surface of single drops is never quite level. Later drops disappear
+  // in the pool.
   Sequence LieFlat() {
     constexpr Seconds merging = 0.7s;
     const Rect tank = pool_.Bounds();

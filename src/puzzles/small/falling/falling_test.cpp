@@ -14,7 +14,7 @@ struct FallingVase : InLevel {
   Vec Home(int number) const { return drawn.Child(Shard(number).Name()).Position(); }
   bool IsPlaced(int number) const { return Shard(number).ObjectLayer() == "Water"; }
 
-  // Drags an object until it is at `to`. Takes it out of the heap first, where others may cover it at random.
+  // Drags an object to `to`. First moves it out of the heap, where other objects might cover it.
   void Carry(Node thing, Vec to) {
     thing.SetPosition(Vec(0, 9));
     Press(PointOn(thing)), Frames(12);
@@ -137,7 +137,8 @@ TEST_F(DroppedVase, TheLastShardPutsItIntoTheAlbum) {
   EXPECT_TRUE(UserData::GetVaseUnlock("Vase09_drop"));
 }
 
-// If a shard didn't visibly rest on those that must be placed before it, the player couldn't see why it is refused.
+// Each shard must visibly rest on the shards that have to be placed before it. Otherwise the player couldn't see why a
+// shard is refused.
 TEST_F(DroppedVase, AShardLiesOnAllThatHaveToStandBeforeIt) {
   constexpr float step = 0.1, leastWidth = 0.6;
   auto widthOn = [](Ref<Collider> upper, Ref<Collider> lower) {

@@ -70,7 +70,8 @@ VaseArrangeFlowerDragScript::VaseArrangeFlowerDragScript() {
 void VaseCollisionScript::StartCollisionAction(float upPos) {
   upPos_ = upPos;
   isStartCollision_ = true;
-  object.Get<Collider>()->SetTrigger(true);  // at once: the physics moves bodies before the next EveryFrame
+  // Sets the trigger here already, because the physics moves bodies before the next EveryFrame.
+  object.Get<Collider>()->SetTrigger(true);
 }
 
 void VaseCollisionScript::EveryFrame(Seconds step) {
@@ -85,7 +86,7 @@ void VaseCollisionScript::EveryFrame(Seconds step) {
   object.SetPosition(object.Position() + way * (upPos_ * step.count()));
 }
 
-// The direction out of all that the shard overlaps: up, or sideways for a wall, which has no top. Zero if it is free.
+// The direction in which the shard leaves what it overlaps: up, or sideways out of a wall. Zero if it overlaps nothing.
 Vec VaseCollisionScript::WayOut() const {
   Vec way;
   Ref<Collider> outline = object.Get<Collider>();

@@ -153,7 +153,8 @@ struct PickingMushroomsController : PickingController {
     PickingController::Init();
     std::vector<std::string> targets = ItemNames();
     std::ranges::sort(targets);
-    std::iter_swap(targets.begin(), std::ranges::find(targets, "Mushroom27"));  // the guide shows this one
+    // The guide shows this mushroom, so it comes first.
+    std::iter_swap(targets.begin(), std::ranges::find(targets, "Mushroom27"));
     const Vec first = Child("Items/Mushroom27").Bounds().Centre();
     Begin(targets, object.Add<PickingMushroomsDragScript>());
     guide_ = ShowDragGuide(object, first, first + Vec(0, 2.4));

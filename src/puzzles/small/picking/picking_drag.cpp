@@ -46,7 +46,7 @@ void PickingMushroomsDragScript::Pull(const Finger& finger) {
   if (pulled < 1) return;
   const Node mushroom = std::exchange(currentMushroomObj_, {});
   mushroomCallback_(mushroom);
-  if (mushroom.Get<Collider>()) SpringBack(mushroom);  // it wasn't picked, or its collider would be gone
+  if (mushroom.Get<Collider>()) SpringBack(mushroom);  // a mushroom that was picked has no collider any more
 }
 
 void PickingMushroomsDragScript::SpringBack(Node mushroom) {

@@ -10,7 +10,8 @@ class PickingDragScript : public Component {
   void Init() { EnableTouch(), EnableTouchInput(); }
   void Unload() { DisableTouch(), DismissTouchInput(); }
   void EnableTouch() { isTouchEnabled_ = true; }
-  void DisableTouch() { isTouchEnabled_ = false; }  // ignores moves, but still reports when a finger goes down and up
+  // Stops pulling and scrolling. The callbacks for down and up are still called.
+  void DisableTouch() { isTouchEnabled_ = false; }
 
   void GetCurrentMushroom(Callback<Node> callback) { mushroomCallback_ = std::move(callback); }
   void SetTouchDownAndTouchUpCallback(Callback<> down, Callback<> up);

@@ -27,7 +27,7 @@ void EndlessStrip::Move(float moveX) {
   NameCopies();
 }
 
-// All copies look alike, so this takes the nearest of their marks.
+// Moves the mark that is nearest to `x`, because all copies of the paint look the same.
 bool EndlessStrip::SnapTo(float x, float tolerance) {
   float way = std::remainder(x - copies_[1].Child("Check").Position().x, offsetX_);
   if (std::abs(way) >= tolerance) return false;

@@ -6,15 +6,14 @@
 
 #include "game/level.h"
 
-// The node `round` has a child "Outline", inside which the paint is visible, and a child "Root" with the paint, drawn
-// once. The paint has its pivot where it begins, and a mark "End" where it repeats. EndlessStrip adds a copy on either
-// side.
+// The node `round` has two children: "Outline", inside which the paint is visible, and "Root", which contains the
+// paint. The paint begins at its pivot, and repeats from its child "End" on. EndlessStrip adds a copy on either side.
 class EndlessStrip {
  public:
   explicit EndlessStrip(Node round, std::string_view copyPrefix = "");
 
   void Move(float moveX);
-  bool SnapTo(float x, float tolerance);  // moves the paint's mark "Check" to `x`, if it is within the tolerance
+  bool SnapTo(float x, float tolerance);  // if the paint's mark "Check" is near `x`, moves it there
 
   Node Outline() const { return outline_; }
   const std::array<Node, 3>& Copies() const { return copies_; }  // from left to right
@@ -23,7 +22,7 @@ class EndlessStrip {
   void NameCopies() const;
 
   Node outline_, root_;
-  std::string copyPrefix_;  // the copies are named by their place: this, then "Left", "Center" or "Right"
+  std::string copyPrefix_;  // the copies' names begin with this, and end with "Left", "Center" or "Right"
   std::array<Node, 3> copies_;
   float offsetX_ = 0;
 };

@@ -61,7 +61,7 @@ TEST_F(VaseLevel, AShardThatFitsNowhereGoesBackToTheTable) {
   const Vec lies = Shard(1).Position();
   Turn(4 - Hole(1).Position().x);
   Drag(lies, {0, 3}), Frames(5);
-  Drag(Shard(1).Position(), {0, 2}), Frames(30);  // also if it is caught on its way back
+  Drag(Shard(1).Position(), {0, 2}), Frames(30);  // picks the shard up again while it flies back
   ExpectNear(Shard(1).Position(), lies);
 }
 

@@ -73,7 +73,7 @@ struct Vase : BaseController {
 
   void BringToFront(Node shard) {
     shard.SetLayer(Layer::Top);
-    shard.SetOrder(maxSortingOrder_ += 2);  // leaves an order in between for the shard's shadow
+    shard.SetOrder(maxSortingOrder_ += 2);  // +2, because the shadow is drawn one order behind the shard
   }
 
   void OpenTouchInput() { picker_->EnableTouchInput(), EnableTouchInput(); }

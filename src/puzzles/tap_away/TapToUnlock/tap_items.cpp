@@ -35,7 +35,7 @@ bool TapItem::Press() {
   if (isFree) trail_->Play();
   else Run(Wobble());
   Run(Dip());
-  TryMove();  // even if the next cell is taken: the block there may just be leaving
+  TryMove();  // The block starts even if the next cell is taken, because that cell may soon be free.
   return isFree;
 }
 

@@ -69,7 +69,7 @@ void TapManager::HandleFingerDown(const Finger& finger) {
   const std::vector<Ref<Collider>> touched = CollidersAt(finger.position);
   if (touched.empty()) return;
   auto missedBy = [&](Node thing) { return Length(thing.Position() - finger.WorldPoint()); };
-  // The nearest piece: a block that is being carried may overlap others.
+  // Chooses the nearest piece, because a block that is being carried may overlap others.
   waiting_.AddOnce({std::ranges::min(touched, {}, missedBy), armed});
 }
 

@@ -16,7 +16,7 @@ class TapManager : public Component {
   int GetRemindingItem() const { return int(uncleared_.size()); }
   bool IsAnyMoving() const;  // also true while the hammer or the bomb is in use
   void CheckBlocks();        // updates the links of all turning blocks that are at rest
-  Node DueTurner() const;    // if no arrow can leave, a turning block that helps; else empty
+  Node DueTurner() const;    // if no arrow can leave, a turning block that can free one; else empty
 
   enum class Prop { None, Hammer, Bomb };
   Prop armed = Prop::None;
@@ -57,7 +57,7 @@ class TapManager : public Component {
   Node ShowEffect(std::string_view name, Vec place);
   void FinishProp();
 
-  // These are siblings, because the pieces must be the only children of this node.
+  // Templates and effects are siblings of this node, because all children of this node must be pieces.
   Node templates_ = object.Parent().Child("Templates"), effects_ = object.Parent().Child("Effects");
 
   Board board_;

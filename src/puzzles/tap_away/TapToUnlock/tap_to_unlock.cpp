@@ -18,7 +18,7 @@ constexpr int boardsInARoom = 6, movesForAnAd = 5;
 
 auto& StockOf(Prop prop) { return prop == Prop::Hammer ? UserData::TapAwayHammerCount : UserData::TapAwayBombCount; }
 
-// A singleton, so that the player gets the hammer or bomb even if the level has ended. The next level then has it.
+// A singleton, because the level may end before the ad does. The player then has the hammer or bomb in the next level.
 struct PropAds : Singleton<PropAds> {
   Sequence Earn(Prop prop, Callback<> whenPaid) {
     const REWARDED_PLACE place = prop == Prop::Hammer ? REWARDED_PLACE::TapAway_Hammer : REWARDED_PLACE::TapAway_Bomb;
