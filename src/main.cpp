@@ -86,7 +86,8 @@ int Watch(const play::Options& options) {
     if (!engine::NextFrameInWindow([&] { play::DrawHand(*shown); })) std::exit(0);
   });
   shown = &hand;
-  if (!options.fingers) hand.SetPace(0.6f);  // the random touches of a second hand need the tests' speed
+  // Slow enough to watch. Runs with --fingers keep the tests' speed, so that they repeat a test exactly.
+  if (!options.fingers) hand.SetPace(0.6f);
   std::string failure = play::Play(play::ScriptFor(options), hand);
   if (!failure.empty()) std::cerr << failure << "\n";
   hand.Wait(std::chrono::seconds(1));

@@ -15,7 +15,7 @@ namespace {
 float shareDone = 0;
 std::optional<DateTime> firstInstallDate;
 
-// In a separate file, so that it survives if the player's progress is lost
+// The record is a separate file, so that it survives if the player's progress is lost.
 Preferences OpenRecord() { return Preferences(DataFolder().PathOf("install")); }
 
 // Values are encrypted if the build has a key for it. Earlier versions saved them as plain text.
@@ -42,7 +42,7 @@ void Start() {
     Set(record, GameConfig::KEY::FIRST_INSTALL_DATE, today);
     Set(record, GameConfig::KEY::FIRST_INSTALL_VERSION, appVersion);
   }
-  if (isNewVersionApp && EngineSetting::IsKept()) {  // if the saved game can't be read, the next launch does this
+  if (isNewVersionApp && EngineSetting::IsKept()) {  // if the saved game can't be read, this waits for the next launch
     Log("isNewVersionApp = " + lastVersion);
     UserData::RestJsonVersion();
     Set(record, GameConfig::KEY::LAST_INSTALL_VERSION, appVersion);

@@ -9,7 +9,7 @@ namespace Egg {
 
 namespace {
 
-// Writes the id last: if the game ends before that, the next start finds the new pet and calls this again.
+// Saves the id last: if the game is killed before that, MatchPets calls this again at the next start.
 void Replace(std::string_view id, std::string_view beginTime) {
   UserData::SetGainEggRemainLevelNum(0);
   UserData::SetHatchBeginTime(beginTime);
@@ -39,8 +39,8 @@ void End() {
   UserData::SetReduceTime(0);
 }
 
-// Makes the last egg match the newest pet, so that a lost egg can be earned again, and no egg comes twice. If the game
-// was closed just after an egg was won, the egg has been hatching since that moment.
+// Corrects the saved id of the last egg if it isn't the newest pet's. Otherwise a lost egg couldn't be earned again, or
+// an egg could come twice. An egg that was won just before the game was killed has been hatching since then.
 void MatchPets() {
   const std::vector<GameData::PetInfo>& pets = GameData::UserPetInfo().UserPetList;
   const GameData::PetInfo newest = pets.empty() ? GameData::PetInfo() : pets.back();

@@ -14,7 +14,7 @@ void Shorten(int seconds);        // reduces the time until the egg hatches
 void End();                       // marks the pet as ready to come out
 
 // ---- After the saved game was loaded
-void MatchPets();  // if the last egg isn't the newest pet in the list, makes the newest pet the last egg
+void MatchPets();                  // corrects the saved id of the last egg if it isn't the newest pet's
 void Repair(std::string_view id);  // lets this pet's egg hatch at once if its start time is lost
 
 }  // namespace Egg

@@ -1,4 +1,4 @@
-// The A/B variant of this installation, and whether it is a test.
+// The A/B variant of this installation, and whether this is a debug build.
 #ifndef DATA_ENV_H
 #define DATA_ENV_H
 

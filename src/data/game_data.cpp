@@ -105,7 +105,7 @@ template <class T> bool Use(List<T>& table, std::vector<T> list, std::string_vie
   return true;
 }
 
-// A list from the server may contain levels of a newer version of the game.
+// Returns `isThere`, and logs if it is false: a list from the server may contain levels of a newer version of the game.
 bool IsInThisVersion(const std::string& level, bool isThere) {
   if (!isThere) Log("Level " + level + " is left out: this version doesn't have it");
   return isThere;
@@ -117,9 +117,9 @@ bool HasScene(const std::string& kind) {
   return (rows && rows->Find(kind)) || ResManager::IsExist(kind);
 }
 
-// Which entries to keep of a list that contains only ids. Ids: only texts that aren't empty; EmptyOnes: also empty
-// texts; Everything: also null. An entry without an id reserves the number of a missing level. `file`: path of a
-// level's file, with a placeholder for the id; "" if the levels have no files of their own.
+// Which entries to keep of a list of ids. Ids: only texts that aren't empty; EmptyOnes: also empty texts; Everything:
+// also null. An empty entry stands for a missing level, so that the levels after it keep their numbers. `file`: path of
+// a level's file, with a placeholder for the id; "" if the levels have no files of their own.
 enum class Keep { Ids, EmptyOnes, Everything };
 std::optional<std::vector<std::string>> ReadIds(const std::optional<Json>& json, std::string_view name, Keep keep,
                                                 std::string_view file = "") {

@@ -50,11 +50,12 @@ std::string GetGameCategoryLockSpriteIcon(std::string_view categoryId);
 
 // The ids of a category's levels, in order. Saved progress refers to levels by these ids.
 std::vector<std::string> LevelIds(GameCategoryEnum);
-int IndexOf(GameCategoryEnum, const std::string& levelId);  // index in that list, from 1; 0 if it isn't in the list
+// The level's index in LevelIds, from 1; 0 if it isn't there
+int IndexOf(GameCategoryEnum, const std::string& levelId);
 
 // ---- The main collection
 struct CalmoGameLevel : BaseRes {
-  std::string levelId;  // name of the level's kind, a row of LevelTable.json
+  std::string levelId;  // name of the level's row in LevelTable.json
   bool isDiffCompleteImg = false;
   bool isVaseCollection = false;  // the level belongs to the album of vases
   bool playAdWhenNext = false;

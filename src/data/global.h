@@ -33,8 +33,8 @@ class BannerState {
   bool isShown_ = false;
 };
 inline BannerState IsBannerActive;
-// Calls the callback now and at each assignment, with whether the banner is shown, until the handle is destroyed. In a
-// component's constructor, the first call is skipped.
+// Tells the callback whether the banner is shown: now, and at each assignment to IsBannerActive, until the handle is
+// destroyed. A component that calls this in its constructor doesn't get the first call.
 Lasting FollowBanner(Callback<bool>);
 float BannerHeightOn(Rect screen);  // in the units of UI screens
 float BannerHeight();               // for this device's screen, measured at the first call

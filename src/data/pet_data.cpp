@@ -122,7 +122,7 @@ std::string GetPetsItemsSpriteIcon(std::string_view iconName) {
 UserPetData& UserPetInfo() { return userPets; }
 
 void LoadUserPetInfo() {
-  // Not empty if the game was closed before the pet file was written.
+  // The saved progress still contains the pets if the game was closed before their file was written.
   auto pets = ReadPets(EngineSetting::GetString(GameConfig::KEY::UNWRITTEN_PETS));
   if (!pets) pets = ReadPetFile();
   userPets = pets.value_or(UserPetData());
@@ -133,8 +133,8 @@ void LoadUserPetInfo() {
   Egg::MatchPets();
 }
 
-// Saves the pets in the player's progress first, which is written at once, so that both always match. The separate file
-// follows in the background.
+// Saves the pets together with the player's progress, at once, so that both always match. The pets' own file is written
+// later, in the background.
 void SaveUserPetInfo() {
   if (isFileUnread || !EngineSetting::IsKept()) return;
   EngineSetting::SetString(GameConfig::KEY::UNWRITTEN_PETS, ToJson(userPets).ToText());

@@ -12,7 +12,7 @@ constexpr int HATCH_TOTAL_TIME = 24 * 60 * 60;  // seconds until an egg hatches
 // ---- Tables
 struct Pet : BaseRes {
   std::string nameId, name, foodName;
-  float x = 0, y = 0, scale = 1;  // position and scale on its screens
+  float x = 0, y = 0, scale = 1;  // position and scale of the pet's figure on the screen
   Pet() : BaseRes(13) {}
   RESOURCE(nameId, name, foodName, x, y, scale)
 };
@@ -25,7 +25,7 @@ struct PetResourceItem : BaseRes {  // food, a drink, or a washing item
 };
 struct EggInfo {
   std::string EggID;         // also the id of the pet in it
-  int GainNeedLevelNum = 0;  // how many levels the player must finish to get it
+  int GainNeedLevelNum = 0;  // how many levels the player must finish to get the egg
   RECORD(EggID, GainNeedLevelNum)
 };
 const std::vector<Pet>& PetList();

@@ -46,7 +46,7 @@ class PetDataTest : public PlayerTest {
 
 }  // namespace
 
-// Whenever the game is killed, no food is lost: the pet has eaten what is missing from the stock.
+// Kills the game again and again while the pet is fed. Food that is missing from the stock must have reached the pet.
 TEST_F(PetDataTest, ThePetsOutliveAnyEndOfTheGame) {
   BeginWithEgg();
   int meals = 0;
@@ -82,7 +82,7 @@ TEST_F(PetDataTest, EggsComeInTheirOrder) {
   EXPECT_EQ(UserData::GetGainEggRemainLevelNum(), 3);
   UserData::SetLastEggID("A");
   EXPECT_EQ(GetNextEggID(), "B");
-  EXPECT_EQ(UserData::GetGainEggNeedLevelNum(), 3);  // still as for egg A, since that count hasn't run out
+  EXPECT_EQ(UserData::GetGainEggNeedLevelNum(), 3);  // still the number for egg A, since some of its levels remain
   UserData::SetGainEggRemainLevelNum(0);
   EXPECT_EQ(GetNextEggID(), "B");
   EXPECT_EQ(UserData::GetGainEggRemainLevelNum(), 5);
@@ -165,7 +165,7 @@ TEST_F(PetDataTest, ALostEggCanBeEarnedAgain) {
 TEST_F(PetDataTest, NoEggComesTwice) {
   GetPetData(eggs);
   BeginWithEgg();
-  AddPetInfo({.ID = "B"});  // the game is closed before it saves B as the last egg
+  AddPetInfo({.ID = "B"});  // the game is closed before it saves that B is the last egg
   LoadUserPetInfo();
   EXPECT_EQ(GetNextEggID(), "");
 }

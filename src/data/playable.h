@@ -8,7 +8,7 @@
 
 namespace GameData {
 
-bool IsWellFormed(const std::vector<GameCategory>&);  // requires CalmoGame first, then another, none unknown
+bool IsWellFormed(const std::vector<GameCategory>&);  // requires CalmoGame first, at least two categories, none unknown
 bool IsWellFormed(const std::vector<WaterSortLevel>&);
 bool IsWellFormed(const std::vector<RiseUpLevel>&);
 bool IsWellFormed(const std::vector<DataSource_LevelTable>&);

@@ -43,7 +43,7 @@ class PlayerTest : public testing::Test {
     std::filesystem::remove_all(path);
   }
 
-  // Two rounds: the callbacks of the first may write again.
+  // Waits for files that are being written. Twice, because the callbacks of the first round may write again.
   static void FinishWriting() {
     for (int i = 0; i < 2; i++) FinishBackgroundWork(), RunPosted();
   }

@@ -6,9 +6,10 @@
 
 namespace ReleaseModeTool {
 
-bool IsReleaseMode();                 // compares this version with RemoteConfig().onlineVersion
-inline void MatchEventLog() {}        // does nothing in this build; others send more events on the first launch
-inline std::string IpState = "miss";  // whether the player's network is a store's: "true", "false"; "miss": unknown
+bool IsReleaseMode();           // compares this version with RemoteConfig().onlineVersion
+inline void MatchEventLog() {}  // does nothing in this build; others send more events on the first launch
+// Whether the player's network belongs to a store: "true", "false", or "miss" if unknown
+inline std::string IpState = "miss";
 
 }  // namespace ReleaseModeTool
 

@@ -35,7 +35,7 @@ const Json* QZVSwitcherConfig::GetCurrentABTestConfig(AB_MODE_TYPE group) const 
 
 bool QZVSwitcherConfig::UpdateConfigWithABTestConfig(AB_MODE_TYPE group) {
   const Json* entry = GetCurrentABTestConfig(group);
-  if (entry) FromJson(Json(*entry), *this);  // a copy, since the entry may replace its own list
+  if (entry) FromJson(Json(*entry), *this);  // a copy, since reading the entry may replace the list that contains it
   return entry;
 }
 

@@ -11,7 +11,7 @@ namespace QZVClient {
 
 // The members have the same names as in the server's JSON.
 struct QZVSwitcherConfig {
-  // Lower versions are published; a store still reviews this version and higher ones
+  // Versions below this number are published; a store still reviews this one and later ones.
   std::string onlineVersion = "1.0";
   std::string test_cdn = "https://test.content.calmo.example/resources/CalmoPuzzle/";
   std::string cdn = "https://content.calmo.example/resources/CalmoPuzzle/";
@@ -62,8 +62,8 @@ struct QZVSwitcherConfig {
   int PetClaimCoinCount = 20;
   bool UseNewHomeView_v3 = true;
 
-  // ---- The "next" button of the completion screen shows an ad each time this many levels were won; -1: after each
-  // level. Where a switch with "UseTime" in its name is on, the time since the last ad decides instead.
+  // ---- Ads after the button "Next" of the completion screen. NextBtnAdCycleLevel: an ad follows each time this many
+  // levels were won; -1: after each level. If UseTime is set, the time since the last ad decides instead.
   bool CompleteViewNextBtnAdModeUseTimeForCalmoCategory = false;
   int NextBtnAdCycleLevel_CalmoGame = 2;
   bool CompleteViewNextBtnAdModeUseTimeForOtherCategory = false;
@@ -124,7 +124,8 @@ struct QZVSwitcherConfig {
 };
 
 struct QZVRemoteConfig {
-  std::optional<QZVSwitcherConfig> switchers_config{std::in_place};  // a reply without it means the default values
+  // If a reply has no such member, all settings get their default values
+  std::optional<QZVSwitcherConfig> switchers_config{std::in_place};
   RECORD(switchers_config)
 };
 

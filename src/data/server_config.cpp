@@ -29,7 +29,7 @@ void BindPacked(const LevelList& list) {
   else bind();
 }
 
-// The last download, or "". After an update of the game the version is -1, since the package then has the newer list.
+// Returns the last download, or "" if the package's list is used: after an update of the game, all versions are -1.
 std::string Downloaded(const LevelList& list) {
   return *list.version == -1 || Global::LoadLocalConfig ? "" : EngineSetting::GetString(list.key);
 }

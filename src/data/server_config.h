@@ -8,7 +8,7 @@
 
 class ConfigManager : public Singleton<ConfigManager> {
  public:
-  void Initialization();  // only reports that it is done: the game can start without waiting for downloads
+  void Initialization();  // only sends "DownloadConfigFinish", because the game can start without downloads
   float GetProgress() const { return 1; }
 
   // Call this once at the start. "OnlineJsonReplaceOver" is sent if the server has a newer list of the main collection.

@@ -17,8 +17,8 @@ class ServerConfigTest : public PlayerTest {
  protected:
   ServerConfigTest() { replaced = 0; }
 
-  // Launches the game with a server that has these texts, each with a part of its address. Returns the addresses that
-  // were requested.
+  // Loads all lists, with a simulated server. `texts`: a part of an address, and the reply to requests for it. Returns
+  // the addresses that were requested.
   std::vector<std::string> Start(std::vector<std::pair<std::string, std::string>> texts) {
     auto server = std::make_unique<ScriptedWeb>();
     const ScriptedWeb& web = *server;

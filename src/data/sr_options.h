@@ -6,7 +6,7 @@ namespace SROptions {
 
 inline bool AdUserBoolean = false;   // treats the player as one who came from an ad
 inline bool SkipAdBoolean = false;   // rewarded ads count as watched, and no ad is shown
-inline bool OpenScreenShot = false;  // shows a screenshot button in levels, and delays their end for it
+inline bool OpenScreenShot = false;  // shows a screenshot button in levels, and delays the completion screen
 inline int VibrationValue = 15;      // duration of Vibrate() in milliseconds
 inline int AmplitudeValue = 255;     // strength of Vibrate(), up to 255
 

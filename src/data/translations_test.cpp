@@ -101,7 +101,7 @@ TEST_F(TranslationsTest, KnowsWhatScenesSay) {
   const std::set<std::string> known = KnownTexts();
   std::set<std::string> said;
   for (const auto& file : std::filesystem::directory_iterator(inside::PackageFolder()))
-    // Only testers see the texts of Widgets.json
+    // Skips Widgets.json, whose texts only testers see.
     if (file.path().extension() == ".json" && file.path().stem() != "Widgets")
       AddTexts(ResManager::Load<Json>(file.path().filename().string()), said);
   EXPECT_GT(said.size(), 20u);

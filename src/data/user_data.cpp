@@ -63,7 +63,7 @@ void AddId(std::string_view key, std::string_view id) {
   SetIds(key, ids);
 }
 
-// An empty id only reserves a number; there is no level to finish.
+// An empty id stands for a missing level, which counts as finished.
 bool IsDone(const std::vector<std::string>& finished, std::string_view id) { return id.empty() || Holds(finished, id); }
 
 }  // namespace

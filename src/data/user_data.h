@@ -52,7 +52,7 @@ std::string GetCurrentBeginCategory();  // the category chosen on the home scree
 void SetCurrentBeginCategory(std::string_view categoryId);
 std::string GetCurrentRandomCategory();  // the randomly chosen category that is being played, or ""
 void SetCurrentRandomCategory(std::string_view categoryId);
-bool IsRandomChosen(GameCategoryEnum);  // was already chosen randomly in this round
+bool IsRandomChosen(GameCategoryEnum);  // already picked at random; each category is picked once before any is repeated
 void SetRandomChosen(GameCategoryEnum, int value);
 void SetLastPageIndex(int page);  // page of the home screen's level list
 int GetLastLevelIndex();          // number of the main collection's level that was started last
@@ -93,7 +93,7 @@ inline Once HasUnlockTapAwayHammer{GameConfig::KEY::HasUnlockTapAwayHammer};
 inline Once HasUnlockTapAwayBomb{GameConfig::KEY::HasUnlockTapAwayBomb};
 bool HasSetPropData();  // whether the player has received the initial props of triple match
 void SetHasSetPropData();
-int GetPropDataDefaultCount(std::string_view propName);  // how many the player has now
+int GetPropDataDefaultCount(std::string_view propName);  // number of these props that the player has now
 void SetPropDataDefaultCount(std::string_view propName, int count);
 
 // ---- Albums: unlocked pictures, by name. The latest name is "1" if there is none yet.
@@ -116,7 +116,7 @@ std::string GetHatchBeginTime();  // Unix seconds; in older saved games a local 
 void SetHatchBeginTime(std::string_view moment);
 int GetReduceTime();  // seconds by which the player has shortened the hatching
 void SetReduceTime(int seconds);
-std::string GetLastEggID();  // the pet that came last, as egg or hatched; "" if there was none yet
+std::string GetLastEggID();  // id of the player's newest pet, hatched or not; "" if there was none yet
 void SetLastEggID(std::string_view id);
 int GetGainEggNeedLevelNum();  // how many levels the player must finish to get the next egg
 void SetGainEggNeedLevelNum(int count);
@@ -142,7 +142,7 @@ inline Once hasShowFirstLevelGuide{GameConfig::KEY::hasShowFirstLevelGuide};
 
 // ---- Analytics, and the ad that the player came from
 inline Kept<bool> OpenTextLogForRelease{GameConfig::KEY::OpenTextLogForRelease};
-// It was decided already whether our own servers get this player's events.
+// True once the game has decided whether our own servers get this player's events
 inline Kept<bool> CurrentUserIsAllocationQZLogTask{GameConfig::KEY::UserIsAllocationQZLogTask};
 // Our own servers get this player's events
 inline Kept<bool> CurrentUserIsExecuteQZLog{GameConfig::KEY::UserIsExecuteQZLog};

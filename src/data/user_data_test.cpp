@@ -83,7 +83,7 @@ TEST_F(UserDataTest, GoesOnWithTheNextLevel) {
       {R"({"Levels": ["A", "", "C"]})", {"A"}, 1, 3},  // the second level is missing
       {three, {"A", "B", "C"}, 1, 2},
       {three, {"C", "B", "A", "Gone"}, 3, 1},
-      {three, {"A", "B", "C"}, 7, 2},  // finished when the list was longer
+      {three, {"A", "B", "C"}, 7, 2},  // the last level finished was number 7 of a longer list
       {none, {}, 1, 2},
   };
   for (const Case& given : cases) {

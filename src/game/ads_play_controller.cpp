@@ -19,7 +19,7 @@ namespace AdsPlayController {
 
 namespace {
 
-// Shows the screen AdForm in place of an ad. It reports the reward when it closes.
+// Shows the screen AdForm in place of an ad. AdForm reports the reward when it closes.
 struct AdPanel : AdUnit {
   bool IsReady() const override { return true; }
   std::optional<AdInfo> LastLoaded() const override { return AdInfo{.networkName = "Calmo"}; }
@@ -45,8 +45,8 @@ struct Shown {
   PendingAnswer<AdResult> end;
 };
 
-constexpr Seconds longestWait = 10s;  // until an ad appears
-constexpr RealTime lastWord{2s};      // after the player is back in the game, the ad's result may still arrive
+constexpr Seconds longestWait = 10s;  // time in which an ad must appear
+constexpr RealTime lastWord{2s};  // once the player is back in the game, the ad's result may take this long to arrive
 
 struct Ads : Component {
   std::shared_ptr<AdUnit> rewarded_, interstitial_;  // empty until the ad network is ready

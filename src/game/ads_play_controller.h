@@ -1,4 +1,4 @@
-// Decides whether to show an ad, and pauses the game, its touches and its music meanwhile.
+// Decides whether to show an ad. While an ad is open, the game and its music are paused, and touches are blocked.
 #ifndef GAME_ADS_PLAY_CONTROLLER_H
 #define GAME_ADS_PLAY_CONTROLLER_H
 
@@ -27,8 +27,8 @@ void TryCreateBanner();
 void ShowBanner();
 void ShowBannerToPlayers();  // does nothing while a store reviews this version
 void HideBanner();
-// Shows the banner to players until the handle is destroyed. `makeRoom` is called with whether there is a banner: now,
-// and at each change.
+// Shows the banner to players until the handle is destroyed. Tells `makeRoom` whether there is a banner, now and at
+// each change.
 Lasting KeepBanner(Callback<bool> makeRoom = {});
 void DestroyBanner();
 

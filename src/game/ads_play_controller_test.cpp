@@ -95,7 +95,7 @@ TEST_F(AdsTest, ReportsAVideoWhenItsRewardIsEarned) {
   };
   Instead<QZLogger::IQZLoggerSDK, Ours> ours;
   Ask(AdsPlayController::StartPlayRewarded(REWARDED_PLACE::UNDO));
-  video->events.rewarded({.revenue = 0.75});  // not the ad that was loaded, which has 0.5
+  video->events.rewarded({.revenue = 0.75});  // earns more than the loaded ad, whose revenue is 0.5
   EXPECT_EQ(ours->revenues, (std::map<std::string, double>{{"StartWatchVideo", 0.5}, {"FinishWatchVideo", 0.75}}));
   EXPECT_TRUE(SoundMgr::BGMPlayer().IsPlaying());
   Wait(0.1s);
@@ -201,7 +201,7 @@ TEST_F(AdsTest, LetsTimePassBetweenInterstitials) {
 TEST_F(AdsTest, TakesWhatPaysMoreIfItMay) {
   other->ad.revenue = 0.6;
   SetSwitches([](auto& config) { config.EnableAdValueCompare = true; });
-  for (bool isVideoReady : {false, true}) {  // the revenue of the last video is known in both cases
+  for (bool isVideoReady : {false, true}) {  // if no video is ready, the revenue of the last one is compared
     video->isReady = isVideoReady;
     Ask(AdsPlayController::StartPlayRewarded(REWARDED_PLACE::UNDO));
     End(other, AdEnd::Closed);
@@ -248,7 +248,7 @@ TEST_F(AdsTest, ShowsTheBannerOnceThereIsOne) {
   AdsPlayController::ShowBanner();
   EXPECT_TRUE(Global::IsBannerActive);
   AdsPlayController::DestroyBanner();
-  // The newer version 9 is out, so this one isn't under review
+  // No banner is shown while version 0.1 is the newest published one: then a store still reviews this version.
   for (auto [newest, isShown] : {std::pair{"0.1", false}, {"9", true}}) {
     SetSwitches([newest](auto& config) { config.onlineVersion = newest; });
     AdsPlayController::ShowBannerToPlayers();

@@ -32,7 +32,7 @@ Awaitable SetCameraToCheek(bool animation = true);
 Awaitable SetCameraToHairyFaceGirlDealEar(bool animation = true);  // moves even if the camera is there already
 
 void SetCameraPosAndOrthSize(Vec position, float size);
-void StopCamera();  // stops its movement where it is
+void StopCamera();  // stops the camera where it is
 
 // ---- Access to the cameras
 inline Ref<Camera> RecordCamera() { return CameraNamed("RecordCamera"); }

@@ -1,4 +1,4 @@
-// Checks at the start whether the player has allowed notifications. Once the answer was yes, it stays saved.
+// Checks at the start whether the game may send notifications. Once the player has allowed them, this stays saved.
 #ifndef GAME_CHECK_NOTIFY_HELPER_H
 #define GAME_CHECK_NOTIFY_HELPER_H
 

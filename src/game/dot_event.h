@@ -16,7 +16,7 @@ void IntVideoNotReady();
 
 // ---- The start. Times are seconds since the launch.
 struct UserState {
-  bool hasAFStatus = false;  // whether the ad attribution has arrived: the ad that the player came from
+  bool hasAFStatus = false;  // whether the ad attribution (which ad the player came from) has arrived
   bool isAdUser = false, hasConfig = false, isRelease = false;
   std::string ipconfig;
   int waitTime = 0;

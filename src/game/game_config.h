@@ -1,5 +1,5 @@
 // Names of screens, messages and folders as constants. See also data/keys.h (saved data), game/sound_names.h, and
-// stock/game/names_and_limits.h (names that the game doesn't use).
+// stock/game/names_and_limits.h (names that nothing uses at present).
 #ifndef GAME_GAME_CONFIG_H
 #define GAME_GAME_CONFIG_H
 

@@ -216,7 +216,7 @@ void SelectLevel(const std::string& levelId) {
   ColorTitle(LevelTable::TitleColor(category));
   if (!mode.hasOwnMusic) SoundMgr::PlayBGM();
   Begin(LevelTable::Create(category, played.levelId));
-  if (!played.scene && mode.hasOwnOverlay) GoHome();  // otherwise the player couldn't leave the empty screen
+  if (!played.scene && mode.hasOwnOverlay) GoHome();  // without a scene, there is no button to leave the level
 }
 
 void EnterLevel(GameCategoryEnum category, int level) {
@@ -308,7 +308,7 @@ void ResetGameState() {
 void ResetEnv() { LevelTable::ResetCamera(); }
 
 void ResetGame() {
-  // Set first, because destroying the level drops what the player holds, which could win the level
+  // Ignores a win from now on: destroying the level drops the object that the player holds, which could win the level.
   played.isDecided = true;
   if (Ref<BaseController> level = CurrentGameController()) level->Release();
   if (played.scene) played.scene.Destroy();
@@ -356,7 +356,7 @@ void GoHome() {
 // ---- The end of a level
 
 void GameWillFinishGame() {
-  ViewController::CloseView("TimeUpView");  // it offers to give up, which would lose a level that is already won
+  ViewController::CloseView("TimeUpView");  // its button "GiveUp" would lose a level that is already won
   if (Ref<LevelOverlay> overlay = LevelOverlay::Find()) overlay->EndCalmoCountdown();
 }
 

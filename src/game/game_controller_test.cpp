@@ -140,7 +140,7 @@ TEST_F(GameControllerTest, LeavesAWayOutOfWhatIsMissing) {
   GameData::BindJigsawLevelData(R"({"Levels": [""]})");
   for (auto [enter, level] : {std::pair(&EnterCalmoGame, 0),
                               {&EnterCalmoGame, -1},
-                              {&EnterCalmoGame, 3},  // listed, but missing in this version
+                              {&EnterCalmoGame, 3},  // "Unheard", a level without a scene
                               {&EnterDomino, 1},
                               {&EnterJigsaw, 1}}) {
     EnterCalmoGame(1);

@@ -1,4 +1,4 @@
-// Shared by the levels of all puzzle modes.
+// A log message that the levels of all puzzle modes use.
 #ifndef GAME_GAME_MODES_H
 #define GAME_GAME_MODES_H
 

@@ -9,10 +9,10 @@ namespace GameRecordManager {
 
 // Whether a picture was saved for a level. `name` consists of the category's id and the level's id: "OneLine_12".
 bool CheckTxtIsExists(std::string_view name);
-Answer<draw::Picture> GetRecordBefore(std::string name);  // empty if there is none
+Answer<draw::Picture> GetRecordBefore(std::string name);  // the saved picture; empty if there is none
 
-// RecordBefore and RecordLevel take a square picture of the centre of the record camera's view. It is 512 screen pixels
-// wide, or as wide as the screen. The file is written in the background.
+// Both functions take a square picture of the centre of the record camera's view, and write the file in the background.
+// RecordBefore's picture is 512 screen pixels wide, RecordLevel's is as wide as the screen.
 const draw::Picture& RecordBefore(std::string_view name, Vec position, Vec angles, float fieldOfViewOrSize,
                                   bool isUIRecordCamera = false, bool isOrthographic = true);
 const draw::Picture& RecordLevel(std::string_view name, Vec position, Vec angles, float fieldOfViewOrSize,

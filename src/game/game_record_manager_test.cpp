@@ -88,7 +88,7 @@ TEST_F(GameRecordManagerTest, LooksThroughTheRecordCamera) {
         sum += Vec(x + 0.5f, y + 0.5f) * taken.At(x, y).r;
         count += taken.At(x, y).r;
       }
-    // The picture shows the centre of the camera's view, so the dot must be at the same offset from its centre.
+    // The dot must be as far from the picture's centre as it is from the screen's centre.
     Vec expected = CameraHelper::RecordCamera()->ToScreen(dot.Position()) - Screen().Centre() + Vec(256, 256);
     EXPECT_NEAR(sum.x / count, expected.x, 1) << size;
     EXPECT_NEAR(sum.y / count, expected.y, 1) << size;

@@ -15,8 +15,8 @@ namespace {
 
 Seconds startTimestamp{};  // game time, which stops while the game is paused
 
-// Sends the event `each` every time, and `first` once for each number of finished levels. Both go to our servers and to
-// the other back ends.
+// Sends the event `each` every time, but `first` only once until the number of finished levels changes. Both go to our
+// servers and to the other back ends.
 void Send(const char* each, const char* first, std::string key, const EventLogger::Parameters& values) {
   std::string ofLevel = CurrentCategory().Name + "_" + std::to_string(UserData::GetCategoryLevel(CurrentCategoryId()));
   EventLogger::LogEvent(each, values);

@@ -67,7 +67,7 @@ void SetCamera(const Json* row) {
   camera->SetSize(Read(row, "size", 9.f));
   camera->SetFieldOfView(Read(row, "fieldOfView", 0.f));
   camera->SetBackground(Read(row, "background", Color("#80858C")));
-  camera->LeaveOut("Water", false);  // levels with liquids exclude this layer here, and draw it with their own camera
+  camera->LeaveOut("Water", false);  // shows this layer again: levels with liquids exclude it from the main camera
   ViewController::SetUICameraSize(Read(row, "uiSize", ViewController::usualUICameraSize));
   CameraNamed("UIRecordCamera")->SetBackground(camera->Background());
   SetLight(row ? Find(row, "light") : nullptr);

@@ -9,10 +9,11 @@ namespace LevelTable {
 // Sets up the camera and the light, and creates the level's scene. A level without a row uses the scene of its own
 // name, and default settings. If there is no scene, logs an error and returns an empty node.
 Node Create(std::string_view level);
-Node Create(std::string_view level, int currentLevel);  // with a different board than in the level's row
+// `currentLevel`: number of the board, instead of the one in the level's row
+Node Create(std::string_view level, int currentLevel);
 Node Create(GameCategoryEnum category, std::string_view levelId);
 
-// The number in a level's id, after six letters: 12 for "Level_12". Categories with a file for each level use it.
+// The number after the first six characters of a level's id: 12 for "Level_12". For categories with a file per level.
 std::optional<int> NumberIn(std::string_view levelId);
 
 std::string SceneOf(std::string_view level);  // name of the scene in which the level is played

@@ -263,7 +263,7 @@ TEST_F(SignInTest, BringsSwitchesAndLevelsThatStayWithoutTheServer) {
     Start();
     EXPECT_EQ(SDKManager::Instance()->IsLoginSuccess, isServed);
     EXPECT_EQ(QZVClient::QZVUserInfoCache().CurrentUser().user_id, "user1");
-    EXPECT_TRUE(ReleaseModeTool::IsReleaseMode());  // this version isn't below 0.9, so a store still reviews it
+    EXPECT_TRUE(ReleaseModeTool::IsReleaseMode());  // by these switches, only versions below 0.9 are published
     EXPECT_EQ(GameData::calmoGameLevelList().at(0).levelId, "Darts");
     EXPECT_EQ(UserData::calmoGameLevelList_Version, 4);
 

@@ -30,7 +30,7 @@ class PreloadManager : public Component {
 class GameLauncher : public Singleton<GameLauncher> {
  public:
   GameLauncher();
-  Sequence OnLoadFinish();  // called by the splash screen when everything is loaded; it closes when this returns
+  Sequence OnLoadFinish();  // called when everything is loaded; the splash screen closes when this returns
 
   static void SortScreen();                // sets Global::IS_IPHONEX (tall screens) and IS_IPAD
   static void HandlePause(bool isPaused);  // called when the game goes to the background, or comes back

@@ -78,7 +78,7 @@ TEST_F(StartTest, WaitsOnlyAWhileForAnswers) {
   Use<IQZUserServiceSDK>(std::make_unique<ScriptedUsers>(std::nullopt));
   Use<AttributionService>(std::make_unique<SilentAttribution>());
   Use<StoreLookUp>(std::make_unique<SilentLookUp>());
-  // Seconds that the start takes after the wait for answers: the progress bar is nearly full by then
+  // After the wait for answers, the start takes 2 seconds less than usual: the progress bar is nearly full by then.
   const float bar = splash - 2;
   EXPECT_NEAR(Start(), 10 + bar, 0.7f);
   EXPECT_TRUE(Recorder::Heard("AFStatusNotReady"));
@@ -250,7 +250,7 @@ TEST_F(StartTest, RemembersForGoodThatNoticesAreAllowed) {
   Start();
   EXPECT_FALSE(UserData::HasNotificationAuthority);
   Node screen = ViewController::ShowView("GameSettingView");
-  screen.SetName("PetNotificationView");  // that screen handles the answer itself
+  screen.SetName("PetNotificationView");  // a screen of this name handles the answer itself
   AndroidHelper::RequestNotificationAuthorization();
   EXPECT_FALSE(UserData::HasNotificationAuthority);
   ViewController::CloseView(screen);

@@ -100,8 +100,9 @@ class Server {
     std::map<std::string, std::string> users;  // JSON records, by user id
     std::string switches = "{}";
     std::map<std::string, std::string> files;  // contents, by path
-    std::map<std::string, Handler> instead;    // replaces answers, by the first part of the path after "user/"
-    std::vector<Heard> heard;                  // requests to the user service
+    // Handlers that replace the usual answers, by the first part of the path after "user/"
+    std::map<std::string, Handler> instead;
+    std::vector<Heard> heard;  // requests to the user service
     int signUps = 0;
   };
 

@@ -11,7 +11,7 @@ namespace Pets {
 using GameData::PetInfo;
 using UnixTime = std::int64_t;
 
-// ---- Needs. Their values go from 0 to 100, where nothing is lacking.
+// ---- Needs. Their values go from 0 (worst) to 100 (satisfied).
 
 enum class StateType { Heart, Food, Water, Washer };
 constexpr StateType allNeeds[] = {StateType::Heart, StateType::Food, StateType::Water, StateType::Washer};

@@ -25,9 +25,9 @@ TEST_F(NeedsTest, FallWhileThePlayerIsAway) {
   } cases[] = {{13, 60, {98.83, 100, 100, 100}},         // less than a point is ignored, except for the heart
                {13, 3600, {30, 93, 82.5, 95.8}},         // within one part of the day
                {9, 14400, {0, 72.88, 38.75, 83.2}},      // after 4 hours, some drink is left
-               {9, 14401, {0, 72.87, 0, 83.2}},          // a second later, none is
+               {9, 14401, {0, 72.87, 0, 83.2}},          // after more than 4 hours, no drink is left
                {22, 36000, {0, 54.5, 0, 70.6}},          // after 10 hours, some food is left
-               {22, 36001, {0, 0, 0, 70.6}},             // a second later, none is
+               {22, 36001, {0, 0, 0, 70.6}},             // after more than 10 hours, no food is left
                {8, 60001, {0, 0, 0, 0}},                 //
                {13, -50 * 3600, {100, 100, 100, 100}}};  // the clock was set back
   for (auto [from, seconds, left] : cases) {

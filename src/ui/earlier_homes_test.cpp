@@ -58,7 +58,7 @@ TEST_F(EarlierHomesTest, EveryWayHomeLeadsThere) {
 }
 
 TEST_F(EarlierHomesTest, TheNextLaunchEndsThere) {
-  struct Offline : QZUserService::IQZUserServiceSDK {  // a login would load other feature switches
+  struct Offline : QZUserService::IQZUserServiceSDK {  // the login fails, or it would load other feature switches
     Answer<QZUserService::Reply> Login() override { return AnswerNextFrame<QZUserService::Reply>({-1, ""}); }
   };
   Use<QZUserService::IQZUserServiceSDK>(std::make_unique<Offline>());

@@ -14,7 +14,7 @@ class FixFingerGuide : public View {
   // steps ignore it, and some aren't shown at all by this overload.
   void UpdateFixFingerGuide(GuideStep step, Vec center);
   void SetPos(Node guide, Vec center);   // shows the hand at this point in world space
-  void SetPos(GuideStep step, Vec pos);  // only moves the hand of WhiteSwipeFingerGuide
+  void SetPos(GuideStep step, Vec pos);  // moves the hand of WhiteSwipeFingerGuide; ignores other steps
   Node GuideOf(GuideStep step);          // creates the hand, hidden, at the first call; empty if the step is invalid
   Ref<GuideHand> WipingHand() const;     // the hand that swipes from side to side; empty if it was never shown
 

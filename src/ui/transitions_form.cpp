@@ -10,7 +10,7 @@ struct TransitionsForm : View {
                                            "#DCB972", "#5F95AD", "#73A3A5", "#497875"};
   Ref<Curtain> curtain_ = Child("Curtain");
   std::vector<std::string> holes_ = FromScene("holes");
-  std::vector<float> scales_ = FromScene("scales");  // for each hole, the scale at which the curtain is out of sight
+  std::vector<float> scales_ = FromScene("scales");  // for each hole, the scale at which the curtain is fully open
 
   void Init(const ViewArguments& data) override {
     curtain_.SetColor(colors[Random::Whole(0, 8)]);

@@ -13,7 +13,7 @@ namespace TapAway {
 enum class E_TapeDirection { Up, Down, Left, Right };
 constexpr E_TapeDirection clockwise[] = {E_TapeDirection::Up, E_TapeDirection::Right, E_TapeDirection::Down,
                                          E_TapeDirection::Left};
-constexpr int spareMoves = 7;  // how many moves more than pieces the player has
+constexpr int spareMoves = 7;  // the player has this many more moves than the board has pieces
 
 struct Cell {
   int x = 0, y = 0;  // counted from the upper left; y points down

@@ -31,7 +31,7 @@ struct PetNotificationView : PopUpView {
     Run(Dismiss());
   }
 
-  // The player may have given the permission in the device's settings.
+  // Checks the permission again when the player returns to the game, perhaps from the device's settings.
   void OnApplicationPause(bool isPaused) {
     if (!isPaused) CheckNotifyHelper::Instance()->RequestAppNotifyAuthority();
   }

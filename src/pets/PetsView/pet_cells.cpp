@@ -53,7 +53,7 @@ void FeedItem::TryUseItem(bool fromBubble) {
                                 {lack, Lacks(screen->CurPetInfo(), NeedFor(type_))},
                                 {"clockTime", Now().hour},
                                 {"remainingCoins", int(UserData::Money)}});
-  // The pet gets the item before it is subtracted, so the player loses nothing if the game is killed in between.
+  // The pet is fed before the item is taken from the stock, so nothing is lost if the game is killed in between.
   const GameData::PetResourceItem& item = GetModel();
   Run(screen->ShowFeedAnim(type_, icon_, item));
   const int left = UserData::GetPetItemCount(item.name) - 1;

@@ -36,7 +36,8 @@ void PetButtonManager::OnButtonClicked(int index, bool fromBubble) {
     DimAllBut(index);
     return heart_();
   }
-  // Even while shelves are sliding, a tapped bubble changes the shelf, because a bought item drops onto its own shelf.
+  // While a shelf slides in, taps on the bars are ignored. Taps on bubbles aren't: an item bought there drops onto its
+  // shelf, which must be open.
   if (slide_.IsRunning() && !fromBubble) return;
   PlaySound("button");
   if (index != selected_) ShowSelectedPanel(index);

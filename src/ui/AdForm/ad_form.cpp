@@ -10,7 +10,7 @@ struct AdForm : PopUpView {
   PendingAnswer<AdResult> result_;
   AdEvents events_;
   bool isWatched_ = false;
-  std::vector<Node> below_;  // the cards of the popups behind this one, hidden meanwhile
+  std::vector<Node> below_;  // the cards of the popups behind the ad, hidden while it is shown
 
   void Init(const ViewArguments& data) override {
     result_ = data.Get<PendingAnswer<AdResult>>(0);
@@ -40,7 +40,7 @@ struct AdForm : PopUpView {
   void Close() override {
     PopUpView::Close();
     for (Node body : below_)
-      // After a watched ad, most of these popups close, so they needn't reappear at once.
+      // After a watched ad, waits before the cards reappear, since most of these popups close then.
       if (body) body.FadeTo(1, 0.2s).Delay(isWatched_ ? 0.35s : 0s);
     if (isWatched_) events_.rewarded({});
     result_.Give({});

@@ -72,7 +72,7 @@ TEST_F(DebugPanelTest, ItsLinesDoWhatTheySay) {
   EXPECT_EQ(EngineSetting::GetInt("ChangeDepthInt"), 9);
 
   play::Find("DebugPanel/Options").Get<ScrollView>()->SetPosition(0);
-  ByTouch({"tap ClearUserData"});  // not checked: the action logs an error, which fails any script
+  ByTouch({"tap ClearUserData"});  // result ignored, because the action logs an error, which makes any script fail
   EXPECT_FALSE(EngineSetting::Has("ChangeDepthInt"));
   EXPECT_EQ(UserData::Money, 0);
 }

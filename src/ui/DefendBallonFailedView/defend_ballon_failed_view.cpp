@@ -28,7 +28,7 @@ struct DefendBallonFailedView : View {
   void Show() override {
     continue_->OnClick({this, &DefendBallonFailedView::OnBtnContinue});
     giveUp_->OnClick({this, &DefendBallonFailedView::OnBtnGiveUp});
-    veil_.FadeTo(1, 0.3s).From(0.f).Delay(0.5s);  // the player first sees what has happened
+    veil_.FadeTo(1, 0.3s).From(0.f).Delay(0.5s);  // delayed, so that the player first sees the balloon pop
     body_.ScaleTo(1, 0.35s, Ease::OutBack).From(0.f).Delay(0.6s);
     StayDeafFor(1s);
     AdsPlayController::ShowBannerToPlayers();

@@ -3,8 +3,8 @@
 
 namespace {
 
-// How UpdateFixFingerGuide(step, center) uses `center`: as a point in one of three coordinate systems, or not at all.
-// Ignored: shows the hand at its usual position. Unused: doesn't show the hand.
+// What UpdateFixFingerGuide(step, center) does. World, Screen, FromMiddle: shows the hand at `center`, which is given
+// in this coordinate system. Ignored: shows the hand at its usual position. Unused: doesn't show the hand.
 enum class Given { Unused, Ignored, World, Screen, FromMiddle };
 
 struct Gesture {
@@ -47,8 +47,8 @@ static_assert(std::size(gestures) == size_t(GuideStep::BowlingFingerGuide) + 1);
 
 bool IsStep(GuideStep step) { return size_t(step) < std::size(gestures); }
 
-// Gestures that wipe with a tool. They begin a second later, because the tool may still be coming in. The level's
-// reminder then moves the hand from the tool to the place to wipe.
+// Gestures that wipe with a tool. The hand appears a second later, because the tool may still be sliding in. Afterwards
+// the level's Reminder changes the hand's path, so that it leads from the tool to the place to wipe.
 bool IsWiping(GuideStep step) {
   return step == GuideStep::SwipeFingerGuide || step == GuideStep::WhiteSwipeFingerGuide;
 }

@@ -16,7 +16,7 @@ struct HintView : PopUpView {
     if (number > 0) path += "_" + std::to_string(number);
     if (!icon_->SetSpriteIfThere(path + ".jpg"))
       return LogWarning("提示图为 null (there is no " + path + ".jpg)");  // the popup still opens
-    // `less`: pixels by which the frame of a low picture is lower
+    // Reduces the frame's height by `less` pixels if the picture has the height `lowPicture`, in world units.
     constexpr float lowPicture = 858 / 100.f, less = 250;
     if (icon_.SpriteSize().y == lowPicture) frame_->SetSize({.y = frame_->Size().y - less});
   }

@@ -87,8 +87,8 @@ struct HomeView_v2 : HomeScreen {
     pets->EnterTabMode();
   }
 
-  // By default, the note promises a pet after level 5. Skipped levels don't count towards the pet. So a player who has
-  // passed level 5 without getting one sees how many levels to play instead.
+  // The note promises a pet after level 5. But skipped levels don't count towards the pet: a player who is past level 5
+  // and has no pet yet sees how many levels to play instead.
   void SayWhatPetsWaitFor() {
     const std::vector<GameData::EggInfo>& eggs = GameData::EggInfos();
     if (eggs.empty() || UserData::AutoUnlockLevelIndex <= eggs[0].GainNeedLevelNum) return;

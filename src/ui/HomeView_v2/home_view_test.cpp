@@ -97,7 +97,7 @@ TEST_F(HomeViewTest, LevelsMayBeReplacedWhileOthersAreShown) {
 }
 
 TEST_F(HomeViewTest, AListThatHasGrownStandsPageBelowPage) {
-  BindLevels(9);  // ten tiles with the random one: one row on the second page
+  BindLevels(9);  // nine levels and the tile for random ones: the second page has only one row
   Ref<PagedList> pages = Open(Calmo)->Pages();
   const float length = pages->BeginOf(1) - pages->BeginOf(0);
   BindLevels(16);

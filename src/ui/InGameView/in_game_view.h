@@ -1,9 +1,10 @@
-// The overlay of a running level: its buttons, clock and progress. A level shows the parts that it needs, and sets the
-// callbacks of their buttons:
+// The overlay of a running level: its buttons, clock and progress. A level shows the controls that it needs, and sets
+// the callbacks of their buttons:
 //   Ref<InGameView> view = ViewController::GetView<InGameView>("InGameView");
 //   view->ShowUndoBtn(true);
 //   view->SetUndoBtnCallback({this, &WaterSortController::UndoAction});
-// Most functions only call one of the parts that all levels share. A new puzzle can use these parts directly:
+// Most functions only forward to a public member such as `goal` or `clock`. A new puzzle can use these members
+// directly:
 //   view->goal->Ask(12);
 #ifndef UI_IN_GAME_VIEW_IN_GAME_VIEW_H
 #define UI_IN_GAME_VIEW_IN_GAME_VIEW_H
@@ -29,7 +30,7 @@ class InGameView : public LevelOverlay {
   // ---- Title, settings and skip
   void ShowTitle(bool show) override { title_.Show(show); }
   void SetTitleColor(Color color) override { title_->SetColor(color); }
-  // dismissAction is called twice: when the player closes the settings, and when they are gone and the game goes on.
+  // dismissAction is called twice: when the player closes the settings, and when the game is no longer paused.
   void SetBackCallback(Callback<> showAction, Callback<> dismissAction);
   // Does nothing unless `isCalmo`: only the main collection has this button.
   void ShowSkipLevelBtn(bool isCalmo, bool isShow) override;
@@ -90,7 +91,7 @@ class InGameView : public LevelOverlay {
   void UpdateDefendBallLeftAndRightTxt(std::string_view left, std::string_view right) { goal->SetEnds(left, right); }
   void UpdateDefendBallonSliderValue(float value) { goal->SetShare(value); }
 
-  // For levels that count down themselves.
+  // Shows the number of a countdown that the level runs itself.
   void ShowCountDown(int coutDown) { countDown->Say(std::to_string(coutDown)); }
   void UpdateCountDown(int coutDown) { countDown->Say(std::to_string(coutDown)); }
 

@@ -85,7 +85,7 @@ TEST_F(InGameViewTest, GivesMoreTimeForAnAdAndThenTheLevelIsLost) {
 TEST_F(InGameViewTest, TheFirstEndCountsWhenTheTimeIsUp) {
   for (bool givesUp : {false, true}) {
     EXPECT_EQ(Play(givesUp ? "wait 27\nsee TimeUpView\nwait 1\ntap GiveUp" : "wait 27\nsee TimeUpView"), "");
-    GameController::FinishGame();  // an earlier move of the player finishes the level now
+    GameController::FinishGame();  // a move from before the time was up reaches the goal only now
     EXPECT_FALSE(ViewController::FindView("TimeUpView"));
     EXPECT_EQ(bool(ViewController::FindView("GameFailedView")), givesUp);
     EXPECT_EQ(bool(ViewController::FindView("PetGameCompletedView")), !givesUp);
@@ -182,7 +182,7 @@ TEST_F(InGameViewTest, ButtonsGoWhenTheyAreOfNoUse) {
 }
 
 TEST_F(InGameViewTest, MakesRoomForTheBannerOnce) {
-  Global::IsBannerActive = true;  // before the controls exist
+  Global::IsBannerActive = true;  // the banner appears before the claw machine's controls are created
   view->ShowCatchDollUI();
   Node grab = view.Child("Grab");
   const float raised = grab.LocalPosition().y;

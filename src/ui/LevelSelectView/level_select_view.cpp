@@ -117,7 +117,7 @@ struct LevelSelectView : View {
     return false;
   }
 
-  // The picture that was taken when the player finished the level.
+  // Shows the picture that was taken when the player finished the level.
   Sequence ShowRecord(Ref<Tile> tile, int level, std::string name) {
     draw::Picture record = co_await GameRecordManager::GetRecordBefore(name);
     if (!tile) co_return;

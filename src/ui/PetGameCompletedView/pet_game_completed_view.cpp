@@ -285,7 +285,7 @@ struct PetGameCompletedView : CompletedView {
     Stay();
     ShowCoins();
     canGoOn_ = true;
-    if (root_.IsShown()) return;  // the window with a new egg wasn't open
+    if (root_.IsShown()) return;  // the rest is only needed after the window with a new egg
     root_.Show();
     ShowPetButton();
     ShowProgress(Egg::IsHatching() ? EggProgress::Hatching : EggProgress::None);

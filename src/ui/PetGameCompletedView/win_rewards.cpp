@@ -11,7 +11,8 @@ namespace {
 
 using QZVClient::QZVSwitcherConfig;
 
-// The first level of a category that is followed by an ad, and the setting for how many levels lie between ads.
+// After which levels of a category an ad follows: after level `first`, then after every N levels, where N is the
+// setting `length`.
 struct Cycle {
   GameCategoryEnum category;
   int first;

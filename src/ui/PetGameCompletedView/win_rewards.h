@@ -16,7 +16,7 @@ struct WonLevel {
 };
 struct NextAd {
   enum When { Never, WhenItIsTime, Always } when = Never;
-  bool isCounted = false;  // the levels until the next ad are counted from this one
+  bool isCounted = false;  // the levels until the next ad are counted from this level
   bool operator==(const NextAd&) const = default;
 };
 NextAd ChooseNextAd(const WonLevel&, const QZVClient::QZVSwitcherConfig&);

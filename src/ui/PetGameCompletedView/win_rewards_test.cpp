@@ -126,7 +126,7 @@ TEST_F(WinRewardsTest, EachNewLevelTakesAnHourOffAHatch) {
   Egg::End();
   EXPECT_TRUE(GameData::GetPetInfoWithId("A")->IsHatchOver);
   EXPECT_FALSE(Egg::IsHatching());
-  Egg::Shorten(60 * 60);                       // an ad for the first egg, which hatched meanwhile
+  Egg::Shorten(60 * 60);                       // an ad to speed up the first egg ends after that egg has hatched
   EXPECT_TRUE(TakeEggStep(false).IsGained());  // the second egg needs no levels
   EXPECT_EQ(UserData::GetHatchRetainTime(), GameData::HATCH_TOTAL_TIME);
   Egg::End();

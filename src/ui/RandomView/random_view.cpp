@@ -92,7 +92,7 @@ struct RandomView : View {
 
   // ---- Leaving
 
-  // The cards keep rolling while the screen closes. If they stop first, Play takes over and starts the category.
+  // The cards keep rolling while the screen closes. If they stop before it has closed, Play starts the category.
   Sequence OnBtnClose() {
     if (!Leave()) co_return;
     EventLogger::LogToAll("ClickRandom", {{"which", "close"}});

@@ -1,4 +1,4 @@
-// An album of the dolls, toys or vases that some levels give. Those that the player doesn't have yet are shadows.
+// An album of the dolls, toys or vases that the player wins in some levels. Missing ones are shown as silhouettes.
 #ifndef UI_WIDGETS_ALBUM_LIST_H
 #define UI_WIDGETS_ALBUM_LIST_H
 

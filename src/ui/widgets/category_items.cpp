@@ -24,7 +24,7 @@ void SelectPartTypeItem::ShowIcon() {
   object.Child("SelectIcon").Show();
 }
 
-// A closed category may have a picture of its own; else its usual picture is veiled. Returns false if it has neither.
+// A closed category has a separate picture, or its usual one is made paler. Returns false if there is no picture.
 bool SelectPartTypeItem::ShowPicture() {
   Ref<Image> icon = object.Child("Icon").Add<Image>();
   const std::string& id = Category().categoryId;

@@ -13,7 +13,8 @@ class GuideHand : public Component {
   void Stop();
   const std::vector<Vec>& Path() const { return path_; }  // in local space; a tap has one point
   Seconds Time() const { return time_; }
-  Vec Drawn() const;  // distance from the start of the path while the hand presses, in world space
+  // The pressing hand's offset from the start of the path, in world space; zero while it doesn't press
+  Vec Drawn() const;
 
  private:
   void EveryFrame(Seconds) override;

@@ -4,7 +4,7 @@
 #include "game/services.h"
 
 namespace {
-constexpr float below = -1400, high = 992;  // y below the screen, and when pulled up; from the middle of the screen
+constexpr float below = -1400, high = 992;  // y of the panel when hidden and when pulled up, from the screen's middle
 constexpr float forBanner = 195, gridForBanner = 72, gridOverBanner = 0.95f;
 }  // namespace
 

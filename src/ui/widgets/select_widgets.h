@@ -48,7 +48,8 @@ class CommonSelectItem : public Component {
   Callback<Ref<CommonSelectItem>, bool> changed_;
 };
 
-// Needs the children "ScrollArea" and "ItemTemplate", which each cell copies. The strip is below the screen until Load.
+// Needs the children "ScrollArea" and "ItemTemplate", the node that is copied for each cell. The strip is below the
+// screen until Load.
 class NormalSelectWidget : public Component {
  public:
   // Adds a cell for each item, sorted by `Order`. `onSelect` is called for each item that is chosen. `autoSelectFirst`

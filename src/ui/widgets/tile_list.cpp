@@ -7,7 +7,7 @@ namespace {
 
 constexpr float margin = 62, across = 41, down = 38;  // pixels at the sides, between columns, and between rows
 constexpr float aboveFirst = 30, belowLast = 82;      // pixels above the first row, and below the last
-constexpr float overhang = 22;                        // pixels by which the buttons of a row reach into the next one
+constexpr float overhang = 22;                        // pixels by which the buttons of a row reach into the next row
 constexpr float widest = 1.35f;                       // largest width of a tile, divided by its height
 constexpr const char* cards[] = {"#C7E9E4", "#FDE0B8", "#DCD3F7", "#FBCBD1", "#BFE3F7", "#D4EDC7"};
 
