@@ -1,4 +1,4 @@
-// A pot stands on the table. The player taps it, and it is happy.
+// The player taps the pot on the table, and wins.
 #include "game/level.h"
 
 namespace {

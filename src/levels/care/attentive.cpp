@@ -10,6 +10,6 @@ Sequence Attentive::LeanIn() {
   Ref<Puppet> puppet = object.Get<Puppet>();
   co_await puppet->PlayOver(feelings, "enjoys");
   puppet->Clear(feelings);
-  co_await 0.8s;  // the animal watches the hand for a while, before it can enjoy again
+  co_await 0.8s;  // the animal watches the hand for a while, before Enjoy has an effect again
 }
 COMPONENT(Attentive);

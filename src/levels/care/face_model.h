@@ -1,4 +1,4 @@
-// A face or a belly: knows where its regions are, and moves its pupils to follow a tool.
+// The regions of a face or a belly, and pupils that follow a tool.
 #ifndef LEVELS_CARE_FACE_MODEL_H
 #define LEVELS_CARE_FACE_MODEL_H
 
@@ -27,13 +27,13 @@ class Base2dModelInfoScript : public Component {
 
   // ---- Pupils. They follow the target by themselves, and move along with the head.
 
-  // Largest offsets from their start position: {up, down} and {left, right}
+  // Largest offsets of the pupils from their start position: {up, down} and {left, right}
   Vec PupilMoveTopToBottomBoundary{0.04, 0.04}, PupilMoveLeftToRightBoundary{0.1, 0.1};
   void SetPupil(Node left, Node right) { SetPupil({left, right}); }
   void SetPupil(const std::vector<Node>& eyes);
   void InitFollowingTool(Node target);
   void ClearFollowing();  // the pupils jump back to their start position
-  // Moves the pupils one step towards the tool's last position. A higher `speed` is slower.
+  // Moves the pupils one step towards the tool's last position. `speed` is a smoothing time: the higher, the slower.
   void Following(bool moveImmediately, float speed);
 
  protected:
@@ -46,7 +46,7 @@ class Base2dModelInfoScript : public Component {
   static float TimesOfFace() { return MainCamera()->Size() / 3.92f * 1.5f; }
 
   std::vector<Pupil> pupils_;
-  Rect boundary_;  // the pupils reach their limits once the tool is this width or height away from them
+  Rect boundary_;  // width and height: distances of the tool at which the pupils reach their limits
   Node target_;
   bool needsFollowing_ = false;
 
@@ -54,7 +54,7 @@ class Base2dModelInfoScript : public Component {
   Vec CanvasSize() const;
   void EveryPhysicsStep(Seconds) override;
 
-  float gaze_ = FromScene("gaze", 1);  // large eyes reach their limits when the tool is this many times nearer
+  float gaze_ = FromScene("gaze", 1);  // above 1, the pupils reach their limits at a shorter distance of the tool
   Vec pupilsCentre_;
   Vec targetSeenAt_;
   Seconds step_ = 0.02s;  // duration of the last physics step

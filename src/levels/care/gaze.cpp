@@ -1,7 +1,7 @@
 #include "levels/care/gaze.h"
 
 void Gaze::EveryFrame(Seconds passed) {
-  // The pupils are fully turned once the target is `far` times their reach away.
+  // The pupils reach their largest offset, `reach_`, once the target is `far` times as far away.
   constexpr float far = 20, quickness = 9;
   std::optional<Vec> sight = Sight();
   Vec way = sight ? object.Parent().ToLocal(*sight) - ahead_ : Vec();

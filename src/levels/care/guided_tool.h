@@ -7,15 +7,15 @@
 // One drag. Positions are relative to the tool's parent.
 struct GuidedDrag {
   Vec from;             // where the tool waits for the player
-  Vec aim;              // where the player has to bring it
-  Vec place;            // where it then slides by itself
+  Vec aim;              // where the player has to bring the tool
+  Vec place;            // where the tool then slides by itself
   float turn = 0;       // the tool's rotation, in degrees
   float marker = 0.35;  // scale of the dotted circle around `aim`; 0: no circle
   float maxDistance = 0.2;
 };
 
 struct Guiding {
-  bool fliesIn = true;     // flies in from the side of `away`; else it appears at `from` at once
+  bool fliesIn = true;     // the tool flies in from the side of `away`; false: it appears at `from` at once
   bool showsHand = false;  // a hand shows the drag until the player touches the screen
   Callback<> onEntered;
 };

@@ -17,7 +17,7 @@ Answer<int> Spots::Chosen(Ref<Tool> tool, std::vector<Node> left) {
     const Vec place = tool.Position();
     if (std::exchange(last, place) != place && std::ranges::any_of(Fingers(), &Finger::isSwiping)) {
       movedAt = GameTime();
-      chosen_.push_back(At(place, reachOfTool_ / 2));  // a smaller reach: the tool may only pass this spot
+      chosen_.push_back(At(place, reachOfTool_ / 2));  // a smaller reach, as the moving tool may only pass this spot
     } else if (movedAt && GameTime() - *movedAt > rest) {
       movedAt.reset();
       chosen_.push_back(At(place, reachOfTool_));

@@ -72,7 +72,7 @@ TEST_F(VegetableLevel, AVegetableThatIsTappedWhileTheKnifeIsAtWorkIsNext) {
   const Vec rest = peeler.Position();
   Press(rest), Move(rest + Vec(1, 0)), Frames(360), Lift(), Frames(60);
   EXPECT_TRUE(pepper.Child("Pieces").IsShown());
-  // Chopping hasn't made the player drop the peeler, so it returns to its place when released.
+  // The player has held the peeler during the chopping. When released, the peeler returns to its place.
   ExpectNear(peeler.Position(), rest);
 }
 

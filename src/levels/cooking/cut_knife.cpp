@@ -64,7 +64,7 @@ void CutKnife::HandleFingerDown(const Finger& finger) {
   HandleFingerUpdate(finger);
 }
 
-// Each touch drops the knife once: at once, or as soon as the knife is ready.
+// Each touch drops the knife only one time: immediately, or as soon as the knife is ready.
 void CutKnife::HandleFingerUpdate(const Finger&) {
   if (!isReady_ || isTouchSpent_) return;
   isReady_ = false;

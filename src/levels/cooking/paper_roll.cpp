@@ -8,7 +8,7 @@ constexpr float pixel = 9.f / 1218;                 // one pixel of the drawing 
 constexpr float fullRoll = 1.2f, emptyRoll = 0.6f;  // vertical scale of the roll
 constexpr float thinnerPerSound = 0.015f;
 constexpr float speedOfTap = 9;
-// A released strip runs on: the fraction of its speed that is left after a second, and its speed limits.
+// How a released strip runs on: the fraction of its speed that is left after a second, and its speed limits
 constexpr float speedKeptPerSecond = 0.28f, leastSpeed = 1.0f, topSpeed = 50;
 
 struct TakeOutPaperController : BaseController {

@@ -9,12 +9,13 @@ namespace {
 constexpr float offstage = -15;  // x of objects that have left the screen, also on a tablet
 constexpr Seconds slide = 0.5s;
 constexpr float clean = 0.05, covered = 0.95;
-constexpr float over = 1.2;  // how near to the centre of a pan, a slot or a vessel counts as above it
+constexpr float over = 1.2;  // largest distance from the centre of a pan, a slot or a vessel that counts as above it
 constexpr Vec stampHeight(0, 0.32), stampLift(0, 1);
 
 bool IsNear(Vec point, Node thing, float reach) { return Length(point - thing.Position()) < reach; }
 
-// Whether something that is dropped at the point falls into the vessel: anywhere in front of it, or just above it.
+// Whether an object that is dropped at the point falls into the vessel. The point may be on the vessel's image, or just
+// above it.
 bool FallsInto(Node vessel, Vec point) {
   Rect area = WithSeenParts(vessel);
   area.height += over;

@@ -4,9 +4,9 @@
 
 #include "levels/toolkit/carry/tool_presets.h"
 
-// Usually it comes in for its step, follows a finger anywhere on the screen, and stays tilted once it was picked up.
-// After LieOnTable it lies among other tools and has to be grabbed directly. Dropped out of its turn, it then flies
-// back, and a cross appears.
+// Usually the tool comes in for its step, follows a finger anywhere on the screen, and stays tilted once it was picked
+// up. After LieOnTable, it lies on the table among other tools and has to be grabbed directly. If it is dropped there
+// out of its turn, it flies back, and a cross appears.
 class PaletteTool : public ToolNoTargetDragScript {
  public:
   std::optional<float> heldAngle;
@@ -15,8 +15,8 @@ class PaletteTool : public ToolNoTargetDragScript {
   Sequence Leave();  // takes the tool from the finger, and moves it off the screen
 
   void LieOnTable();
-  void LieStill();            // it can't be picked up any more
-  Awaitable GoHome(Seconds);  // drops it, and moves it back to its place; on the table it can be picked up again
+  void LieStill();            // the tool can't be picked up any more
+  Awaitable GoHome(Seconds);  // drops the tool, and moves it back to its place; on the table it can be picked up again
 
  private:
   bool IsMeantBy(const Finger&) const override;

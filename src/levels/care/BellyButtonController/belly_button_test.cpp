@@ -10,7 +10,7 @@ struct BellyLevel : InLevel {
   using InLevel::InLevel;
   static bool IsGuided() { return IsOpen("FixFingerGuide"); }
   static bool IsLooping() { return SoundMgr::StateOfLoop() == SoundMgr::LoopState::Kept; }
-  // Where the finger has to go to bring the tool to `place`, if it holds the tool by its middle
+  // Returns where to drag the tool's middle to, so that the tool arrives at `place`.
   static Vec Bringing(Node tool, Vec place) {
     Vec way = place - tool.Position();
     return tool.Bounds().Centre() + Vec(way.x / GameData::toolMoveXSpeed, way.y);

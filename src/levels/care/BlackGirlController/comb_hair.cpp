@@ -44,7 +44,7 @@ struct Side {
   std::string watching;  // clip in which she watches this side
   Node hair = states.Child("Tangled"), before = {};
 
-  // The hand pulls the curtain down: the new hair is visible inside the curtain, the old hair outside.
+  // `curtain` is a mask that the hand pulls down: the new hair is visible inside the mask, the old hair outside.
   void BeginChange(const std::string& state, Node curtain) {
     before = std::exchange(hair, states.Child(state));
     before.MaskOutside(curtain);

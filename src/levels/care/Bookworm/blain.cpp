@@ -24,7 +24,8 @@ constexpr auto tearing = "4_chulidoudou/8_sikaimianpiandaoju";
 constexpr auto mistakeHint = "7_nimianmoshua";
 }  // namespace Clip
 
-constexpr float pace = 1.6;  // playback speed of needle, hand and pimples: there are many pimples
+// Playback speed of needle, hand and pimples: faster than normal, as there are many pimples
+constexpr float pace = 1.6;
 
 struct Area {
   Awaitable (*look)();
@@ -54,7 +55,7 @@ struct BlainManager : BookwormLevel {
   Ref<Spots> pimples_ = Child("Pimples");
   Node pimple_ = Child("Pimple");
   Ref<Tool> needle_ = Child("Needle"), hand_ = Child("Pincher");
-  bool needsHint_ = false;  // a hand has yet to show how to pinch a big pimple; set once in each area
+  bool needsHint_ = false;  // no hand has shown yet how to pinch a big pimple in this area
   Ref<Puppet> packet_ = Child("Packet");
   Ref<Tool> pad_ = Child("Pad");
 

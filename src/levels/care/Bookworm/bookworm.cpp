@@ -49,7 +49,7 @@ Sequence BookwormLevel::TappedNear(Vec place, float near, Node on) {
   taps->SetTouchUp({this, [&](Vec at) { isTapped |= isThere(at); }});
   taps->Init();
 
-  std::map<int, Vec> before;  // how far fingers had already moved: those strokes were for something else
+  std::map<int, Vec> before;  // how far each finger had moved when the wait began: that movement doesn't count
   for (const Finger& finger : Fingers()) before[finger.index] = finger.swipe;
   auto isMeant = [&](const Finger& finger) {
     constexpr float longestTap = 24;  // pixels

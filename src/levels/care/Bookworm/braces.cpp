@@ -57,8 +57,8 @@ struct BookwarmController : BookwormLevel {
     GameObjectPool::ReleaseAllObject(dust_);
   }
 
-  // Once the burr is on a tooth, the brush "BelowBurr" also removes everything below it, so that no piece hangs in the
-  // air.
+  // Once the burr is on a tooth, the brush "BelowBurr" also removes everything below the burr, so that no piece of the
+  // tooth hangs in the air.
   Sequence GrindWhatIsBelow() {
     constexpr float roots = 1.14;
     const Node burr = Child("Bristles"), below = Child("BelowBurr");

@@ -165,7 +165,7 @@ struct CatBrushTeethController : BaseController {
     dots_.DrawDottedLineWithPositionList(object, Box(from, to), Layer::Default, order);
   }
 
-  // ---- The tools. Each has a child "paint" that does the work, and is hidden while the tool is idle.
+  // ---- The tools. Each tool's child "paint" does the work, and is hidden while the tool is idle.
 
   void TakeUp(Node tool) {
     tool.SetOrder(inTheHand);

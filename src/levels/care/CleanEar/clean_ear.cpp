@@ -61,7 +61,7 @@ constexpr GuidedDrag toDrops[] = { {{0.787, 1.73},  {1.124, 2.971}, {1.194, 3.31
 constexpr GuidedDrag toEssence     {{0.952, 1.672}, {0.895, 2.783}, {0.895, 2.783}, 0,      0,     0.5};
 // clang-format on
 
-constexpr float pace = 2.2;  // playback speed of tools and spots: there are many spots
+constexpr float pace = 2.2;  // playback speed of tools and spots: faster than normal, as there are many spots
 
 constexpr Rect aroundSmudge{0.637, 2.254, 0.732, 1.186}, aroundMiddle{0.525, 2.311, 0.697, 0.994};
 

@@ -4,7 +4,7 @@
 
 #include "levels/toolkit/rub/rubbed_layer.h"
 
-// Cut hair and the shaver's sound only appear while there is something to cut.
+// The shaver only makes a sound and throws up cut hair while there is something to cut.
 class Shave : public BaseController {
  protected:
   Sequence ShaveOff(Ref<RubbedLayer> hair, std::vector<Ref<RubbedLayer>> more, float left) {

@@ -106,7 +106,7 @@ struct BubbleClearController : BaseController {
 
   void HandleFingerDown(const Finger& finger) override { HandleFingerUpdate(finger); }
 
-  // Bubbles that only touch the paw may slip away. A bubble under the finger always bursts, when the paw arrives.
+  // A bubble that touches the paw bursts only by chance. A bubble under the finger always bursts, when the paw arrives.
   void HandleFingerUpdate(const Finger& finger) override {
     for (Ref<bubbleScript> bubble : bubbles_.All<bubbleScript>())
       if (bubble->IsUnder(finger.WorldPoint())) After(0.1s, [bubble] { bubble->Boom(); });

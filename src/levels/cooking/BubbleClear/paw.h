@@ -1,4 +1,4 @@
-// A tool that waits outside the screen and comes to the finger when it goes down.
+// A tool that waits outside the screen, and comes to the point where a finger presses.
 #ifndef LEVELS_COOKING_BUBBLE_CLEAR_PAW_H
 #define LEVELS_COOKING_BUBBLE_CLEAR_PAW_H
 
@@ -27,7 +27,7 @@ class BubbleClearDragScript : public Tool {
   void HandleGrab(const Finger&) override;
   void HandleDrag(const Finger&) override;
   void HandleRelease(const Finger&) override;
-  void HandleStandstill(const Finger&) override {}  // keeps the tool's centre at the finger
+  void HandleStandstill(const Finger&) override {}  // sets no grip, so the tool's centre stays at the finger
   void WhenStepped(const Finger&, Vec) override;
   void Face(Vec position);
 };

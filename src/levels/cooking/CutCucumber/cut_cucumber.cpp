@@ -1,4 +1,5 @@
-// A knife travels along a cucumber, and each tap cuts off a slice. There must be enough slices when it reaches the end.
+// A knife travels along a cucumber, and each tap cuts off a slice. There must be enough slices when the knife reaches
+// the end.
 #include "levels/cooking/cut_knife.h"
 #include "levels/toolkit/guide/guides.h"
 

@@ -11,7 +11,8 @@
 namespace {
 
 constexpr float near = 0.5;  // largest distance at which the knife reaches a vegetable, and slices reach their bowl
-// Y of the board's lower edge; a cut-off end that is dragged below it falls into the compost.
+// Y of the board's lower edge. If the player drags a cut-off end of a vegetable below this edge, the end falls into the
+// compost.
 constexpr float boardEnd = -1.27;
 constexpr float knifeRaised = 1.091;
 constexpr int beats = 15;  // half-strokes of the knife: down, up, down...

@@ -1,4 +1,5 @@
-// A knife swings above a melon, and a touch drops it. The player gets new melons until one is cut into equal halves.
+// A knife swings above a melon, and drops when the player touches the screen. The player gets new melons until one is
+// cut into equal halves.
 #include "levels/cooking/cut_knife.h"
 
 namespace {

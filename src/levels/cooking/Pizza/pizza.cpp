@@ -100,7 +100,8 @@ struct MakePizzaController : BaseController {
       if (KindOf(place) == KindOf(piece)) place.Child("Shade").Show(areShown);
   }
 
-  // A piece that is dropped on the pizza, but beside all places, slides to the nearest free one.
+  // Returns the free place under the piece. If the piece is on the pizza, but beside all places, returns the nearest
+  // free one.
   Node PlaceBelow(Node piece) const {
     for (Node place : freePlaces_)
       if (KindOf(place) == KindOf(piece) && Length(place.Position() - piece.Position()) < 1) return place;

@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr float stretchesAt = -2.8f, tearsAt = -2;  // heights in the world
+constexpr float stretchesAt = -2.8f, tearsAt = -2;  // y of the napkin in world space
 
 struct NapkinHand : FingerFollower {
   Callback<Finger> onPress, onPull, onLetGo;

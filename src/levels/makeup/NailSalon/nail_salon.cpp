@@ -16,10 +16,10 @@ constexpr float clean = 0.08;  // fraction of the dirt that may stay on a nail
 
 // A tool that treats each nail that it passes
 struct Machine {
-  std::string layer, clip;  // the nails' layer that it removes, and its clip
+  std::string layer, clip;  // the layer that the tool removes from the nails, and the tool's clip
   SoundName sound;
-  Vec point, reach;              // offset of its working end; what is added to the size of a nail's hit area
-  Vec stance;                    // where it works if it is dropped on a nail, relative to the nail
+  Vec point, reach;              // offset of the tool's working end; enlargement of a nail's hit area
+  Vec stance;                    // where the tool works if it is dropped on a nail, relative to the nail
   std::array<float, 5> lifts{};  // added to the height of `stance`, for each finger
 };
 const Machine clipping{.layer = "Long",

@@ -17,7 +17,7 @@ constexpr float aside = 15;  // how far objects slide in and out
 class PolishBrush : public NailSalonToolDragScript {
  public:
   PolishBrush() { NeedMoveToTarget = false; }
-  // Called when the brush is picked up, dropped or put back. True: the player can paint with it now.
+  // Called when the brush is picked up, dropped or put back. The argument is true if the player can paint with it now.
   Callback<bool> onWork;
 
   Sequence BackIntoBottle() {

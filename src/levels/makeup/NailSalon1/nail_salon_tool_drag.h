@@ -4,7 +4,8 @@
 
 #include "levels/toolkit/carry/tool_presets.h"
 
-// Follows a single finger, reports when it passes one of the points in `checkPositionList`, and may snap to a target.
+// The player drags the tool by its image. The tool reports when it passes one of the points in `checkPositionList`, and
+// may snap to a target.
 class NailSalonToolDragScript : public ToolPreset {
  public:
   NailSalonToolDragScript() { isTakenAnywhere = false, pauses = Pause::WithSecondFinger; }
@@ -15,17 +16,17 @@ class NailSalonToolDragScript : public ToolPreset {
   float minDistance = FromScene("minDistance", 0.5);
   Seconds moveToTargetDuration = FromScene("moveToTargetDuration", 0.5s);  // for snapping, and for flying back
   bool NeedMoveToTarget = true;
-  bool isFinished = false;  // it has arrived at `targetPosition`
+  bool isFinished = false;  // the tool has arrived at `targetPosition`
 
   void Init(Callback<> hitTargetCallback, Callback<> moveToTargetPositionCallback = {});
-  void Release();                                        // takes the tool from the finger; it can be picked up again
-  void ToolMoveBackPos(Callback<> then = {});            // flies back; after that, it follows fingers again
-  Awaitable ToolMoveOutAnimation(Callback<> then = {});  // flies back, and no longer follows fingers
+  void Release();                                        // drops the tool, which can then be picked up again
+  void ToolMoveBackPos(Callback<> then = {});            // the tool flies back; then the player can drag it again
+  Awaitable ToolMoveOutAnimation(Callback<> then = {});  // the tool flies back; the player can't drag it any more
 
  protected:
   void HandleDrag(const Finger& finger) override { Step(finger); }  // also while the finger rests
   void HandleRelease(const Finger&) override;
-  Tween way_;  // its current flight; a new flight stops the old one
+  Tween way_;  // the tool's current flight; a new flight stops the old one
 
  private:
   void WhenStepped(const Finger&, Vec) override;

@@ -1,6 +1,6 @@
 #include "levels/toolkit/carry/balloon_pump.h"
 
-constexpr float full = 0.8, largest = 1;  // scales of the balloon
+constexpr float full = 0.8, largest = 1;  // scale at which the balloon counts as full, and its largest scale
 constexpr float deep = 2;                 // shortest stroke that sends visible air through the hose, in world units
 
 void BalloonPump::Init() {

@@ -26,7 +26,8 @@ class BezierCurveTest : public Component {
   void AfterMoves(Seconds) override { Rebuild(); }
   void Rebuild();
 
-  // Three lines: a dark wide one, one in the hose's colour, and a thin highlight at the upper left.
+  // One of the lines that draw the hose: a wide dark one, one in the hose's colour, and a thin highlight at the upper
+  // left.
   struct Stroke {
     Ref<Line> line;
     float width, up;  // width, and offset upwards, as fractions of the hose's width

@@ -7,7 +7,7 @@ namespace {
 float Size(Rect area) { return area.width * area.height; }
 
 bool WouldHide(Node thing, Rect there, const OwnPlaces& places) {
-  constexpr float leastShare = 0.25;  // fraction of the smaller rectangle; with less overlap, nothing is hidden
+  constexpr float leastShare = 0.25;  // smallest overlap that hides an object, as a fraction of the smaller rectangle
   auto covered = [=](const OwnPlace& place) { return place.area.OverlapArea(there); };
   const auto below = std::ranges::max_element(places, {}, covered);
   return below != places.end() && below->whose != thing &&

@@ -1,6 +1,5 @@
 // For objects that each have a place of their own. An object is sent back if it is dropped over another object's place,
-// or over an object that is already in its place, because it would hide what is there. Dropped anywhere else, it stays,
-// even if it only nearly fits its own place.
+// because it would hide that place or the object in it. Anywhere else, it stays where it was dropped.
 #ifndef LEVELS_TOOLKIT_CARRY_OWN_PLACES_H
 #define LEVELS_TOOLKIT_CARRY_OWN_PLACES_H
 
@@ -19,8 +18,7 @@ bool IsInTheWay(Node thing, const OwnPlaces&);
 // glides to `first`, its start position.
 void SendBackIfInTheWay(Node thing, const OwnPlaces&, Vec takenFrom, Vec first);
 
-// Returns the objects that aren't quite in place, once all objects at least overlap their own places. Before that,
-// returns none.
+// If every object at least overlaps its own place, returns those that aren't quite in place. Otherwise returns none.
 std::vector<Node> AlmostInPlace(const OwnPlaces&);
 
 #endif

@@ -11,7 +11,7 @@
 class PicPuzzle : public Component {
  public:
   Vec targetPos = FromScene("targetPos", object.LocalPosition());
-  Rect targetPosRect = FromScene("targetPosRect", Rect());  // where a drop counts; empty: an area as large as its box
+  Rect targetPosRect = FromScene("targetPosRect", Rect());  // area of the target; empty: as large as the piece
   Seconds moveDuration = FromScene("moveDuration", 0.3s);
   float clickScale = FromScene("clickScale", 1.1);  // scale factor while the piece is held
   bool playDownSound = FromScene("playDownSound", true);

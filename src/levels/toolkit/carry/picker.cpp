@@ -21,8 +21,8 @@ bool IsOnItsWay(Node group) {
   return false;
 }
 
-// An object that was picked up while its group slides in or out doesn't slide along with the group. Movements of the
-// object itself still count.
+// Attached to an object that is picked up while its group slides in or out. The object then no longer slides along with
+// the group, but can still be moved by itself.
 struct OutOfItsGroup : Component {
   Vec place_, inGroup_;
 
@@ -52,7 +52,7 @@ void Picker::HandleGrab(const Finger& finger) {
   FingerFollower::HandleRelease(finger);
 }
 
-// Keeps all bodies that can be picked up on the screen, as the dragged one may knock them away.
+// Keeps bodies on the screen if they can be picked up: the dragged body may knock others away.
 void Picker::KeepBodiesInReach() const {
   Vec low = MainCamera()->ToWorld({0, Global::BannerHeight()});
   Vec high = MainCamera()->ToWorld({Screen().width, Screen().height});
@@ -166,7 +166,7 @@ void Picker::Carry(Vec to) {
 // ---- Dropping
 
 void Picker::HandleRelease(const Finger& finger) {
-  constexpr float tremble = 40;  // in pixels of a screen 2436 pixels high
+  constexpr float tremble = 40;  // limit for hasHardlyMoved_, in pixels of a screen 2436 pixels high
   hasHardlyMoved_ = Length(AsOnPhone(finger.swipe)) < tremble;
   wasTapped_ = hasHardlyMoved_ && finger.isLifted;
   Node thing = held_;

@@ -8,8 +8,8 @@
 
 // Attach it to the level. It works from EnableTouchInput to DismissTouchInput. By default the finger picks up the
 // topmost object whose image it touches, or else the topmost collider. The object follows the finger, held at the point
-// that was touched, and stays on the screen. Other physics bodies that can be picked up are kept on the screen, too,
-// unless their colliders are disabled.
+// that was touched, and stays on the screen. So do all other physics bodies that the player can pick up, unless their
+// colliders are disabled.
 //   picker_->EnableTouchInput();
 //   while (!AreAllPaired()) Swap(co_await picker_->Dropped());
 //   picker_->DismissTouchInput();
@@ -21,9 +21,9 @@ class Picker : public FingerFollower {
   Words takes = FromScene("takes", Words());                       // only these nodes; empty: all
   Words refuses = FromScene("refuses", Words());                   // never these, nor anything drawn behind them
   Words ignores = FromScene("ignores", Words());                   // ignores these, and looks at what is behind them
-  bool takesInPassing = FromScene("takesInPassing", false);        // an empty finger picks up what it slides over
+  bool takesInPassing = FromScene("takesInPassing", false);        // also picks up what an empty finger slides over
   bool takesWhileResting = FromScene("takesWhileResting", false);  // also picks up what moves under a resting finger
-  std::function<Node(Node hit, const Finger&)> choose;  // optional: what to pick up for this hit, if anything
+  std::function<Node(Node hit, const Finger&)> choose;  // optional: returns the node to pick up for `hit`, or none
 
   // ---- How it lifts an object: Raised moves the object up by `height`, AboveFinger to that height above the finger
   enum class Lift { None, Raised, AboveFinger };
@@ -37,7 +37,7 @@ class Picker : public FingerFollower {
   bool sways = FromScene("sways", false);
 
   // ---- How it drags an object
-  bool keepsGrip = FromScene("keepsGrip", true);           // at an edge, objects wait until the finger is back on them
+  bool keepsGrip = FromScene("keepsGrip", true);           // objects stopped at an edge wait for the finger to return
   bool avoidsButtons = FromScene("avoidsButtons", false);  // keeps objects between the banner and the upper buttons
   float floor = FromScene("floor", std::numeric_limits<float>::lowest());
   std::optional<Rect> area;  // keeps objects in this area of the world, instead of on the screen
@@ -51,7 +51,7 @@ class Picker : public FingerFollower {
   Answer<Node> Dropped() { return dropped_.Next(); }
   Callback<Node> onTake, onMove, onDrop;
 
-  void StayAboveBanner();  // makes the upper edge of the ad banner the `floor`
+  void StayAboveBanner();  // sets `floor` to the upper edge of the ad banner
   Node Held() const { return IsHeld() ? held_ : Node(); }
   Vec Aim() const { return aim_; }          // where the finger wants the object; a physics body may still be on its way
   Vec TakenFrom() const { return place_; }  // where the held or last held object was picked up
@@ -92,7 +92,7 @@ class Picker : public FingerFollower {
   Vec PointOf(const Finger& finger) const;
 
   Vec grip_;      // offset from the lifted object to the finger
-  Vec liftLeft_;  // the part of the lift that is still to come
+  Vec liftLeft_;  // how far the object still has to be lifted
   Vec aim_;
   Vec place_;          // where the object was picked up
   std::string layer_;  // the held object's own object layer, which ignoresOwnLayer replaces for a while

@@ -14,7 +14,7 @@ class PickerPreset : public Picker {
   void SetTouchMoveCallback(Callback<> moved) { moveCallback = std::move(moved); }
   Callback<Node> tapBallonCallback;
   void TapBallonCallback(Callback<Node> tapped) { tapBallonCallback = std::move(tapped); }
-  void ReleaseCurrentObj() { LetGo(); }  // calls no callback. This finger picks up nothing else
+  void ReleaseCurrentObj() { LetGo(); }  // drops the object without any callback; this finger picks up nothing else
 
   void Init(Callback<> toolEnterCallback = {}) {
     object.Show();

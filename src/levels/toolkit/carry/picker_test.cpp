@@ -76,7 +76,8 @@ TEST_F(Picking, AThumbThatRestsOnAThingPutsItBackForTheNextFinger) {
   EXPECT_EQ(told, "+Cup-Cup+Pot");
   EXPECT_FALSE(picker->WasTapped());
   ExpectNear(cup.Position(), {0, 0});
-  Move({2, 2}, 1), Frames(20), Press({0, 0}, 2);  // the second finger has dragged its object, so it isn't replaced
+  // The second finger keeps its object: a third one doesn't take over.
+  Move({2, 2}, 1), Frames(20), Press({0, 0}, 2);
   EXPECT_EQ(told, "+Cup-Cup+Pot");
   ExpectNear(pot.Position(), {2, 3});
 }

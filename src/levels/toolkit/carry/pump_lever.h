@@ -13,7 +13,7 @@ class PumpBallonDragScript : public FingerFollower {
   Callback<Node> tapBallonCallback;
   bool springsUp = false;  // when released, the lever returns to its start height
 
-  void Init(Callback<> toolEnterCallback = {});  // from now on the lever keeps its present x
+  void Init(Callback<> toolEnterCallback = {});  // enables the lever, which stays at its present x
   void Unload() override;
 
   void SetMinMaxHeight(float minHeight, float maxHeight) { minHeight_ = minHeight, maxHeight_ = maxHeight; }

@@ -17,7 +17,7 @@ Vec OnScreen(Vec world) {
   return {point.x, point.y};
 }
 
-// Removes the touches that began before the last one that had an effect: the player has moved on since.
+// Removes outdated touches: those that began before the last touch that had an effect.
 template <class T> void ForgetOlder(WaitingTaps<T>& waiting) {
   while (waiting.Next([](const T& touch) { return touch.number <= LastUsedTouch(); })) continue;
 }
@@ -119,7 +119,7 @@ Sequence Tool::TouchAll(Node group, Callback<Node> touched, float reach) {
           });
   for (;;) {
     const bool isLetGo = co_await Used();
-    // Ends one movement late, so that the player sees the last child react before the tool leaves
+    // Ends only at the next movement, so that the player sees the last child react before the tool leaves.
     if (left.empty()) co_return;
     auto found = std::ranges::find_if(left, [&](Node thing) { return IsTouching(thing, reach); });
     if (found == left.end()) continue;
@@ -157,7 +157,7 @@ Sequence Tool::BeginWithEarlyTouches() {
   while (IsInTurn() && !waiting_.IsEmpty()) LetGoAsIn(*waiting_.Next());
 }
 
-// Acts as if the tool had followed that touch, and was dropped where it ended.
+// Acts as if the touch had dragged the tool along, and dropped it where the touch ended.
 void Tool::LetGoAsIn(const EarlyTouch& touch) {
   SetFingerAt(touch.end);
   const Vec way = MainCamera()->ToScreen(touch.end - touch.grip) - MainCamera()->ToScreen(object.Position());
@@ -221,7 +221,8 @@ Vec Tool::Allowed(Vec wanted) const {
 
 void Tool::HandleRelease(const Finger& finger) {
   WorkOrRest();
-  // Not lifted: the finger was a resting thumb, and another one has taken over
+  // If the finger isn't lifted, it was a resting thumb, and another finger has taken over. That is no mistake, so the
+  // tool goes back without a cross.
   if (isOnTray && !IsInTurn()) refusal_ = finger.isLifted ? RefuseWork() : GoBack();
   // Tools with bristles keep their tilt when they are dropped.
   else if (tilt != 0 && !bristles_) object.RotateTo({.z = 0}, tilting);
@@ -270,7 +271,7 @@ Sequence Tool::RefuseWork() {
   Ref<BaseController> level = object.GetInParents<BaseController>();
   std::vector<Ref<Tool>> due = level.All<Tool>();
   std::erase_if(due, [](Ref<Tool> tool) { return !tool->IsInTurn(); });
-  if (!due.empty()) level.Child("Marks").Add<Marks>()->PlayWrongAnimation();  // between two steps no tool is wrong
+  if (!due.empty()) level.Child("Marks").Add<Marks>()->PlayWrongAnimation();  // no cross while no tool has its turn
   for (Ref<Tool> tool : due) ShakeSoftly(tool);
   co_await GoBack();
 }

@@ -1,4 +1,4 @@
-// A tool that the player drags, such as a brush, a bottle or a zip. For objects that lie about in numbers, use Picker.
+// A tool that the player drags, such as a brush, a bottle or a zip. For several loose objects, use Picker.
 #ifndef LEVELS_TOOLKIT_CARRY_TOOL_H
 #define LEVELS_TOOLKIT_CARRY_TOOL_H
 
@@ -11,10 +11,10 @@
 //   co_await swab_->BringTo({0.5, 2});
 //   co_await dirt_->RubbedOff(0.05, {.with = swab_});
 //   co_await swab_->GoOut();
-// By default the player picks the tool up by its image, and it moves as far as the finger, but not off the screen. Its
-// positions are relative to its parent. Two of its child nodes have special names:
+// By default the player picks the tool up by its image. The tool moves by the same distance as the finger, and stays on
+// the screen. Its positions are relative to its parent. Two of its child nodes have special names:
 //   "InHand"    is visible from when the tool is picked up until it is put away
-//   "Bristles"  is visible while the tool works, which means: while it is held in its turn. Put a Brush there.
+//   "Bristles"  is visible while the player holds the tool in its turn. Put a Brush there.
 class Tool : public FingerFollower {
  public:
   Tool();
@@ -147,7 +147,7 @@ class Tool : public FingerFollower {
   bool isAtWork_ = false;
   int restingOrder_ = object.Order();
   std::vector<bool> visited_;
-  std::optional<EarlyTouch> early_;  // a touch whose finger is still down
+  std::optional<EarlyTouch> early_;  // a touch before the tool's turn, whose finger is still down
   WaitingTaps<EarlyTouch> waiting_;
   Event<Vec> moved_;
   Event<bool> used_;

@@ -17,8 +17,8 @@ class DotLiHelper {
   // Draws a line for each outline. Points are relative to lineParent. The new nodes are named "0", "1" and so on.
   void DrawDottedLineWithPositionList(Node lineParent, const Outlines& allPositions, Layer = Layer::Default,
                                       int sortingOrder = 310, bool clearLastLine = true);
-  // The same for outlines in a drawing that is 3000 pixels wide, and covers 12 units of lineParent. A larger scale
-  // makes finer dots.
+  // Draws outlines whose points are pixels of a drawing. The drawing is 3000 pixels wide, and covers 12 units of
+  // lineParent. A larger scale makes finer dots.
   void DrawDottedLineWith2dPositionList(Node lineParent, const Outlines& allPositions, float scale = 1,
                                         bool clearLastLine = true);
 

@@ -18,9 +18,9 @@ Lasting Beckon(Node thing);  // sparkles around the node
 // The area where a finger can grab the node, in world space: its first collider, else its visible parts.
 Rect PlaceOf(Node thing);
 
-bool IsAnybodyPlaying();  // whether any finger is down that doesn't just rest there
+bool IsAnybodyPlaying();  // whether a finger is down, apart from fingers that only rest on the screen
 
-// True once the player has touched nothing for so long. For guides where Remind shows no hand: in 3D levels and on UI
+// True once the player has touched nothing for this time. Needed where Remind shows no hand: in 3D levels and on UI
 // screens.
 //   co_await Until(Untouched(4s));
 std::function<bool()> Untouched(Seconds forSoLong);

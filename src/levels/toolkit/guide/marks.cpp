@@ -25,7 +25,7 @@ void Marks::Clear() {
 }
 
 void Marks::CloseWrongAnimation() {
-  if (!tick_.IsShown()) shown_.Stop();  // while the tick is visible, shown_ animates it, and still has to hide it
+  if (!tick_.IsShown()) shown_.Stop();  // while the tick is visible, shown_ is its animation, which hides it at the end
   cross_.Hide();
 }
 COMPONENT(Marks);

@@ -4,7 +4,7 @@
 
 // Shakes sideways: on a round object, a rotation would hardly show.
 void ShakeSoftly(Node thing) {
-  constexpr float way = 0.012;  // fraction of half the screen's height
+  constexpr float way = 0.012;  // how far the node moves, as a fraction of half the screen's height
   const float strength = Length(thing.Parent().DirectionToLocal({way * CameraOf(thing)->Size(), 0}));
   Shake(thing, Vec(strength, 0), 0.6s, {.vibrato = 8, .randomness = 0});
 }

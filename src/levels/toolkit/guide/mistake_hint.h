@@ -33,6 +33,6 @@ class WayBack : public Component {
   Tween way_;
 };
 
-void SayNo(Node thing);  // only shakes, with the sound for a mistake
+void SayNo(Node thing);  // shakes the node once, and plays the sound for a mistake
 
 #endif

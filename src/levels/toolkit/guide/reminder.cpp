@@ -55,7 +55,8 @@ void BringIntoReach(std::vector<Vec>& way) {
   for (Vec& point : way) point += shift;
 }
 
-// The path on which a finger leads the working point through all these places. Some tools move faster than the finger.
+// Returns the path on which the finger leads the working point through all these places. Some tools move faster than
+// the finger, which then has a shorter path.
 std::vector<Vec> WayOfFinger(const NextMove& move, const std::vector<Vec>& places, Vec middle) {
   const Ref<Tool> tool = move.thing.Get<Tool>();
   const Vec speed = tool && !tool->keepsGrip ? tool->speed : Vec(1, 1), point = PointAtWork(move);
@@ -151,7 +152,7 @@ class Reminder : public Component {
     return !AreNear({way[0]}, {shown_[0]}, trembling) || !AreNear(way, shown_, swaying);
   }
 
-  // Hides the level's own hands: they may only show the gesture, and the player has followed them without success.
+  // Hides the level's own hands, which haven't helped the player: they may show a gesture, but not where to make it.
   static void DismissOtherHands() {
     if (std::ranges::any_of(Scene().All<Reminder>(), [](auto other) { return other->hand_.has_value(); })) return;
     ViewController::CloseView("FixFingerGuide");
@@ -167,7 +168,7 @@ class Reminder : public Component {
     if (IsOn(tool, finger)) return;
     if (std::ranges::any_of(Scene().All<FingerFollower>(), isHeld)) return;
     ShakeSoftly(tool);
-    for (Ref<Tool> early : Scene().All<Tool>())  // a tool that was touched before its turn shakes its head
+    for (Ref<Tool> early : Scene().All<Tool>())  // also shakes a tool that was touched before its turn
       if (early != tool && !early->IsInTurn() && Tween::Changing(early).empty() && IsOn(early, finger))
         ShakeAngles(early, Vec(0, 0, 6), 0.5s, {.vibrato = 8, .randomness = 0});
   }
@@ -193,7 +194,7 @@ class Reminder : public Component {
     return isTouched_ && !IsMovingByItself(move.thing) && move.thing.Position() != place_;
   }
 
-  static bool IsMovingByItself(Node thing) { return !Tween::Changing(thing).empty(); }  // also if it shakes as a hint
+  static bool IsMovingByItself(Node thing) { return !Tween::Changing(thing).empty(); }  // also true while it shakes
 
   NextMove last_;
   Vec place_;               // position of the object at the last check

@@ -76,7 +76,7 @@ TEST_F(Reminds, WithAHandThatLeadsTheBristlesOverWhatIsLeft) {
   bristles.Add<Brush>()->SetRadius(0.01);
   bristles.SetLocalPosition({-0.4, 0.4});
   move = {.thing = key, .over = stone}, Frames(360);
-  for (Vec place : {stone.Position(), stone.Position() + Vec(1, 2)}) {  // the image may be moved meanwhile
+  for (Vec place : {stone.Position(), stone.Position() + Vec(1, 2)}) {  // the hand follows when the image moves
     stone.SetPosition(place), Frames(30);
     ASSERT_EQ(Hands().size(), 1u);
     ExpectNear(Hands()[0].ToWorld(Hands()[0]->Path()[0]), bristles.Position());

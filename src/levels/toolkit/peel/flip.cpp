@@ -52,7 +52,7 @@ Sequence FlipScript::PeeledOff() {
   Init();
   const Rect sheet = object.Bounds();
   const float far = 1.5f * std::min(sheet.width, sheet.height) / Speed;
-  // Where the hand grabs the sheet: near the edge, but still on the sheet if that is round
+  // Where the hand grabs the sheet: near the edge, but not in a corner, which a round sheet doesn't have
   const Vec rim = Vec(sheet.width, sheet.height) * 0.35f;
   Lasting reminder = Remind([=, this] {
     return NextMove{.thing = object, .offset = shown_ * far, .grip = {-shown_.x * rim.x, -shown_.y * rim.y}};
@@ -97,8 +97,8 @@ void FlipStickerScript::BeforeFirstFrame() {
   if (!object.Get<Collider>()) object.Add<BoxCollider>();
 }
 
-// Stops the sticker's sound when the sticker has faded out. Not after the last sticker: touch input is disabled by
-// then, and the sound may be that of the win.
+// Stops the sticker's sound when the sticker has faded out. After the last sticker, touch input is disabled, and the
+// sound may already be that of the win: it plays on.
 void FlipStickerScript::WhenHidden() {
   Ref<FlipStickerDragScript> stickers = object.GetInParents<FlipStickerDragScript>();
   if (IsOff() && stickers && stickers->IsListening()) SoundMgr::StopSoundPlayer();
@@ -119,7 +119,7 @@ Sequence FlipStickerDragScript::PeeledOff() {
     for (Ref<FlipStickerScript> sticker : object.All<FlipStickerScript>()) {
       if (sticker->IsOff()) continue;
       const float far = 1.3f * sticker.Bounds().width;
-      // Towards the middle of the screen, where there is room.
+      // The hand peels towards the middle of the screen, where there is room.
       const Vec inwards = MainCamera()->View().Centre() - sticker.Bounds().Centre();
       return NextMove{sticker, {std::copysign(far, inwards.x), std::copysign(far, inwards.y)}};
     }

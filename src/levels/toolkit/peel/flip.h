@@ -7,7 +7,7 @@
 // Common base of films, stickers and posters
 class FlipSheet : public Peel {
  public:
-  Callback<> flipAwayCallback;  // called when the sheet is released and comes off; only for a FlipScript
+  Callback<> flipAwayCallback;  // called by a FlipScript when the sheet is released and comes off
   void JMFlipAway(Callback<> flipsAway) { flipAwayCallback = std::move(flipsAway); }
   void SetSpriteAction(std::string_view path) { object.SetSprite(path); }
   void SetTopSpriteAction(std::string_view path) { SetBackPicture(path); }  // the image on the back of the sheet
@@ -47,8 +47,8 @@ class FlipScript : public FlipSheet {
   Vec shown_{-1, -1};  // direction in which the level's tutorial hand has peeled the sheet, for Remind to repeat
 };
 
-// One of several stickers. A finger has to touch the sticker itself, while the FlipStickerDragScript in a parent allows
-// it.
+// One of several stickers, each of which has to be touched to be peeled. A FlipStickerDragScript in a parent enables
+// them.
 class FlipStickerScript : public FlipSheet {
  public:
   FlipStickerScript();
@@ -66,7 +66,7 @@ class FlipStickerDragScript : public FingerFollower {
  public:
   FlipStickerDragScript() { pauses = Pause::WithSecondFinger; }
   int finishedCount = 0;
-  Callback<int> FinishedCallback;  // called with the new count
+  Callback<int> FinishedCallback;  // called with the number of stickers that are off
   void Init(Callback<int> onPeeled = {});
   Sequence PeeledOff();  // waits until all stickers are off; calls Init, too
   using FingerFollower::IsListening;

@@ -4,7 +4,7 @@
 
 #include "levels/toolkit/peel/flip.h"
 
-// One poster. Its scene excludes the lower corners from peeling, by "barred".
+// One poster. The setting "barred" in its scene keeps the lower corners from being peeled.
 class FlipAPosterScript : public FlipSheet {
  public:
   FlipAPosterScript() : FlipSheet(0.5s) {}
@@ -17,7 +17,7 @@ class FlipAPosterScript : public FlipSheet {
   int originSortOrder_ = 0;
 };
 
-// After each Init, a finger anywhere on the screen tears at the current poster, until that is off.
+// Lets the player tear off the current poster with a finger anywhere on the screen. Each poster needs its own Init.
 //   tearing_->SetCurrentAPosterScript(poster);
 //   co_await tearing_->TornOff();
 class FlipAPosterDragScript : public Component {

@@ -4,8 +4,8 @@
 
 #include "levels/toolkit/props/contacts.h"
 
-// Attach it to the node with the tool's collider, or to the tool's "Bristles". Only the given spots count. A spot
-// without a collider gets a box collider.
+// Attach it to the node with the tool's collider, or to the tool's "Bristles". Only spots that are passed to MeetAll
+// count. A spot without a collider gets a box collider.
 //   Lasting turn = floss_->BeginTurn();
 //   co_await edge_->MeetAll(crumbs_.Children(), {this, &Level::FallOut});
 class ContactSet : public SweptTrigger {

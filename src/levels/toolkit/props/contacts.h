@@ -4,8 +4,8 @@
 
 #include "game/level.h"
 
-// Base class for triggers that the player drags. A fast finger moves them far within a frame, so they also meet what
-// lies along their path.
+// Base class for triggers that the player drags. A fast finger moves a trigger far within a frame, so colliders along
+// the trigger's path count as touched, too.
 class SweptTrigger : public Component {
  protected:
   void BeforeFirstFrame() override { before_ = Middle(); }
@@ -27,7 +27,7 @@ class MirrorBallCollision : public BaseController {
   void WhenMet(Ref<Collider>) override { collisionCallback(); }
 };
 
-// A piece of glass that clinks when it falls on the ground, once after each CanPlaySound().
+// A piece of glass that clinks when it hits the ground: once, and once more after each CanPlaySound().
 class MirrorItem : public Component {
  public:
   void CanPlaySound() { canPlaySound_ = true; }
@@ -37,7 +37,7 @@ class MirrorItem : public Component {
   bool canPlaySound_ = true;
 };
 
-// Cuts physics bodies loose that aren't dynamic: they become dynamic, hop up and fall.
+// Cuts loose the physics bodies that it touches: they become dynamic, hop up and fall.
 class Scissors : public SweptTrigger {
  public:
   Callback<Node> onCut;

@@ -1,4 +1,4 @@
-// Christmas ornaments, and a trembling motion.
+// Components for Christmas ornaments, and for nodes that tremble.
 #ifndef LEVELS_TOOLKIT_PROPS_DECORATION_H
 #define LEVELS_TOOLKIT_PROPS_DECORATION_H
 
@@ -20,7 +20,7 @@ class Decoration : public Component {
   int restingOrder_ = object.Order();
 };
 
-// Trembles from StartShake to StopShake, each time in another direction.
+// Makes the node tremble from StartShake to StopShake. Each StartShake picks a random direction.
 class ShakeScript : public Component {
  public:
   void StartShake();

@@ -4,7 +4,8 @@
 
 #include "engine/engine.h"
 
-// Attach it to the level. It moves two walls right beside the screen. Their box colliders set their thickness.
+// Attach it to the level. It moves two walls to just outside the left and right edges of the screen. The walls are as
+// thick as their box colliders.
 //   "SideColliderAdapter": {}, "LeftWall, RightWall": { "BoxCollider": { "size": [6, 60] } }
 class SideColliderAdapter : public Component {
  public:

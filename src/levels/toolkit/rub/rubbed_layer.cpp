@@ -55,7 +55,7 @@ Sequence RubbedLayer::Rubbed(bool isOff, float share, Rubbing how) {
     if (!clearing.IsRunning()) clearing = ClearSpecks(layers, isOff, how.lastSpecks);
     co_await AtEndOfFrame;  // by then the brushes have painted
     if (AreDone(layers, isOff, share)) break;
-    for (Ref<CoverageLayer> layer : layers)  // finishes layers on which only uncounted, faint traces are left
+    for (Ref<CoverageLayer> layer : layers)  // finishes layers whose last traces are too faint to be counted
       if (Left(layer, isOff) == 0) layer->Finish(how.lastSpecks);
     if (std::abs(Covered(layers) - heard) <= how.leastProgress) continue;
     heard = Covered(layers);

@@ -16,8 +16,8 @@ class FingerFollower : public Component {
   void SetTouchDownAndTouchUpCallback(Callback<> down, Callback<> up);
 
   // Touch input is disabled at first. While it is disabled, no callbacks are called. If the finger still holds the
-  // object when touch input is enabled again, the drag goes on. A finger that went down in the meantime can then pick
-  // the object up.
+  // object when touch input is enabled again, the drag goes on. If another finger went down while touch input was
+  // disabled, that finger can then pick the object up.
   void EnableTouchInput() { Switch(true, true); }
   void DismissTouchInput() { Switch(false, false); }
   virtual void Load() { EnableTouchInput(); }
@@ -28,9 +28,9 @@ class FingerFollower : public Component {
   void DisableTouch() { Switch(isListening_, false); }
   bool IsHeld() const { return isHeld_; }
 
-  // Decides where a dropped object was meant to go. Calls `find` with the object at each position that the player may
-  // have meant, until the result isn't empty: first where the object would be if it didn't lag behind the finger, then
-  // under the finger, then where it is now. Use this for every drop, so that all levels are equally forgiving.
+  // Finds the target that the player meant when dropping an object. Moves the object to several positions and calls
+  // `find` at each, until the result isn't empty: first where the object would be if it didn't lag behind the finger,
+  // then under the finger, then where it is now. Use this for every drop, so that all levels are equally forgiving.
   template <class F> auto FindWhereLetGo(Node thing, F find) const {
     const Vec place = thing.LocalPosition();
     decltype(find()) found{};
@@ -75,8 +75,8 @@ class FingerFollower : public Component {
   // Points of the node that the player may have aimed with, in world space
   virtual std::vector<Vec> PointsMeant(Node thing) const;
 
-  // If the level leaves a dropped object behind the ad banner, a button or the edge of the screen, moves it out from
-  // there: the player couldn't pick it up again.
+  // If the level leaves a dropped object behind the ad banner, a button or the edge of the screen, moves the object to
+  // where the player can pick it up again.
   Sequence BringIntoReach(Node thing);
 
  private:

@@ -14,7 +14,7 @@ std::function<bool()> WasTouched(Node thing) {
   return [=, tap = Tapped(thing), cameDownOnIt = std::map<int, bool>()]() mutable {
     for (const Finger& finger : Fingers()) {
       auto [one, isUnknown] = cameDownOnIt.try_emplace(finger.index);
-      // The finger was already down when the wait began, while the node was still arriving.
+      // A finger that was down before the wait began counts as new: the node may have arrived under it since.
       const bool wasFirst = isUnknown && !finger.isSwiping && !finger.isLifted;
       if (finger.isNew || wasFirst) one->second = isOnIt(finger.position);
       if (finger.isLifted && one->second) return true;

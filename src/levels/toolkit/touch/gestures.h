@@ -27,7 +27,8 @@ class ToolPullScript : public FingerFollower {
 
  private:
   bool IsMeantBy(const Finger&) const override { return IsFollowing() && !isPulled_; }
-  // A touch that has already done something may pull, too: the finger that brought the dryer may use it.
+  // A touch that has already had an effect may pull, too: the player drags the dryer here, and pulls without lifting
+  // the finger.
   EarlyFingers AcceptedEarlyFingers() const override { return {.takeUsed = true}; }
   void HandleGrab(const Finger&) override;
   void HandleStandstill(const Finger& finger) override { way_ += finger.delta; }

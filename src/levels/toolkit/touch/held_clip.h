@@ -5,7 +5,7 @@
 #include "levels/toolkit/touch/gestures.h"
 
 struct Holding {
-  Lasting guide;              // a tutorial hand, which ends with the pull or with the clip
+  Lasting guide;              // a tutorial hand, which is hidden at the pull or when the clip ends
   SoundName sound = "none";   // loops while the clip plays
   SoundName stroke = "none";  // for a sound that isn't made for looping: starts again and again while the clip plays
   bool fades = true;          // the sounds fade out when the clip pauses; false: they stop at once

@@ -5,10 +5,10 @@
 #include "game/level.h"
 
 // How far a rectangle has to move, in pixels, to be on the screen and clear of the ad banner and the level's upper
-// buttons, which would take the touch
+// buttons
 Vec OffsetIntoReach(Rect place);
 
-// Along one axis: how far the range from `from` has to move to lie within the room
+// Along one axis: how far the range that starts at `from` has to move to lie within the room
 float OffsetInto(float from, float length, float roomFrom, float roomLength);
 
 // Returns the point that the player meant to press. A new press that hits nothing counts for an object right beside it,

@@ -23,8 +23,8 @@ void SpitballSwipeScript::HandleGrab(const Finger& finger) {
   FingerFollower::HandleGrab(finger);
 }
 
-// A swipe that began over a button, where this function isn't called, is measured from the finger's last position
-// beside the button. A resting thumb rolls a little, but must not throw anything.
+// This function isn't called while the finger is over a button. A swipe that began there is measured from the finger's
+// last position beside the button. A resting thumb may roll a little without throwing anything.
 void SpitballSwipeScript::HandleDrag(const Finger& finger) {
   if (!isSwiping_ && (finger.isResting || !HasSetOut(finger.swipe))) {
     beforeSwipe_ = NowAt(finger);

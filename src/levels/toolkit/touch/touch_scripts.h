@@ -7,7 +7,7 @@
 // For throwing: reports one swipe of each touch, as soon as it is long enough.
 class SpitballSwipeScript : public FingerFollower {
  public:
-  float minCallbackDis = FromScene("minCallbackDis", 0.2);  // in world units, from where the swipe began
+  float minCallbackDis = FromScene("minCallbackDis", 0.2);  // length of the shortest reported swipe, in world units
   // Duration of the swipe in milliseconds, and its vector in world units
   Callback<std::int64_t, Vec> touchMoveCallback;
   void Init(Callback<std::int64_t, Vec> thrown);

@@ -8,7 +8,7 @@
 class Turning {
  public:
   Turning() = default;
-  Turning(Node thing, const Finger& finger)  // the finger has just grabbed the node
+  Turning(Node thing, const Finger& finger)  // create it when the finger grabs the node
       : middle_(thing.Position()), first_(finger.WorldPoint()), last_(first_), firstAngle_(thing.Angles().z) {}
 
   // The node's new angle in degrees; empty if the finger has hardly moved
