@@ -252,8 +252,8 @@ TEST_F(Bodies, KeptOnesDoNotLeave) {
     Vec from, speed, end;
   } cases[] = {{{0, 0}, {90, 0}, {3, -5}},
                {{0, 0}, {-90, 90}, {-3, -5}},
-               {{0, 9}, {0, 0}, {0, -5}},    // falls in from outside
-               {{7, 0}, {90, 0}, {7, -5}}};  // isn't pulled in from outside
+               {{0, 9}, {0, 0}, {0, -5}},    // falls into the area from above
+               {{7, 0}, {90, 0}, {7, -5}}};  // stays outside the area
   for (auto [from, speed, end] : cases) {
     Begin();
     Ref<Body> ball = Ball(from);

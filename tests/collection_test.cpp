@@ -64,7 +64,7 @@ TEST_F(Order, NoSceneComesAgainSoon) {
       EXPECT_NE(play::SceneOf(ids_[k]), play::SceneOf(ids_[i])) << ids_[i] << " is too near to " << ids_[k];
 }
 
-// The boards of a puzzle mode are numbered from easy to hard.
+// Higher board numbers are harder, so levels that use the boards of the same puzzle mode must be ordered by number.
 TEST_F(Order, BorrowsTheEasyBoardsOfACategoryFirst) {
   std::map<std::string, std::int64_t> lastBoards;
   for (const char* scene : {"Fold", "Dot", "Domino", "Jigsaw", "TripleMatch"}) lastBoards[scene] = 0;
@@ -72,7 +72,7 @@ TEST_F(Order, BorrowsTheEasyBoardsOfACategoryFirst) {
     auto last = lastBoards.find(play::SceneOf(id));
     if (last == lastBoards.end()) continue;
     Json& with = table_["levels"][id]["with"];
-    // TripleMatch stores the board's number here, and all others in "currentLevel".
+    // The board's number is in "TripleMatch" for triple match, and in "currentLevel" for all other modes.
     const std::string* borrowed = with["TripleMatch"].Text();
     std::int64_t board = borrowed ? std::stoi(*borrowed) : with["currentLevel"].Whole().value_or(0);
     EXPECT_GT(board, std::exchange(last->second, board)) << id << " comes after a harder one";

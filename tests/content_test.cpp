@@ -157,7 +157,7 @@ TEST_F(Content, OneDrawingIsCutIntoPiecesWithTheirOutlines) {
   EXPECT_EQ(ColourAt(drawing, Thing(drawing, "Corner")), (std::vector{0, 0, 255, 255}));
   EXPECT_EQ(ColourAt(drawing, Thing(drawing, "Edge")), (std::vector{0, 255, 0, 255}));
   EXPECT_TRUE(Thing(drawing, "Edge").isHidden);
-  // Neither the shape that cuts nor its stroke is visible beyond the drawing.
+  // Outside the drawing, neither the shape that cuts it nor the shape's stroke is visible.
   EXPECT_EQ(drawing.sprites.at(Thing(drawing, "Hook").sprite).outline,
             (std::vector<Vec>{{101, 1}, {101, 101}, {201, 101}, {201, 201}, {1, 201}, {1, 1}}));
 }

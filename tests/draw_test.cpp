@@ -80,7 +80,7 @@ TEST(PictureFiles, AreNothingWhenTheyAreBroken) {
   EXPECT_FALSE(FromJpg(png));
 }
 
-// A file of a few kilobytes can unpack to all the memory of a phone, if every pixel is white.
+// A white image of a few kilobytes can fill a phone's memory when it is decoded, so there is a size limit.
 TEST(PictureFiles, AreNothingWhenTheyAreTooLarge) {
   png_image file{.version = PNG_IMAGE_VERSION, .width = 8192, .height = 4097, .format = PNG_FORMAT_GRAY};
   const std::vector<std::uint8_t> white(size_t(file.width) * file.height, 255);
@@ -213,7 +213,8 @@ TEST_F(Drawing, PicturesThatWereDrawnAreTexturesLikeAllOthers) {
 TEST_F(Drawing, UpdatesChangeTheirPartOnly) {
   Texture early = MakeTexture(4, 4, {}, {.isSmooth = false});
   std::vector<std::uint8_t> white(2 * 2 * 4, 255);
-  Update(early, 0, 0, 2, 2, white);  // updates the texture before it is first drawn, and then again after that
+  // The first update comes before the texture is first drawn, the second one after that
+  Update(early, 0, 0, 2, 2, white);
   for (bool isSecond : {false, true}) {
     if (isSecond) Update(early, 2, 2, 2, 2, white);
     Start();

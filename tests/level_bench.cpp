@@ -47,7 +47,8 @@ void Rest(benchmark::State& state, const std::string& level) {
   state.counters["redrawn"] = redrawn / float(state.iterations());
 }
 
-// The shader warm-up. Each step makes one frame of the splash screen longer by its time.
+// Measures the shader warm-up. The splash screen runs one step of it per frame, so the longest step is the longest
+// delay.
 void Rehearse(benchmark::State& state) {
   using Clock = std::chrono::steady_clock;
   std::chrono::duration<double, std::milli> longest{};

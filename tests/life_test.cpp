@@ -23,7 +23,7 @@ namespace {
 std::vector<std::string> heard;  // what the components of a test have reported
 using List = std::vector<std::string>;
 
-// Reports each call from the engine, and can run an action then.
+// Records each call from the engine in `heard`, and then calls `then`.
 struct Teller : Component {
   std::function<void(const std::string&)> then;
   bool isTellingOfFrames = true;
@@ -113,7 +113,7 @@ struct Life : testing::Test {
 TEST_F(Life, EverythingIsCalledInItsOrder) {
   Ref<Teller> a = Add("a", true);
   Add("b", true, a);
-  // One frame in six has no physics step
+  // One frame in six has no physics step, so this may take more than one frame.
   for (int tries = 0; tries < 3 && !std::ranges::count(heard, "a step"); tries++) {
     heard.clear();
     Add("c");

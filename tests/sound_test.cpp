@@ -85,7 +85,7 @@ TEST_F(Sounds, TellOnceWhenPlayed) {
   SoundMgr::SetOnPlayOver(tell);
   PlaySound("foam");
   Frames(10);
-  PlaySound("foam");    // dropped, as this sound is still current
+  PlaySound("foam");    // ignored, as "foam" is still playing
   PlaySound("switch");  // ends first, which calls `tell`
   Frames(29);
   EXPECT_EQ(0, told);
@@ -407,7 +407,7 @@ void ExpectPleasant(const std::string& name, float length, inside::Samples& samp
   EXPECT_LT(std::abs(wave[0] - wave[count - 1]), std::max(0.02, 4 * std::sqrt(steps / double(count))))
       << name << " clicks where its end meets its beginning";
 
-  // In decibels: music must be quieter than sound effects.
+  // Limits in decibels: music must be quieter than sound effects.
   sounds::Sound heard = std::move(wave);
   const bool isMusic = heard.isEndless = length > 15;
   const float loudness = sounds::Loudness(heard);

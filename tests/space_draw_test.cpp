@@ -413,7 +413,7 @@ TEST_P(Kept, IsRedrawnOnlyAroundAToyThatMoves) {
   Look();
   EXPECT_GT(draw::RedrawnOfStage(), 0);
   EXPECT_LT(draw::RedrawnOfStage(), 0.15f);
-  EXPECT_LT(UnlikeDrawnAnew(0.5f), 20);  // drawn at once, if not yet smoothly
+  EXPECT_LT(UnlikeDrawnAnew(0.5f), 20);  // drawn at once, but the edges are still rough
 
   Settle();
   toys[49].SetPosition({.y = 1.801f});
@@ -421,7 +421,7 @@ TEST_P(Kept, IsRedrawnOnlyAroundAToyThatMoves) {
   EXPECT_EQ(draw::RedrawnOfStage(), 0);
   for (int i = 0; i < 100; i++) toys[49].SetPosition({.y = 1.8f + 0.002f * float(i)}), inside::DrawScene();
   Settle();
-  EXPECT_LT(UnlikeDrawnAnew(0.5f), 20);  // many steps that are too small to see add up
+  EXPECT_LT(UnlikeDrawnAnew(0.5f), 20);  // steps that are too small to see add up, so the toy was redrawn
 }
 
 TEST_F(Space, ARehearsalLeavesNothingBehind) {

@@ -200,7 +200,7 @@ TEST_F(Touches, AFingerThatWasThereFirstComesWhereItIsOrFromWhatItWentDownOn) {
   const Vec start = OnScreen({});
   PressFinger(0, start), Frames(1);
   MoveFinger(0, start + Vec(300, 0)), Frames(1);
-  cup.SetPosition({0, 3});  // the point that the finger touched moves along
+  cup.SetPosition({0, 3});  // the point on the cup that the finger touched moves along
   for (auto [early, from] :
        {std::pair(EarlyFingers{}, start + Vec(300, 0)), {{.takeThings = true}, OnScreen({0, 3})}}) {
     Ref<Taker> hand = level.Create("Hand").Add<Taker>();
@@ -597,7 +597,7 @@ TEST_F(Touches, RaysAndBallsMeetTheNearestFirst) {
 
   EXPECT_EQ(Names(CollidersNear({7.5, 0}, 1.6)), (List{"Wall", "Ball"}));
   ball.SetPosition({6.9, 0});
-  // Uses the new position at once, without waiting for a frame.
+  // CollidersTouching uses the new position at once, without waiting for a frame.
   EXPECT_EQ(Names(CollidersTouching(ball.Get<Collider>())), List{"Wall"});
   ball.SetPosition({6.8, 2.8});
   EXPECT_TRUE(CollidersTouching(ball.Get<Collider>()).empty());  // their bounding boxes overlap, but their shapes don't

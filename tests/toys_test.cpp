@@ -39,7 +39,7 @@ Sight Look(const Mesh& mesh, vec3 from, vec3 way) {
     float distance = 0;
     if (!intersectRayTriangle(from, way, a, b, c, within, distance) || distance < 0 || distance > nearest) continue;
     nearest = distance;
-    // z points away from the viewer, and so does the cross product of a counter-clockwise triangle.
+    // In the game's axes, the cross product of a front face points away from the viewer, like the ray.
     sight = {&mesh.vertices[mesh.indices[i]], dot(cross(b - a, c - a), way) < 0};
   }
   return sight;

@@ -84,8 +84,8 @@ struct Watch {
   void Tap(Vec point) { hand.Press(point), hand.Wait(0.2s), hand.Lift(), hand.Wait(0.8s); }
 };
 
-// Other programs slow down some frames. The game runs the same way each time, so the best time of several runs is used
-// for each frame.
+// The shortest time of each frame in several runs: the game runs the same way each time, but other programs slow down
+// some frames.
 struct Best {
   size_t frames = 0;
   double layer = INFINITY, rules[2000], pictures[2000];

@@ -225,7 +225,7 @@ TEST_F(TweenTest, OverlappingShakesEndAtTheOneRestPose) {
 
   Shake(thing, 0.2, 0.5s);
   Frames(5);
-  thing.LocalMoveTo({.x = 2}, 0.2s);  // the shake's rest position moves
+  thing.LocalMoveTo({.x = 2}, 0.2s);  // moves the position to which the shake returns
   Frames(40);
   EXPECT_EQ(thing.Position(), Vec(2.0f, rest.y, rest.z));
 }

@@ -46,7 +46,7 @@ std::string Across(const Finger& finger) {
   return std::to_string(std::lround(finger.position.x / Screen().width * 10));
 }
 
-// Records the touch events that a level gets, and the finger positions that it sees if it only looks once per frame
+// Records the touch events that a level gets, and the finger positions that it finds in each frame
 struct Witness : Component {
   List told, seen;
   Witness() { EnableTouchInput(); }
@@ -142,7 +142,7 @@ struct Shown : Window {
     MainCamera()->SetBackground({0, 1, 0});
     Draw();
   }
-  static void Draw() { Frames(4); }  // a slow machine skips up to three frames
+  static void Draw() { Frames(4); }  // four frames, because a slow machine skips up to three
   static std::array<std::uint8_t, 3> ColorAt(Vec share) {
     Vec pixel = draw::WindowPixels();
     std::array<std::uint8_t, 4> color{};

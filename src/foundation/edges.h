@@ -11,8 +11,8 @@ Rect WithSeenParts(Node thing);
 // Returns the first point of `place` for which isRight returns true, searching from the centre outwards.
 std::optional<Vec> PointWithin(Rect place, const std::function<bool(Vec)>& isRight);
 
-// Returns the x at which the whole node is just outside the view, on any screen. Hidden children count, as they may
-// appear while the node moves.
+// Returns the x to which the node must move to be just outside the view, with all its children. Hidden children count,
+// as they may appear while the node moves.
 float BeyondLeftEdge(Node thing);
 float BeyondRightEdge(Node thing);
 float BeyondNearerEdge(Node thing);

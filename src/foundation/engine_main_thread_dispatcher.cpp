@@ -25,7 +25,7 @@ void EngineMainThreadDispatcher::Enqueue(HostedSequence sequence, bool delayed) 
   Enqueue([=] { Instance()->Begin(sequence); }, delayed);
 }
 
-// The actions that were posted for this frame have already run.
+// Runs the delayed actions, including those that they add. The other actions of this frame have already run.
 void EngineMainThreadDispatcher::EveryFrame(Seconds) {
   while (DelayLaunch) {
     std::vector<std::function<void()>> actions;

@@ -9,7 +9,7 @@ struct PrefabPool {
   ObjectPool<Node> copies;
 };
 
-// Drops the pools whose prefab was destroyed: their copies were destroyed with it.
+// Returns all pools, after removing those whose prefab was destroyed: the copies were destroyed with it.
 std::vector<PrefabPool>& Pools() {
   static std::vector<PrefabPool> pools;
   std::erase_if(pools, [](const PrefabPool& pool) { return !pool.prefab; });

@@ -2,7 +2,7 @@
 
 namespace QZCommon {
 
-// A high banner may leave an area with a negative height: then the result lies on the area's lower edge.
+// Doesn't use std::clamp, because a high banner may leave an area with a negative height.
 Vec OtherHelper::CheckoutToolPos(Vec position, Rect area) {
   position.x = std::max(area.x, std::min(position.x, area.x + area.width));
   position.y = std::max(area.y, std::min(position.y, area.y + area.height));

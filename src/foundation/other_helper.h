@@ -6,7 +6,7 @@
 
 namespace QZCommon::OtherHelper {
 
-// Height of the upper buttons in pixels; less on screens lower than 1920 pixels
+// Height of the upper buttons in pixels. ScreenInUI reduces it on screens that are less than 1920 pixels high.
 constexpr float TOP_UI_BOTTOM_HEIGHT = 257;
 
 // Returns the nearest point inside the area, in pixels. z is unchanged.

@@ -30,7 +30,7 @@ template <class T> T Missing(std::string_view path) {
 
 class Start : public Singleton<Start> {
  public:
-  // If no update arrives, the game starts with the installed package.
+  // If the update fails or stalls, the game starts with the installed package.
   Sequence Begin(Updates updates) {
     shareDone = 0;
     lastNews_ = TimeSinceStart();
@@ -90,7 +90,7 @@ template <> Sprite Load(std::string_view path) {
 }
 template <> draw::Picture Load(std::string_view path) {
   const std::filesystem::path whole(path);
-  // Reads the image file itself if it is in the package, because its sprite keeps no pixels.
+  // Decodes the image file if it is in the package: a sprite made from such a file doesn't keep its pixels.
   const std::string file = whole.parent_path().filename() / whole.stem();
   if (inside::IsInPackage(file + ".jpg")) return draw::FromJpg(inside::ReadBytes(file + ".jpg"));
   if (inside::IsInPackage(file + ".png")) return draw::FromPng(inside::ReadBytes(file + ".png"));

@@ -28,7 +28,7 @@ bool Skip(std::string_view& text, char sign) {
 
 }  // namespace
 
-// Parsed by hand: with a regular expression, this took most of the time of looking up saved values.
+// Doesn't use a regular expression, which took most of the time when saved values were looked up.
 std::string TextFormatter::Format(std::string_view format, const std::vector<Argument>& arguments) {
   std::string text;
   while (!format.empty()) {

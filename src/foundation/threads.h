@@ -2,7 +2,7 @@
 #ifndef FOUNDATION_THREADS_H
 #define FOUNDATION_THREADS_H
 
-// OnUpdate is called in every frame after all nodes have moved. The destructor removes the object from the list.
+// OnUpdate is called in every frame after all nodes have moved. The destructor ends these calls.
 struct IUpdate {
   virtual ~IUpdate();
   virtual void OnUpdate() = 0;

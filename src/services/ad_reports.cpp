@@ -9,7 +9,8 @@ namespace {
 
 constexpr char currency[] = "USD", mediationPlatform[] = "Calmo", attributionPlatform[] = "attribution";
 
-// The tracker can't count an ad without the device id, so a report may have to wait for the id.
+// Reports ad revenue to the tracker, which needs the device id. While the id is unknown, a report asks for it and
+// waits.
 struct RevenueReports : Singleton<RevenueReports> {
   void Send(const AdInfo& ad) {
     if (UserData::AdjustAdid != "") return The<RevenueTracker>().Track(ad, attributionPlatform, UserData::AdjustAdid);

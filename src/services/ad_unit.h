@@ -7,7 +7,7 @@
 
 #include "engine/engine.h"
 
-enum class AdFormat { interstitial, rewarded, banner };  // the names are used in reports
+enum class AdFormat { interstitial, rewarded, banner };  // reports contain these names
 
 struct AdInfo {
   std::string adUnitId, networkName, networkPlacement;
@@ -15,7 +15,7 @@ struct AdInfo {
   double revenue = 0;  // in US dollars
 };
 
-// Events while an ad is shown. Each passes the ad that was really shown.
+// Callbacks while an ad is shown. Each gets the ad that was really shown.
 struct AdEvents {
   Callback<AdInfo> displayed;
   Callback<AdInfo> rewarded;  // the player watched the video to its end
@@ -35,13 +35,13 @@ class AdUnit {
   virtual Answer<AdResult> Show(AdEvents) = 0;
 };
 
-// Keeps an ad of the ad network loaded, for the ad unit that the build configures for the format.
+// Keeps an ad loaded for the ad unit that this build configures for the format.
 class AdLoader : public Component {
  public:
   static std::shared_ptr<AdUnit> AsUnit(AdFormat);  // keeps loading until the unit is destroyed
 
   Sequence KeepLoaded(AdFormat);
-  void LoadAds(const std::vector<std::string>& adUnitIds);  // loads ads of other units, once
+  void LoadAds(const std::vector<std::string>& adUnitIds);  // loads one ad for each of these units
   std::string DefaultAdUnitId() const;
 
   bool IsReady(const std::string& adUnitId) const { return ready_.contains(adUnitId); }

@@ -6,7 +6,7 @@
 
 namespace AdjustSDK {
 
-// Sends "AttributionChanged" (always true) whenever the attribution arrives or changes.
+// Sends "AttributionChanged" (with the value true) whenever the attribution arrives or changes.
 void Init(std::string token, bool isDebug, std::string abGroup, std::string fbAppId);
 const std::optional<AttributionService::Attribution>& Attribution();  // the latest attribution since Init
 bool IsAdUser();  // uses the saved attribution until a new one arrives

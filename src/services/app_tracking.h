@@ -6,7 +6,8 @@
 
 namespace AppTrackingHelper {
 
-inline std::vector<Callback<>> RequestStatusCallback;  // all requesters so far; each of them gets every answer
+// The callbacks of all requests so far; each answer calls all of them
+inline std::vector<Callback<>> RequestStatusCallback;
 
 inline void RequestAppTracking(Callback<> requestHandler) {
   Log("[IDFA] RequestAppTracking");

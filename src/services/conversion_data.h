@@ -1,4 +1,4 @@
-// Conversion data: the ad through which the player came, in more detail than AdjustSDK has it. The data of the last
+// Conversion data: the ad through which the player came, in more detail than AdjustSDK provides. The data of the last
 // start are used until new ones arrive.
 #ifndef SERVICES_CONVERSION_DATA_H
 #define SERVICES_CONVERSION_DATA_H
@@ -11,8 +11,8 @@ struct AppsFlyerConversionInfo {
   std::string UserCategory = "Organic", AFChannel, CampaignID, MediaSource, AFSiteId, Campaign, IsFirstLaunch = "true";
 };
 
-// New data send two messages with a flag: "UserCategoryChanged" (whether the category has changed), and
-// "UserAppsFlyerConversationDataChanged" (whether the category or the channel has changed, or this is the first
+// When new data arrive, sends two messages, each with a flag: "UserCategoryChanged" (whether the category has changed),
+// and "UserAppsFlyerConversationDataChanged" (whether the category or the channel has changed, or this is the first
 // launch).
 class MonetizationAppsFlyerManager : public SingletonClass<MonetizationAppsFlyerManager> {
  public:

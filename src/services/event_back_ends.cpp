@@ -29,7 +29,7 @@ void AppsFlyerEventLogger::LogEvent(std::string_view name, const Parameters& val
   The<ConversionService>().LogEvent(name, values);
 }
 
-// Values arrive as text. Those with a fraction are converted back to numbers.
+// All values arrive as text. Sends texts like "2.5" as numbers; whole numbers stay text.
 void FacebookEventLogger::LogEvent(std::string_view name, const Parameters& values) {
   if (!The<SocialService>().IsInitialized()) return;
   Parameters all{{"appVersion", std::string(appVersion)},
@@ -64,7 +64,7 @@ void FirebaseEventLogger::LogEvent(std::string_view name, const Parameters& valu
   if (GameSetup::firebaseIsReady) The<AnalyticsService>().LogEvent(name, values);
 }
 
-// ---- The optional statistics service. It accepts no value with an empty key.
+// ---- The optional statistics service. It rejects parameters with an empty key.
 
 void UmengEventLogger::ConfigUmeng(std::string appKey, std::string channelId, bool logEnabled) {
   UMENG_APP_KEY = std::move(appKey);

@@ -8,11 +8,11 @@ struct AppsFlyerEventLogger : IEventLogger {
   void LogEvent(std::string_view name, const EventLogger::Parameters&) override;
 };
 
-struct FacebookEventLogger : IEventLogger {  // adds the device model and the versions
+struct FacebookEventLogger : IEventLogger {  // adds the device model, the game version and the OS version
   void LogEvent(std::string_view name, const EventLogger::Parameters&) override;
 };
 
-// Our own service; it gets only listed events, and only those of selected players
+// Our own service; it gets only whitelisted events, and only those of selected players
 struct MediationEventLogger : IEventLogger {
   void LogEvent(std::string_view name, const EventLogger::Parameters&) override;
 };

@@ -44,7 +44,7 @@ void Report(std::string line, const Parameters& parameters) {
   engine::Log(parameters.empty() ? line : line + ", keys:" + keys + ", values:" + values);
 }
 
-// Our own servers accept only the events of a list, and only from selected players.
+// Our own servers accept only whitelisted events, and only from selected players.
 bool IsForUs(std::string_view name) {
   const std::vector<std::string>& wanted = Global::RemoteConfig().QZLogWhiteList;
   return UserData::CurrentUserIsExecuteQZLog && std::ranges::find(wanted, name) != wanted.end();
@@ -92,7 +92,7 @@ void LogToAll(std::string_view name, const Parameters& parameters) {
   LogEvent(name, parameters);
 }
 
-// For these keys any value but 0 means "sent"; for all other keys only 1 does.
+// Sends the event unless its saved flag is set. Any value but 0 counts as set, whereas LogEvent only recognises 1.
 void LogFirstEvent(std::string_view name, const Parameters& parameters) {
   std::string key = "tracker_log_key_" + std::string(name);
   if (!EngineSetting::GetBool(key)) LogEvent(name, parameters, key);

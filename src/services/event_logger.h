@@ -21,7 +21,8 @@ void LogEvent(std::string_view name, const Parameters& = {}, std::string_view lo
 void OtherLogEvent(std::string_view name, const Parameters& = {}, std::string_view logOnlyOnceKey = "");
 // Sends the event only to our servers
 void QzLogEvent(std::string_view name, const Parameters& = {}, std::string_view logOnlyOnceKey = "");
-void LogToAll(std::string_view name, const Parameters& = {});  // to all back ends, and to our servers for every player
+// Sends the event to all back ends; our servers get it for every player
+void LogToAll(std::string_view name, const Parameters& = {});
 void LogFirstEvent(std::string_view name, const Parameters& = {});  // to all back ends, once per player
 // Sends an event with a number to all back ends
 void calEvent(std::string_view name, const Parameters&, int number, std::string_view logOnlyOnceKey = "");

@@ -9,7 +9,7 @@
 
 class FacebookInit {
  public:
-  explicit FacebookInit(std::optional<std::string> id);  // an empty id starts nothing
+  explicit FacebookInit(std::optional<std::string> id);  // does nothing without an id; "" stands for a placeholder id
 
   static void InitFB(std::string facebookId);
   static void ActivateApp();

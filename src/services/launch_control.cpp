@@ -23,7 +23,8 @@ struct LoginAPOutput {
   RECORD(user, remote_config, utc_time)
 };
 
-// Parts that the reply doesn't contain stay unchanged.
+// Applies the player's record and the remote config of a login reply. If one of them is missing, the present one is
+// kept.
 bool RefreshConfig(const Reply& reply) {
   bool isGood = reply.code == QZUserServiceCode::SUCCESS || reply.code == QZUserServiceCode::USER_FORCE_SIGNUP;
   std::string message;

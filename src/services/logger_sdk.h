@@ -7,7 +7,7 @@
 
 namespace QZLogger {
 
-enum class LoggerMediationProvider { max, gromore, ironsource, topon };  // the names are used in reports
+enum class LoggerMediationProvider { max, gromore, ironsource, topon };  // reports contain these names
 
 struct AdReport {
   std::string adFormat, adUnitId, platform, placementId;

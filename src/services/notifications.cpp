@@ -25,7 +25,8 @@ constexpr int days = std::size(notifyInfos), firstId = 100, secondsOfDay = 86400
 
 DateTime At(DateTime day, int hour, int minute) { return {day.year, day.month, day.day, hour, minute}; }
 
-// Days are added to noon: when daylight saving time begins or ends, a day is an hour shorter or longer.
+// Returns 19:30 local time on that day. Adds the days to noon, not to midnight: days on which the clocks change are an
+// hour shorter or longer.
 DateTime EveningIn(int daysFromNow) {
   return At(LocalTime(UnixSecondsOf(At(Now(), 12, 0)) + std::int64_t(daysFromNow) * secondsOfDay), 19, 30);
 }

@@ -34,7 +34,8 @@ struct Device {
   virtual std::string DeviceModel() { return "Black001中文"; }
   virtual std::string LocalizedModel() { return "iPhone"; }
   virtual std::string OSTypeVersion() { return "11.2"; }
-  virtual std::string Hardware();  // the real values; they are added to the e-mails that players send us
+  // Hardware and OperatingSystem are real even on the desktop: they are added to the e-mails that players send us.
+  virtual std::string Hardware();
   virtual std::string OperatingSystem();
   virtual std::string DeviceId() { return "00c0ffee00c0ffee"; }
   virtual std::string OriginalDeviceId() { return DeviceId(); }
@@ -51,7 +52,7 @@ struct Device {
   virtual std::string NewtworkConfig() { return "Without_NetHelper"; }
   virtual std::string IsVPN() { return "false"; }
 
-  // Fetches AdvertiseId, which is empty until then on a phone
+  // Starts to fetch the advertising id. On a phone, AdvertiseId is empty until `fetched` is called.
   virtual void StartFetch(Callback<bool> fetched) { fetched(true); }
   virtual std::string AdvertiseId() { return "00c0ffee-0000-4000-8000-00c0ffee0000"; }
   virtual std::string OriginalAdvertiseId() { return AdvertiseId(); }
@@ -66,18 +67,18 @@ struct Vibrator {
   virtual ~Vibrator() = default;
   virtual bool IsThere() { return false; }
   virtual void Vibrate(Time, int /*strength, up to 255*/) {}
-  virtual void Vibrate(std::vector<Time> /*pause, pulse, pause...*/, int /*place to repeat it from, or -1*/) {}
+  virtual void Vibrate(std::vector<Time> /*pause, pulse, pause...*/, int /*index to repeat from, or -1*/) {}
   virtual void Cancel() {}
 
   // The platform's built-in haptic effects, for the debug panel.
   static constexpr int usualStrength = -1;
   virtual void VibratePlainly() {}
-  virtual void PlayEffect(std::string /*name, as "EFFECT_CLICK"*/) {}
+  virtual void PlayEffect(std::string /*name, such as "EFFECT_CLICK"*/) {}
   virtual void Compose(std::vector<int> /*primitives*/) {}
   virtual int SdkLevel() { return 0; }  // Android API level: decides which of the effects above work
 };
 
-// The store's rating dialog. Both steps return an error, or an empty string.
+// The store's rating dialog. Both steps return an error message, or "" if they succeed.
 struct ReviewService {
   virtual ~ReviewService() = default;
   virtual Answer<std::string> RequestReviewFlow() { return AnswerNextFrame<std::string>(""); }
@@ -110,7 +111,7 @@ struct AttributionService {
   virtual void Start(Settings, Listener listener) {
     Post([=] { listener.changed({.network = "Organic"}); });
   }
-  virtual void TrackEvent(std::string /*token, which it has given to the event*/) {}
+  virtual void TrackEvent(std::string /*the service's token for the event*/) {}
   virtual void TrackRevenue(const AdInfo&, std::string /*currency*/) {}
   virtual void AskDeviceId(Callback<std::string> came) {
     Post([=] { came(""); });
@@ -141,7 +142,7 @@ struct Notices {
     bool sound = true, vibration = true, lights = true;
     std::string bigIcon, soundName;  // an empty icon shows none; an empty sound is the device's default
     std::string channel = "default";
-    std::vector<std::string> actions;  // labels of its buttons
+    std::vector<std::string> actions;  // labels of the notification's buttons
   };
   virtual ~Notices() = default;
   virtual void Plan(int id, Notice notice) { planned[id] = std::move(notice); }
@@ -165,7 +166,8 @@ struct AdNetwork {
     return AnswerNextFrame<Loaded>({.ad = AdInfo{.adUnitId = unitId, .networkName = "Calmo"}});
   }
   virtual Answer<AdResult> Show(AdFormat, std::string /*unitId*/, AdEvents events) { return standIn->Show(events); }
-  virtual void CreateBanner(std::string /*unitId*/, Callback<> /*loaded*/) {}  // creates it at the lower edge, hidden
+  // Creates a hidden banner at the lower edge of the screen
+  virtual void CreateBanner(std::string /*unitId*/, Callback<> /*loaded*/) {}
   virtual void ShowBanner(bool /*isShown*/) {}
   virtual void DestroyBanner() {}
   Callback<AdFormat, AdInfo> paid, clicked;  // called for banners, too
@@ -175,7 +177,7 @@ struct AdNetwork {
 // Receives the revenue of each ad, for an ad network's statistics.
 struct RevenueTracker {
   virtual ~RevenueTracker() = default;
-  virtual void Track(const AdInfo&, std::string /*attributionPlatform*/, std::string /*its id of this device*/) {}
+  virtual void Track(const AdInfo&, std::string /*attributionPlatform*/, std::string /*deviceId*/) {}
 };
 
 // ---- Analytics
@@ -191,7 +193,7 @@ struct IEventLogger {
   virtual void calEvent(std::string_view /*name*/, const EventLogger::Parameters&, int /*number*/) {}
 };
 
-// Also accepts level progress, and coins earned and spent.
+// An event logger that also accepts level progress, and coins earned and spent.
 struct IProgressLogger : IEventLogger {
   virtual void SetUserLevel(int) {}
   virtual void OnStartGameLevel(const std::string&) {}
@@ -203,7 +205,7 @@ struct IProgressLogger : IEventLogger {
   }
 };
 
-// Also reports through which ad the player came, in more detail than AttributionService.
+// An event logger that also reports through which ad the player came, in more detail than AttributionService.
 struct ConversionService : IEventLogger {
   struct Settings {
     std::string key, iosAppId;
@@ -225,9 +227,9 @@ struct SocialService : IEventLogger {
     bool cookie = true, logging = true, status = true, parsesMarkup = false, frictionlessRequests = true;
     std::string authResponse, webLocale = "en_US";
   };
-  virtual void Init(Settings, Callback<bool> /*isGameShown: its own screens come and go*/, Callback<> ended) {
+  virtual void Init(Settings, Callback<bool> /*isGameShown: false behind the SDK's screens*/, Callback<> ended) {
     isInitialized = true;
-    Post([=] { ended(); });  // called after a failure, too
+    Post([=] { ended(); });  // the callback is called after a failure, too
   }
   virtual bool IsInitialized() { return isInitialized; }
   virtual void ActivateApp() {}
@@ -244,11 +246,11 @@ struct AnalyticsService : IEventLogger {
   }
 };
 
-// Available only in some builds.
+// An analytics service that only some builds use.
 struct StatisticsService : IProgressLogger {
   virtual void Start(std::string /*appKey*/, std::string /*channel*/) {}
   virtual void SetLogEnabled(bool) {}
-  virtual void OnCoinBonus(double /*price*/, int /*trigger*/) {}  // OnGameBonus is for items
+  virtual void OnCoinBonus(double /*price*/, int /*trigger*/) {}  // for coins; OnGameBonus is for items
 };
 
 #endif

@@ -176,7 +176,7 @@ TEST_F(ServicesTest, TellsAllWhoCountWhatAnAdHasPaid) {
   heard.clear();
   AdReports::LogAdImpression(AdFormat::banner, ad);
   AdReports::LogAdClick(AdFormat::rewarded, ad);
-  EXPECT_EQ(heard, first + "device7;" + last + "click:rewarded;");  // later ones use the saved id
+  EXPECT_EQ(heard, first + "device7;" + last + "click:rewarded;");  // later reports use the saved id
 }
 
 TEST_F(ServicesTest, AsksTheStoreForItsCardUnlessThatFails) {

@@ -22,8 +22,8 @@ constexpr char kUserBeforeLoginPlayserPrefs[] = "com.quazel.sdk.userservice.engi
 
 constexpr char signUpStep[] = "sign-in";
 
-// The id becomes a segment of a URL path. Dots, even encoded, and the name of the sign-up step would lead to another
-// address.
+// The id becomes a segment of a URL path, where "." and "..", even encoded, or the name of the sign-up step would lead
+// to another address.
 bool IsUserId(const std::string& id) {
   constexpr size_t longest = 256;
   return !Str::IsBlank(id) && id != "." && id != ".." && id != signUpStep && id.size() <= longest;
@@ -96,7 +96,7 @@ class ConnectionMananger : public Singleton<ConnectionMananger> {
     co_return Reply{USER_FORCE_SIGNUP, reply.text};
   }
 
-  // The log contains our own error messages, but no texts from the servers: a player's id in the log would be enough to
+  // Logs our own error messages, but no texts from the servers: these may contain the player's id, which is enough to
   // log in.
   Answer<Reply> Request(std::string operation, std::string endpoint, Prepared request) {
     Outcome outcome{.code = SDK_INTERNAL_ERROR, .text = "service key is invalid."};

@@ -13,7 +13,7 @@ namespace QZUserService::Editor {
 namespace {
 
 constexpr char platform[] = "android";
-constexpr size_t mostBytes = 1 << 20;  // the complete remote config takes a few thousand bytes
+constexpr size_t mostBytes = 1 << 20;  // limit for replies; the complete remote config takes a few thousand bytes
 
 std::vector<std::pair<std::string, std::string>> GetHeaders(const std::string& encryptBody) {
   const std::string &bundle = GameSetup::appConfig().ApplicationIdentifier, version(appVersion);

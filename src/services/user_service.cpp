@@ -8,8 +8,8 @@
 
 namespace QZUserService {
 
-// The reply names a newer version than this one, so that this build doesn't count as one that a store still has to
-// review.
+// Sets onlineVersion to a newer version than this build. Otherwise the game would assume that a store is still
+// reviewing the build.
 Answer<Reply> IQZUserServiceSDK::Login() {
   Json reply = Json::Object();
   reply["user"]["user_id"] = "player";

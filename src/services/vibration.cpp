@@ -13,7 +13,7 @@ void VibratePeekLoop() { Vibrate(15ms, 255); }
 
 Lasting VibrateSoftRepeat() {
   running++;
-  // Every handle starts the vibration, not only the first: it may have been disabled in between.
+  // Every handle starts the vibration, not only the first: the player may have turned vibration on since the first one.
   Vibrate({0ms, 5ms, 5ms, 5ms}, 1);
   return Lasting([] {
     if (--running == 0) Cancel();

@@ -1,5 +1,6 @@
 // Base class of the tools that generate a puzzle's level files from a short source: "calmo-X PACKAGE FILE". Such a
-// tool's main is one line, `return Reader().Main(count, words);`, and its CMakeLists.txt another; see tools/dominoes.
+// tool's main is a single line, `return Reader().Main(count, words);`, and so is its CMakeLists.txt; see
+// tools/dominoes.
 #ifndef BOARDS_MAKER_H
 #define BOARDS_MAKER_H
 

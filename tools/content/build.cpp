@@ -52,8 +52,8 @@ fs::path NameOf(const fs::path& file) {
   return isSource && file.filename() != "CMakeLists.txt" ? file.filename() : "";
 }
 
-// Reports syntax errors here: otherwise a mistake in the level table would fail every level that is played for its
-// thumbnail.
+// Reports syntax errors during the build. Otherwise a mistake in the level table would only show later, when the levels
+// are played for their thumbnails.
 void CheckJson(std::string_view text, const fs::path& file) {
   std::string message;
   if (!engine::Json::Parse(text, file.string(), message, engine::Json::Comments::Allowed))
@@ -161,7 +161,8 @@ class Builder {
     for (const std::string& each : names) {
       const Source& source = sources_.at(each);
       madeFrom.insert(madeFrom.end(), {each, Read(source.path)});
-      // A file that changes during the build is an error: the shared cache would keep its old drawing for the new text.
+      // Files mustn't change during the build: the shared cache would store the old text's drawing under the new text's
+      // key.
       if (Stamp(source.path) != source.stamp)
         throw std::runtime_error(source.path.string() + ":1: the file changed during the build; build again");
     }

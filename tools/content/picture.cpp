@@ -139,7 +139,8 @@ class Loader {
   const Path& file_;
   const Props& props_;
   Mistakes mistakes_;
-  const Loader* user_;  // the loader of the picture that includes this one; finds pictures that include themselves
+  // The loader of the picture that includes this one; needed to detect pictures that include themselves
+  const Loader* user_;
 };
 
 // Removes display:none, and returns whether it was set. Hidden nodes are drawn like all others, as the game may show
@@ -301,8 +302,8 @@ class Cutter {
   Mistakes mistakes_;
   Picture picture_;
   std::vector<std::vector<xmlNode*>> shapes_;  // the shapes of each piece
-  // For each piece, the index of the piece that gets its next shape: its own, or after a child was added, that of a new
-  // piece in front of the child.
+  // For each piece, the index of the piece that gets the next shape: the piece itself or, after a child was added, a
+  // new piece in front of that child.
   std::vector<int> takes_;
   std::map<std::string, xmlNode*> byId_;
   std::map<xmlNode*, std::string> cuts_;  // the shapes that cut out a piece, with the id of the drawing they cut

@@ -66,8 +66,8 @@ void CheckCurvedStrokes(const std::vector<Link>& links) {
     }
 }
 
-// The points where an odd number of single links meet. One stroke can draw all links if there are at most two: its
-// ends.
+// Returns the points where an odd number of single links meet. If there are at most two, one stroke can draw all links:
+// these points are its ends.
 std::vector<Vec> OddPoints(const std::vector<Link>& links) {
   std::vector<Vec> odd;
   for (const Link& link : links)
@@ -76,8 +76,8 @@ std::vector<Vec> OddPoints(const std::vector<Link>& links) {
   return odd;
 }
 
-// Makes `count` of the links from index `first` on double, so that one stroke can draw them all. Tries all
-// combinations, and returns false if none works.
+// Turns `count` of the links, beginning at index `first`, into double links, so that one stroke can draw them all.
+// Tries all combinations, and returns false if none works.
 bool MakeDouble(std::vector<Link>& links, int count, size_t first = 0) {
   if (count == 0) return OddPoints(links).size() <= 2;
   for (size_t i = first; i < links.size(); i++) {

@@ -9,7 +9,7 @@ namespace {
 
 using namespace Fold;
 
-// The fraction of the motif that a losing order must spoil at least: players overlook less
+// A losing order must spoil at least this fraction of the motif, or players might not see that it is wrong
 constexpr float leastDamage = 0.04f;
 
 void Demand(bool isSo, const char* otherwise) {
@@ -41,7 +41,8 @@ class Prover {
   }
 
  private:
-  // A tap on a folded flap unfolds it, so enough of each area must be uncovered when it is its turn to be folded.
+  // Checks that the player can tap each area when it is its turn. If a flap covers too much of the area, the tap would
+  // hit that flap and unfold it.
   void DemandRoomForFingers(const std::vector<int>& order) {
     Sheet sheet = sheet_;
     for (int area : order) {

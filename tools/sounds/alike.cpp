@@ -43,7 +43,7 @@ Look LookAt(const Sound& sound) {
   return look;
 }
 
-// Leaves out bands and moments where both sounds are silent.
+// The root mean square difference in decibels. Leaves out bands and moments where both sounds are silent.
 float Distance(const Look& a, const Look& b) {
   float sum = 0, count = 0;
   for (size_t i = 0; i < a.size(); i++) {
@@ -54,7 +54,7 @@ float Distance(const Look& a, const Look& b) {
   return std::sqrt(sum / std::max(count, 1.f));
 }
 
-// "pop_b" is a variant of "pop".
+// Removes the suffix of a variant: returns "pop" for "pop_b".
 std::string_view Family(std::string_view name) {
   const bool isAnother = name.size() > 2 && name[name.size() - 2] == '_' && std::isalpha(name.back());
   return isAnother ? name.substr(0, name.size() - 2) : name;

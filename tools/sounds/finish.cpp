@@ -39,7 +39,8 @@ void TrimEnds(Sound& sound) {
   }
   const float out = std::min(0.04f, sound.Seconds() / 3);
   sound = Fade(std::move(sound), 0.001f, out);
-  constexpr float blurred = 0.005f;  // silence before the sound, as the codec blurs a sharp start over this time
+  // Seconds of silence before the sound, as the codec blurs a sharp start over this time
+  constexpr float blurred = 0.005f;
   for (Wave& side : sound.sides) side.insert(side.begin(), Samples(blurred), 0);
 }
 

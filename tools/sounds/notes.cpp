@@ -40,7 +40,7 @@ Chord ReadChord(const std::string& word) {
   return chord;
 }
 
-// Converts each word with `read`. Words follow each other every `seconds`.
+// Converts each word with `read`. Each word lasts `seconds`.
 template <class Read> std::vector<Beat> ReadBeats(const std::string& text, float seconds, Read read) {
   std::vector<Beat> beats;
   std::istringstream words(text);

@@ -51,7 +51,7 @@ template <class Part> Sound Filtered(Sound sound, const Curve& pitch, float shar
   return sound;
 }
 
-// A delay line: what is stored in it comes out one length later.
+// A delay line: each sample that is stored in it comes out again after wave.size() samples.
 struct Delay {
   Wave wave;
   size_t at = 0;

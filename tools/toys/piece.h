@@ -33,7 +33,7 @@ class Shape {
  private:
   Form form_;
   mat4 toForm_;
-  float scale_;  // the smallest of the three axes: a distance may be too short, but never too long
+  float scale_;  // scale of the smallest axis, so that distances may be too short, but never too long
   Bounds box_;
 };
 

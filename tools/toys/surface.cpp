@@ -46,8 +46,8 @@ void Surface::Add(const Skin& skin, unsigned piece) {
   }
 }
 
-// Simplifying would turn round eyes and dots into hexagons. So this takes the colour boundaries from a finer mesh, and
-// keeps them: from the finest mesh that leaves enough triangles for the rest of the surface.
+// A single step would turn round eyes and dots into hexagons. So the first step makes a finer mesh, and the second one
+// keeps that mesh's colour boundaries. If this leaves too many triangles, tries again with a coarser first mesh.
 Triangles Surface::Simplified(size_t triangles) const {
   Triangles richer = all_, simple;
   for (float times : {2.5f, 2.f, 1.5f, 1.f}) {

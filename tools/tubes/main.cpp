@@ -79,8 +79,8 @@ Rows Choose(const Shape& shape, double hardness, int level) {
   return std::get<Rows>(deals[std::lround((1 - hardness) * (deals.size() - 1))]);
 }
 
-// Items can't be moved back. So if the player can get stuck on a board, replaces it by the next random one where that
-// can't happen, and which takes at least as many moves.
+// Makes sure that the player can't get stuck, as items can't be moved back. Returns the given board if it is safe, or
+// else the next random board that is safe and takes at least as many moves.
 Rows NeverLost(Rows rows, const Shape& shape, int level) {
   std::mt19937 chance(level);
   const size_t length = tubes::Solve(SortBoard(rows, 1)).size();

@@ -51,8 +51,8 @@ inline std::vector<int> PositionOf(const SortBoard& board) {
   return position;
 }
 
-// Each move joins two bands at most, so the number of bands tells how far a board is from the end. Returns a short
-// solution, though not always the shortest; empty if there is none.
+// Returns a short solution, though not always the shortest; empty if there is none. Prefers boards with few bands of
+// equal items: each move joins two bands at most, so their number tells how far a board is from the end.
 inline std::vector<Move> Solve(const SortBoard& start) {
   struct Step {
     SortBoard board;

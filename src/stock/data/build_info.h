@@ -1,4 +1,4 @@
-// The build's number, version and market, and whether it updates its own ad ids.
+// The build's number, version and market, and whether its ad ids must be updated.
 #ifndef STOCK_DATA_BUILD_INFO_H
 #define STOCK_DATA_BUILD_INFO_H
 

@@ -10,7 +10,7 @@ namespace EngineSetting {
 
 inline void SetBool(std::string_view key, bool value) { SetInt(key, value); }
 
-// Stores records as JSON in Base64. If `otherwise` is empty, GetObject returns it without reading anything.
+// Stores records as JSON in Base64. If `otherwise` is empty, GetObject reads nothing and returns an empty value.
 template <class T> std::optional<T> GetObject(std::string_view key, const std::optional<T>& otherwise) {
   auto text = otherwise ? FromBase64(GetString(key)) : std::nullopt;
   std::string message;

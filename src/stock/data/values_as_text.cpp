@@ -20,7 +20,7 @@ std::string ShortText(int number, int decimals) {
   return WithDecimals(number / 1'000'000'000, decimals) + "B";
 }
 
-// The texts by id, then by language.
+// Text[id][language] is a localized text.
 struct Language {
   std::map<std::string, std::map<std::string, std::string>> Text;
   RECORD(Text)

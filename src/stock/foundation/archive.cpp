@@ -14,7 +14,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-constexpr size_t roomOfName = 4096;  // bytes counted for each entry, even an empty file
+constexpr size_t roomOfName = 4096;  // extra bytes that each entry adds to the counted size, even an empty file
 
 bool Take(size_t& room, size_t size) {
   const bool fits = size <= room;

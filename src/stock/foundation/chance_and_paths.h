@@ -16,7 +16,7 @@ inline int MakeSeed() { return int(Random::Next()); }
 inline std::mt19937 MakeRandom(std::optional<int> seed = {}) { return std::mt19937(seed ? *seed : MakeSeed()); }
 
 // Resolves a range of a list: a negative start counts from the end, a negative length leaves that many items off the
-// end, and without a length the range goes to the end. Both results lie within the source.
+// end, and without a length the range goes to the end. Clamps the range to the list.
 void NormalizationPosition(int sourceLength, int& start, std::optional<int>& length);
 
 std::string FixPathEndWith(std::string text, std::string_view ending);  // an empty text stays empty

@@ -30,7 +30,7 @@ Color GetFitGray(Color color) {
   return {gray, gray, gray};
 }
 
-// The results aren't clamped to 0 and 1.
+// Doesn't clamp the result: its channels may lie outside the range from 0 to 1.
 Color AdjustHSV(Color color) {
   float value = std::max({color.r, color.g, color.b}), span = value - std::min({color.r, color.g, color.b});
   float saturation = value > 0 ? span / value : 0;

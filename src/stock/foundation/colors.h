@@ -39,11 +39,11 @@ std::string GetLoadPersistentPath();                        // a file:// URL of 
 float Area(Vec p1, Vec p2, Vec p3);                         // signed area of a triangle; negative if it is clockwise
 Vec GetCenter(const std::vector<Node>& things, Vec start);  // centre of the bounding box of all nodes and `start`
 
-// Returns the world position of a texture coordinate, or {} if no triangle covers it. Three indices form a triangle.
 struct UvMesh {
   std::vector<Vec> vertices, uv;
-  std::vector<int> triangles;
+  std::vector<int> triangles;  // three indices for each triangle
 };
+// Returns the world position of a texture coordinate, or {} if no triangle covers it.
 Vec UvTo3D(Vec uv, const UvMesh& mesh, Node thing);
 
 }  // namespace Extend

@@ -32,7 +32,7 @@ Texts LinesOf(std::string_view text) {
   return lines;
 }
 
-// Returns the table with its headers, and the remaining lines.
+// Returns a table that has only its headers, and the lines after the header row.
 std::pair<CSVTable, Texts> Begin(std::string_view text) {
   CSVTable table;
   Texts lines = LinesOf(text);

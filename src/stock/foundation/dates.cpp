@@ -17,8 +17,8 @@ std::string ClockText(int hours, int minutes, int seconds) {
   return (hours ? WithDigits(hours, 2) + ":" : "") + WithDigits(minutes, 2) + ":" + WithDigits(seconds, 2);
 }
 
-// Replaces placeholders like %h and %mm. If isAlwaysReduced, minutes are always counted from the last full hour;
-// otherwise only if the format also contains hours. The same holds for the other units.
+// Replaces placeholders like %h and %mm. Leaves whole hours out of the minutes if the format also contains hours, or
+// always if isAlwaysReduced is true; likewise for the other units.
 std::string Fill(std::string format, std::int64_t seconds, bool isAlwaysReduced) {
   struct Unit {
     std::string letter;

@@ -104,7 +104,7 @@ template <class T> List<T> Merge(const List<List<T>>& lists) {
 }
 
 // Returns `start` items of the source, `length` times the value, then the rest of the source. The result always has
-// start + length + source.size() items; unused ones are value-initialized.
+// start + length + source.size() items; those left over at the end are value-initialized.
 template <class T> List<T> Fill(int start, int length, T value, const List<T>& source = {}) {
   Guard::Requires<std::out_of_range>(start >= 0 && length >= 1);
   List<T> all = Slice(source, 0, start), rest = Slice(source, start);

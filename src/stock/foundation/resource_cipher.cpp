@@ -66,7 +66,7 @@ std::vector<std::string> GetAllFiles(const std::string& path) {
   return FindAll(path, [](const fs::directory_entry& entry) { return entry.is_regular_file(); });
 }
 
-// "Res" is replaced in the names of the folder and its contents, but not in the path that leads to it.
+// Replaces "Res" by "Res1" in the names of the folder and its contents, but not in the path of its parent folder.
 bool StartEncryptWithPath(const std::string& path) {
   if (!fs::exists(path)) return false;
   const fs::path parent = fs::path(path).parent_path();

@@ -4,7 +4,7 @@
 
 #include "engine/engine.h"
 
-// Add this to the node that has the effect. To await a single effect, write co_await sparks->Play().
+// Calls back when its node's particle effect has ended. To await a single effect, write co_await sparks->Play().
 class OnParticlePlayOver : public Component {
  public:
   OnParticlePlayOver();

@@ -12,7 +12,7 @@
 namespace ThreadManager {
 
 using engine::IsMainThread;
-// Runs at once on the main thread; called from another thread, at the end of the next frame.
+// Runs the action on the main thread: at once if called there, otherwise at the end of the next frame.
 void MainThread(std::function<void()> action);
 void MainThread(HostedSequence sequence);
 void DealyCall(Seconds time, std::function<void()> action);

@@ -35,7 +35,7 @@ template <class T> T Random(const std::vector<T>& values, const std::vector<floa
 }
 std::vector<float> Clamp01(std::vector<float> weights);  // normalizes the weights so that their sum is 1
 
-// checkOrigin: no item keeps its place, if such an order exists.
+// With checkOrigin, no item keeps its place if that is possible.
 template <class T> std::vector<T> Shuffle(std::vector<T> positions, bool checkOrigin) {
   if (checkOrigin) engine::Random::ShuffleAll(positions);
   else engine::Random::Shuffle(positions);

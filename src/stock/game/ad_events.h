@@ -6,7 +6,7 @@
 
 namespace QZCommon::DotEvent {
 
-// `reason` is the name of the ad's placement.
+// `place` and `reason` are names of ad placements.
 void RewardVideoNotReady(std::string_view place);
 void StartIntVideo(std::string_view reason);
 void FinishIntVideo(std::string_view reason);

@@ -6,8 +6,8 @@ namespace CameraHelper {
 
 namespace {
 
-// Moves the camera along one axis to the offset `there` from its position, to the offset `back`, and home; then along
-// the same path in reverse.
+// Moves the camera along one axis: to the offset `there` from its position, to the offset `back`, and to its position
+// again. Then repeats this path in reverse.
 void Shake(float Vec::* axis, float there, float back, Seconds time) {
   Ref<Camera> camera = MainCamera();
   Vec home = camera.LocalPosition(), first = home, second = home;

@@ -19,7 +19,7 @@ class CalledTowel : public TowelToolDragScript {
   Callback<> FinishedCallback;  // called when all spots are wiped
 
   Awaitable Init(Callback<> finished, Callback<> moveInCallback);  // flies in from half a screen beyond the edge
-  // Flies in from `away`, or appears at its rest position if toolAnimation is false
+  // Flies in from the position `away`, or appears at its rest position if toolAnimation is false
   Awaitable Init(Callback<> finished, Callback<> moveInCallback, bool toolAnimation);
 
  private:

@@ -2,7 +2,7 @@
 
 namespace {
 
-// Shaver, shampoo, brush and shower, which keep their rotation. No level uses them.
+// Picks up the shaver, shampoo, brush or shower without rotating it. No level uses this component.
 struct CatBathToolDragScript : CatCleanToolDragScript {
   CatBathToolDragScript() {
     takes = {"TiMaoDao", "XiFaShui", "PaoMoShua", "HuaSa"};

@@ -6,7 +6,7 @@ namespace {
 
 constexpr const char* name = "FixEyeshadowPaletteCatByStep";
 
-// These rules need the untouched picture, so the fixture replaces the level that has already begun.
+// InLevel starts the level with its usual rules. This fixture creates the scene again, and runs the rules under test.
 struct CatPaletteWithChoice : InLevel {
   CatPaletteWithChoice() : InLevel(name) {
     level.Get<BaseController>().Remove();

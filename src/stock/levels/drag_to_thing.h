@@ -11,7 +11,7 @@ class BaseDragScript : public Tool {
   std::string hitLayer = FromScene("hitLayer", "");   // object layer of the surfaces; empty: all layers
   float minDistance = FromScene("minDistance", 100);  // distance to the target that counts as reached, in screen pixels
   bool UseHitPos = FromScene("UseHitPos", true);      // slides along surfaces
-  // Keeps the finger's 3D position at the object's first depth
+  // Drags at the depth that the object had at first, even if its z has changed
   bool UseStableCameraZ = FromScene("UseStableCameraZ", false);
   bool needAutoMoveToTarget = FromScene("needAutoMoveToTarget", true);
   bool canTouchAfterTarget = FromScene("canTouchAfterTarget", false);

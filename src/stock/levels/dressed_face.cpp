@@ -6,7 +6,8 @@
 
 namespace {
 
-// Parses the last `count` numbers of a name with exactly `fields` fields, or at least as many if mayHaveMore.
+// Parses the last `count` numbers of a name. Returns nothing if the name doesn't have `fields` fields, separated by
+// "_". With mayHaveMore, more fields are allowed.
 std::vector<float> NumbersIn(std::string_view name, size_t count, size_t fields, bool mayHaveMore = false) {
   name = name.substr(0, name.find('.'));
   size_t has = std::ranges::count(name, '_') + 1;

@@ -18,8 +18,8 @@ class DressedModelInfoScript : public Base2dModelInfoScript {
   Node CreateImage(std::string_view path, Node obj, std::string imgName, Rect, Laying);  // scaled to fill the rectangle
   Node CreateImageSupportFlip(std::string_view path, Node obj, std::string imgName, Rect, Laying);  // can be peeled off
 
-  // ---- Positions encoded in image names, like "lash_10_30_20_60.png". If a field isn't a number, the result is the
-  // default.
+  // ---- Positions encoded in image names, like "lash_10_30_20_60.png". If a field isn't a number, the functions return
+  // a default.
   static Rect GetRectWithName(std::string_view imgName);
   static Vec GetEarringFixPos(std::string_view imgName);
   static Vec GetNecklaceFixPos(std::string_view imgName);

@@ -33,7 +33,8 @@ struct CreateEyebrowMaskTextureScript : Component {
   MergedTexture finalTexture;
 };
 
-// Two textures, each with a smaller second image, which may be mirrored or drawn alone.
+// Two textures, each merged from a main image and a smaller second one. The second image may be mirrored, or drawn
+// alone.
 struct MergeTextureDiffSizeScript : Component {
   void DoMergeFirstLayerTextureAction(float x, float y, float width, float height, bool isMirror, bool isUseMainTex) {
     finalTexture.Merge(isUseMainTex ? mainTex : nullptr, secondTex, {x, y, width, height}, isMirror);

@@ -42,7 +42,7 @@ struct ParObjCloneScript : Component {
 };
 COMPONENT(ParObjCloneScript);
 
-// Floats until the node has sunk below startMoveY. Then it gets a push, and falls.
+// Disables the node's gravity until it has sunk below startMoveY. Then pushes the node, and lets it fall.
 struct InitialParameter : Component {
   Vec forceDirection_ = FromScene("forceDirection", Vec());
   float forceAmount_ = FromScene("forceAmount", 10), torqueAmount_ = FromScene("torqueAmount", 0);

@@ -5,8 +5,8 @@
 
 #include "levels/toolkit/touch/finger_follower.h"
 
-// Detects that two fingers move closer together. Each callback is called once. "Down" is the press of the second
-// finger.
+// Detects that two fingers move closer together. Each callback is called once. The "down" callback is called when the
+// second finger is pressed.
 class ToolPinchScript : public FingerFollower {
  public:
   Callback<> TouchMoveCallback;

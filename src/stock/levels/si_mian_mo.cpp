@@ -6,7 +6,7 @@ namespace {
 
 struct SiMianMoController : BaseController {
   Ref<FlipScript> mask_ = Child("Mask");
-  std::optional<SvgShapeModel> heiTouSvgModel;  // the mask's outline, after loadSvgShapeModel
+  std::optional<SvgShapeModel> heiTouSvgModel;  // the mask's outline; set by loadSvgShapeModel
 
   Sequence Play() override {
     mask_->Speed = 2;

@@ -37,8 +37,8 @@ class MeshChangeDemo : public Component {
   float distance = FromScene("distance", 0.1f);  // radius of a press
   float uniformScaleRate = FromScene("uniformScaleRate", 0.f);
 
-  // Centres of the soft areas, in local space. If there are none, the area around mouthCenterPosition is soft, which is
-  // in world space.
+  // Centres of the soft areas, in local space. If the list is empty, the area around mouthCenterPosition, a point in
+  // world space, is soft.
   std::vector<Vec> centerPosition = FromScene("centerPosition", std::vector<Vec>());
   Vec mouthCenterPosition = FromScene("mouthCenterPosition", Vec());
   float radius = FromScene("radius", 0.f), height = FromScene("height", 0.f);

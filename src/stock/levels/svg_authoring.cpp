@@ -24,7 +24,7 @@ const std::map<std::string, Rect Helper::*> masks = {{"maskleft", &Helper::leftM
                                                      {"bg", &Helper::bgRect}};
 
 struct Part {
-  std::string word;  // occurs in the names of its shapes
+  std::string word;  // occurs in the names of this part's shapes
   Helper::Steps Helper::*steps, Helper::*earlySteps;
   Helper::Models Helper::* earlyRects;
   Helper::Models models, earlyModels;

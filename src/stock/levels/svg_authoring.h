@@ -5,7 +5,7 @@
 #include "levels/toolkit/guide/dotted_lines.h"
 #include "stock/levels/named_shapes.h"
 
-// Passes on the text of a packaged file. Logs an error if the file is missing or its path leaves the package.
+// Calls back with the text of a packaged file. Logs an error if the file is missing or its path leaves the package.
 void LoadSVG(const std::string& fileName, const Callback<std::string>& callback);
 
 namespace Test::Custom {
@@ -15,7 +15,7 @@ struct MakeupSVGHelper {
   using Steps = SvgHelper::SvgShapeGroups;
   using Models = std::vector<SvgShapeModel>;
 
-  std::vector<std::string> errorNameList;  // ids that contain "_", which isn't a separator
+  std::vector<std::string> errorNameList;  // invalid ids: they contain "_", which isn't a separator
   Steps leftSvgShapeModelList, rightSvgShapeModelList, cheekSvgShapeModelList, lipsSvgShapeModelList;
   Steps leftZSWSvgShapeModelList, rightZSWSvgShapeModelList, cheekZSWSvgShapeModelList, lipsZSWSvgShapeModelList;
   Models zswRectLeftShapeModelList, zswRectRightShapeModelList, zswRectCheekShapeModelList, zswRectLipsShapeModelList;

@@ -20,7 +20,7 @@ class defendBallon : public Component {
   Course course_;
 };
 
-Sequence StopGame(BlockColliderScript& piece);  // ends the piece's game after 2.5 seconds
+Sequence StopGame(BlockColliderScript& piece);  // calls the piece's FinishGame after 2.5 seconds
 
 }  // namespace RiseUp
 #endif

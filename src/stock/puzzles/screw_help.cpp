@@ -31,7 +31,7 @@ std::vector<ScrewHelp::ConnectData> ScrewHelp::ConnectBars(Ref<Screw> screw) {
   return connects;
 }
 
-// Also updates bars that only lose this screw, as they may swing again.
+// Replaces the screw's connections. Also updates bars that are no longer held by this screw, as they may swing again.
 void ScrewHelp::Reconnect(Ref<Screw> screw, const std::vector<ConnectData>& connects) {
   std::vector<ConnectData> touched = ConnectBars(screw);
   screw->ClearAllJoint(false);

@@ -34,7 +34,7 @@ struct IAutoBindRuleHelper {
 struct DefaultAutoBindRuleHelper : IAutoBindRuleHelper {
   // Also accepts several prefixes: "m_btn_m_img_Close"
   bool IsValidBind(Node thing, Names& fields, Names& kinds) const override;
-  // The whole name becomes the field
+  // The whole name becomes the field's name
   bool IsValidBindAllowUnderline(Node thing, Names& fields, Names& kinds) const override;
 };
 

@@ -9,8 +9,8 @@ using inside::Object;
 
 // ---- Lists
 
-// A list with an elastic end counts as pulled when it is more than 30 pixels beyond that end; a list without one, when
-// it is exactly at its end.
+// Returns true if the list is more than 30 pixels beyond its end. Exactly at the end also counts, as a list without an
+// elastic end can't go further.
 bool ScrollViewHelper::IsPulled() const {
   constexpr float far = 30;
   return ScrollOffset() == length_ || ScrollOffset() > length_ + far;
@@ -55,7 +55,7 @@ void ImageGradient::Show(std::vector<Key> keys, float angle) {
   angle_ = angle;
 }
 
-// Colours are linear between two keys, so the band between two keys is drawn as one polygon.
+// Draws the band between two keys as one polygon, as colours change linearly between keys.
 void ImageGradient::Draw(const DrawStyle& look) {
   Object& thing = Object::Must(object);
   if (!thing.sprite || keys_.empty()) return;

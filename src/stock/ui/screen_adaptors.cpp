@@ -7,8 +7,8 @@ using inside::Object;
 
 namespace {
 
-// For nodes that are stretched over their parent: keeps the frame's size along one axis, away from the edge to which
-// the node is anchored.
+// Resizes the frame of a node that is stretched over its parent, to make up for the scale `by`: in height if the pivot
+// is at the upper edge, in width if it is at the left edge or in the middle.
 void KeepStretchedFrame(Ref<ScreenRect> area, Vec scale, float by) {
   Rect inside = area->Inside();
   Vec pivot(-inside.x / inside.width, -inside.y / inside.height);

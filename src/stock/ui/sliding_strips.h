@@ -4,7 +4,7 @@
 
 #include "ui/widgets/select_widgets.h"
 
-void ShowView(Ref<NormalSelectWidget>);  // slides in, to the offset of the strip's IOSAdaptorHelper
+void ShowView(Ref<NormalSelectWidget>);  // slides in to the offset that the strip's IOSAdaptorHelper returns
 void hideView(Ref<NormalSelectWidget>);  // slides out
 inline void UnLoad(Ref<NormalSelectWidget> strip) { hideView(strip); }
 inline void UnLoadSelectWidget(Node screen) {

@@ -8,8 +8,8 @@ namespace {
 
 using enum GameCategoryEnum;
 
-// What the screen shows for a category. The puzzles listed here stay visible behind some praise; all other levels are
-// covered by a background with a frame.
+// What the screen shows for a category. The finished puzzle stays visible for the categories in `decorations`; all
+// other levels are covered by a background with a frame.
 struct Decoration {
   GameCategoryEnum category;
   bool wellDone = false, title = false, badge = false, isPanelClear = true, isFramed = false;
