@@ -98,7 +98,7 @@ class Brush : public Component {
   std::shared_ptr<const inside::Shape> stampShape_;
   std::optional<Vec> last_;
   int finger_ = 0;    // index of the finger that painted last
-  float rubbed_ = 0;  // distance moved since the last stroke that also rubbed, in brush radii
+  float rubbed_ = 0;  // distance moved since Stroke::rub was last applied, in brush radii
 };
 
 }  // namespace engine

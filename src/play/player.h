@@ -126,7 +126,7 @@ class Player {
 
   const Script& script_;
   Hand& hand_;
-  Haste haste_, hasteOfLine_;  // hasteOfLine_: for the current line; off if the line has to aim
+  Haste haste_, hasteOfLine_;  // hasteOfLine_: haste_, but off if the current line needs care (see Aims in player.cpp)
   std::vector<std::string> words_;
   std::optional<Vec> place_;  // where the node that Ready has returned can be touched
   int calls_ = 0;

@@ -1,7 +1,7 @@
 // A simulated second hand that disturbs the player. Its thumb rests at the edges of the screen. Its forefinger taps,
-// drags and flicks nodes, often to an edge, and presses the buttons over the level: settings, album, hint and skip. It
-// closes the screens that it has opened after a while, and ads sometimes too early. The same seed gives the same
-// touches.
+// drags and flicks nodes, often to an edge, and presses the buttons over the level: settings, album, hint and skip.
+// After a while it closes the screens that it has opened, and it closes some ads before they end. The same seed gives
+// the same touches.
 #ifndef PLAY_SECOND_HAND_H
 #define PLAY_SECOND_HAND_H
 

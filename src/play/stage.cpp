@@ -81,8 +81,8 @@ std::vector<Ref<Collider>> CollidersOf(Node thing) {
   return colliders;
 }
 
-// The colliders at a point, without the invisible walls of 3D levels, which cover nothing. Those in `meant` are always
-// included.
+// The colliders at a point, without the invisible walls of 3D levels, which cover nothing. Only walls that are in
+// `meant` are kept.
 std::vector<Ref<Collider>> HitsAt(Vec point, const std::vector<Ref<Collider>>& meant = {}) {
   std::vector<Ref<Collider>> hits = CollidersAt(point);
   std::erase_if(hits, [&](Ref<Collider> hit) {

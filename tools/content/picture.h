@@ -8,7 +8,8 @@
 //   <g data-like="marks"/>      contains everything in marks.svg; the node's pivot is the middle of that canvas
 //   <defs data-like="interface"/>  imports the definitions of interface.svg: href="#greenBig", fill="url(#cream)"
 //   <defs><g data-like="Jewelry"/></defs>  imports all of Jewelry.svg, with its name as a prefix: href="#Jewelry/Crown"
-//   <g data-cut="#vase">        each element in it becomes a piece of that drawing, cut out by its first shape
+//   <g data-cut="#vase">        each child with an id is a part of the drawing #vase: the part inside the child or, if
+//                               the child is a group, inside its first shape
 #ifndef CONTENT_PICTURE_H
 #define CONTENT_PICTURE_H
 

@@ -130,7 +130,7 @@ Sound Pluck(float pitch, float length, float softness) {
     wave[i] = value;
     float average = loss * (value + last) / 2;
     last = value;
-    out = between * (average - out) + in;  // all-pass filter: tunes the string between two whole samples
+    out = between * (average - out) + in;  // all-pass filter: delays by `rest`, a fraction of a sample, for exact pitch
     in = average;
     value = out;
   }

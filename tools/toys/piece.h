@@ -28,7 +28,7 @@ class Shape {
   Action action = Action::Add;
   std::optional<Paint> paint;  // empty: the surface keeps its paint
   float melt = 0;              // width of the fillet where it meets the other shapes
-  float soft = 0;              // distance over which its paint fades
+  float soft = 0;              // the paint fades from this far inside the shape to this far outside; 0: a sharp edge
 
  private:
   Form form_;

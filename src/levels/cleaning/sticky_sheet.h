@@ -15,7 +15,7 @@ class StickySheet : public Component {
   int mostHairs_ = FromScene("mostHairs", 60);
   float bandHeight_ = FromScene("bandHeight", 1.23), bandMiddle_ = FromScene("bandMiddle", 1.52);
   float highest_ = FromScene("highest", 3);
-  bool scatters_ = FromScene("scatters", false);  // hairs stick anywhere on the sheet, not only right beside the band
+  bool scatters_ = FromScene("scatters", false);  // hairs stick anywhere outside the band, not only right beside it
   float scrolled_ = 0;
 };
 

@@ -32,7 +32,8 @@ class AutoRotateScript : public Component {
   float speed_ = FromScene("speed", -40);  // degrees per second
 };
 
-// Sets a node's layer and draw order. It is for nodes created at run time; scene files set "layer" and "order" instead.
+// Sets a node's layer and draw order from the scene's settings "RenderSortingLayer" and "MyOrder". A SortOrder that is
+// added at run time has no settings: it resets the node to Layer::Default and order 0.
 class SortOrder : public Component {
   void BeforeFirstFrame() override;
   Layer layer_ = FromScene("RenderSortingLayer", Layer::Default);

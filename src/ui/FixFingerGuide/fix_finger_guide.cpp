@@ -61,7 +61,8 @@ void FixFingerGuide::Init(const ViewArguments& data) {
 
 Node FixFingerGuide::GuideOf(GuideStep step) {
   if (!IsStep(step)) return {};
-  if (step == GuideStep::SwipeFingerGuideBlack) step = GuideStep::SwipeFingerGuide;  // the same hand, drawn dark
+  // Both steps use the same hand. UpdateFixFingerGuide shows it dark for SwipeFingerGuideBlack.
+  if (step == GuideStep::SwipeFingerGuideBlack) step = GuideStep::SwipeFingerGuide;
   for (auto [made, guide] : guides_)
     if (made == step) return guide;
 

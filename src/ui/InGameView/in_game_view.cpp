@@ -206,7 +206,7 @@ void InGameView::ShowAlbum(std::string view) {
   album_.Show();
 }
 
-// The game is paused while an album of vases or toys is open.
+// Pauses the game while the album of vases or pop toys is open, but not for the claw machine's album of dolls.
 void InGameView::OnAlbum() {
   if (albumView_ == "CatchDollAlbumView") {
     ViewController::ShowView(albumView_);

@@ -55,7 +55,7 @@ struct BlainManager : BookwormLevel {
   Ref<Spots> pimples_ = Child("Pimples");
   Node pimple_ = Child("Pimple");
   Ref<Tool> needle_ = Child("Needle"), hand_ = Child("Pincher");
-  bool needsHint_ = false;  // no hand has shown yet how to pinch a big pimple in this area
+  bool needsHint_ = false;  // the guide that shows how to pinch a big pimple hasn't appeared yet in this area
   Ref<Puppet> packet_ = Child("Packet");
   Ref<Tool> pad_ = Child("Pad");
 

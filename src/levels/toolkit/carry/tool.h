@@ -73,9 +73,9 @@ class Tool : public FingerFollower {
   Answer<int> BringToOneOf(std::vector<Vec> places, Arrival);
 
   // Waits until the tool has touched each child of the group, at most one per movement, and calls `touched` for each. A
-  // child is touched when the tool's tip is in a rectangle around the child, as large as the tool's image. With a
-  // `reach`, the rectangle is as large as the child's image, but at least that wide and high, and the tool's own
-  // position counts as well as its tip.
+  // child is touched when the tool's tip is in a rectangle around the child. The rectangle is as large as the tool's
+  // image or, if `reach` isn't 0, as the child's image, but at least `reach` wide and high. With a `reach`, it is also
+  // enough if the tool's own position is in the rectangle.
   Sequence TouchAll(Node group, Callback<Node> touched, float reach = 0);
 
   // For everything else, begin the tool's turn, and check the tool after each movement:

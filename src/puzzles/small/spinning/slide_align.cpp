@@ -1,4 +1,4 @@
-// The player turns round objects until their paint lines up: the halves of nesting dolls, and a cow on four bottles.
+// The player rotates objects until their paint lines up: the halves of nesting dolls, or a cow across four bottles.
 #include "levels/toolkit/guide/reminder.h"
 #include "puzzles/small/spinning/endless_strip.h"
 
