@@ -211,7 +211,7 @@ TEST_F(ScreensTest, ASecondFingerOpensNothingBehindWhatTheFirstHasOpened) {
 }
 
 TEST_F(ScreensTest, EachToastHasItsTime) {
-  UIExtension::OpenToast({.Msg = "First", .Time = 0s});  // 0 s means the default of 1.7 s
+  UIExtension::OpenToast({.Msg = "First", .Time = 0s});  // 0 s means the default of 2 s: the toast is open for 1.7 s
   Frames(60);
   UIExtension::OpenToast({.Msg = "Second"});
   Frames(50);

@@ -74,7 +74,7 @@ struct QZVSwitcherConfig {
   int PlayAdsMoreThanSeconds = 60;
   int UseNewHomeViewAfterLevelN = 100;
 
-  float PetStatusReduceRate = 0.7f;  // factor for how fast pets get hungry, thirsty and dirty
+  float PetStatusReduceRate = 0.7f;  // factor for how fast pets get hungry, thirsty and dirty, and lose closeness
   bool CompleteViewShowPetBtn = false;
   float LevelTimeRatio = 1, ReviveTimeRatio = 0.1f;  // countdown and extra time, as fractions of the level's time
   bool OpenCalmoCountdownFeature = true;

@@ -22,8 +22,8 @@ template <class D> struct Setting;
 // begin the next.
 struct EarlyFingers {
   std::uint64_t afterCount = 0;  // only fingers that went down after FingersSoFar() returned this number
-  // Also reports resting fingers that went down on a collider. Each touch then begins where the finger went down; if
-  // the collider has moved since, that point has moved with it.
+  // Also reports fingers that went down on a collider and haven't moved yet. Each touch then begins where the finger
+  // went down. If the collider has moved since, the touch begins at the same spot of the collider, where that is now.
   bool takeThings = false;
   bool takeUsed = false;  // reports used touches, too
 };

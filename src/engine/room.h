@@ -55,7 +55,8 @@ class FacesCamera : public Component {
 };
 
 // Shines along the z axis of its node. Only the newest visible light counts; without any, light comes from the top
-// left. Colour and intensity only tint the toys' shading, which never gets dark or grey.
+// left. `color` slightly tints the lit side of toys, and `intensity` slightly changes the contrast between their lit
+// and their shaded side.
 class Light : public Component {
  public:
   Light();

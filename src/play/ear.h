@@ -16,7 +16,8 @@ std::string Clock(int frame);  // a frame number as "12.3 s"
 
 class Ear {
  public:
-  static constexpr float tooLoud = -12;  // in LUFS; louder levels startle players. Most levels never reach -17
+  // Limit for the loudest moment of a game level, in LUFS: louder ones startle players
+  static constexpr float tooLoud = -12;
 
   Ear();                                      // create it before the first sound
   void HearFrame();                           // call it after each frame

@@ -8,7 +8,7 @@ namespace jigsaws {
 using namespace Jigsaw;
 using engine::Vec;
 
-// Most pieces get two tabs and two blanks, as in a real jigsaw.
+// Inner pieces get two tabs and two blanks, but one joint in five is reversed.
 SizeData Cut(int side, int number) {
   std::mt19937 chance(side + 100 * number);
   std::vector<Rims> rims(side * side);

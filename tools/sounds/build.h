@@ -12,8 +12,9 @@ namespace sounds {
 
 Book ReadAll(const std::filesystem::path& folder);
 
-// Remakes the sounds whose recipes have changed. Returns false if there were errors, which are written to `told`; all
-// other sounds are still made.
+// Remakes the sounds whose recipes have changed. If a sound can't be made, writes the reason to `told`, makes the
+// others, and returns false. If a recipe file can't be read or has a syntax error, throws std::runtime_error and makes
+// no sound.
 bool Build(const std::filesystem::path& package, const std::filesystem::path& folder, std::ostream& told,
            const cache::Cache& = cache::Cache());
 

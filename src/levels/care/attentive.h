@@ -4,8 +4,8 @@
 
 #include "game/level.h"
 
-// Attach it to a Puppet whose scene inherits animal_motions.json ("like"). That file also makes the animal's pupils
-// watch the finger.
+// Attach it to a Puppet. The scene's file must contain "like": "animal_motions", which adds the clip for Enjoy, and
+// makes the animal's pupils watch the finger.
 class Attentive : public Component {
  public:
   void Enjoy();  // shuts its eyes and leans towards the hand, while its current clip goes on

@@ -36,11 +36,10 @@ struct Board {
   // The cells from `start` to another endpoint; empty if they aren't connected.
   Path CheckLink(const HexEndpoint& start, bool printLog = false) const;
 
-  // Moves about `n` tiles to their places, and fixes them. `displaced` is the tile that was in that place before; it
-  // may be `tile` itself.
   struct Tip {
-    int tile, displaced;
+    int tile, displaced;  // the tile that was moved, and the one that was in its place before; may be the same tile
   };
+  // Moves about `n` tiles to their places, turns them upright and fixes them. Returns what it has moved.
   std::vector<Tip> Tips(int n);
   int TipSize() const;  // from 1 to 3, at random; larger boards get larger hints
 

@@ -105,8 +105,8 @@ ExchangeScroll::Cell ExchangeScroll::CellAt(Vec screenPoint) const {
 
 // ---- Cells outside the row
 
-// The tray takes a piece when the lower part of the piece is over the tray. The finger must be low enough, too, or the
-// cell would leave the row again at once.
+// The tray takes a piece when the lower part of the piece is over the tray. The finger must be low enough, too: the
+// piece then follows the finger, and would go straight back to the board if the finger were above the tray.
 bool ExchangeScroll::ShowItem(Ref<PieceItem> piece, const Finger& finger) {
   const Vec low = OnScreens(MainCamera()->ToScreen(piece.ToWorld({0, -0.2f * localWidth})));
   if (!CanDrag() || !TakesTouchAt(low) || IsAboveRow(OnScreens(finger.position))) return false;

@@ -118,8 +118,8 @@ class PieItem : public Component {
     if (isHeld) body_->SetVelocity(Vec());
   }
 
-  // Restricts how the body moves. A piece that has been dropped moves freely. Before its first touch, a piece may only
-  // rotate if it is of wood, and only until Settle.
+  // Restricts how the body moves. A held piece can't rotate, and a dropped one moves freely. Before its first touch, a
+  // piece can rotate only if it is of wood; after Settle, it can only fall straight down.
   void HoldUpright() {
     body_->Freeze({.x = hasSettled_ && !wasHeld_, .turn = isHeld_ || (!wasHeld_ && (hasSettled_ || !isWood_))});
   }

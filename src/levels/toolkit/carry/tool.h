@@ -103,7 +103,7 @@ class Tool : public FingerFollower {
 
   bool HasReached(Vec place, const Arrival&) const;
 
-  void StandAt(Vec place);  // shows the tool there, at the angle of its rest position
+  void StandAt(Vec place);  // shows the tool there; a tool that `leans` gets the angle of its rest position
   void LeanAsAtRest();
   Tween Fly(Vec place);  // keeps the present angle
   Tween FlyIn();

@@ -4,8 +4,8 @@
 
 #include "engine/engine.h"
 
-// Attach it to the level. It moves two walls to just outside the left and right edges of the screen. The walls are as
-// thick as their box colliders.
+// Attach it to the level. It moves the nodes "LeftWall" and "RightWall" to just outside the left and right edges of the
+// screen. Both need a box collider. The settings "leftWall" and "rightWall" can name other nodes.
 //   "SideColliderAdapter": {}, "LeftWall, RightWall": { "BoxCollider": { "size": [6, 60] } }
 class SideColliderAdapter : public Component {
  public:

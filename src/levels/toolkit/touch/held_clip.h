@@ -14,7 +14,8 @@ struct Holding {
   Callback<> onPull;
 };
 
-// Attach it to the node with the Puppet. The clip is paused until a finger presses anywhere on the scene.
+// Attach it to the node with the Puppet. The clip plays while a finger is down anywhere on the scene, and pauses when
+// all fingers are lifted. After a pull downwards it plays to its end.
 //   Ref<HeldClip> hold_ = Child("Cat");
 //   co_await hold_->Play("dries", {.guide = ShowFingerGuideView(), .sound = "dryer"});
 class HeldClip : public ToolPullScript {
