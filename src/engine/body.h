@@ -51,8 +51,8 @@ class Body : public Component {
   void SetDrag(float drag, float spinDrag);
   void Freeze(FrozenAxes);  // {.turn = true} prevents rotation; {} unfreezes all axes
 
-  // Keeps the body's origin inside this rectangle in world space, whatever hits the body; {} removes the limit. Has no
-  // effect while the body's colliders are disabled.
+  // Keeps a dynamic body's origin inside this rectangle in world space, whatever hits the body. A body that is already
+  // outside isn't pulled in. {} removes the limit. Has no effect while the body's colliders are disabled.
   void KeepWithin(std::optional<Rect>);
 
   Vec Velocity() const;  // in units per second
@@ -77,8 +77,8 @@ class Body : public Component {
   void Wake();
   bool IsAtRest() const;  // it is asleep: nothing has moved it for a while
 
-  // For use in WhenMet and WhileMet: the points at which the body touches this collider. Empty if they don't touch, or
-  // if one of the touching colliders is a trigger.
+  // For use in WhenMet and WhileMet: the points at which the body touches this collider. Empty if they don't touch, if
+  // one of the touching colliders is a trigger, or if neither belongs to a dynamic body.
   std::vector<Impact> ImpactsWith(Ref<Collider>) const;
 
  private:

@@ -98,7 +98,7 @@ class PolygonCollider : public Collider {
 };
 
 // Limits the results of the queries below: CollidersAt(point, {.objectLayer = "Toys"}). CollidersAt and
-// CollidersAtWorldPoint return the topmost collider first.
+// CollidersAtWorldPoint return the topmost collider first. CollidersAt also returns 3D colliders, after all 2D ones.
 struct HitFilter {
   std::string_view objectLayer = {};
   std::string_view nameContains = {};
@@ -119,8 +119,8 @@ std::vector<Ref<Collider>> CollidersNear(Vec worldPoint, float radius, HitFilter
 std::vector<Ref<Collider>> CollidersTouching(Ref<Collider>, HitFilter = {});
 
 // Returns the hit node that the player sees at this point, as a collider may be larger than its image: the first one
-// with a visible pixel there. Returns the topmost node if none has a visible pixel, or if the topmost collider lies
-// completely within the bounds of the visible node's collider.
+// that has a visible pixel there, or no image at all. Returns the topmost node if there is no such node, or if the
+// topmost collider lies completely within the bounds of the visible node's collider.
 Node FirstVisible(const std::vector<Ref<Collider>>& hits, Vec screenPoint);
 
 // A collider in the way of a ray or, if a radius is given, of a moving circle or ball. The queries return the nearest

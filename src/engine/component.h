@@ -23,7 +23,8 @@ template <class D> struct Setting;
 struct EarlyFingers {
   std::uint64_t afterCount = 0;  // only fingers that went down after FingersSoFar() returned this number
   // Also reports fingers that went down on a collider and haven't moved yet. Each touch then begins where the finger
-  // went down. If the collider has moved since, the touch begins at the same spot of the collider, where that is now.
+  // went down. If the collider has moved since, the touch begins at the same spot of the collider, where that is now;
+  // if the collider's node is hidden by now, the touch isn't reported.
   bool takeThings = false;
   bool takeUsed = false;  // reports used touches, too
 };
@@ -36,8 +37,8 @@ class Component {
 
   const Node object;  // the node that the component is attached to
 
-  // A disabled component gets none of the calls below; a disabled collider has no effect, and a disabled button does
-  // nothing.
+  // A disabled component gets no updates, touches or contacts; a disabled collider has no effect, and a disabled button
+  // does nothing.
   void SetEnabled(bool);
   bool IsEnabled() const { return isEnabled_; }
   void EnableTouchInput(EarlyFingers = {});
@@ -56,7 +57,8 @@ class Component {
   // Calls the function after a delay, unless the component is destroyed or the returned handle is stopped before that
   Awaitable After(Seconds, std::function<void()>) const;
 
-  // Called by the engine while the component is enabled and its node is visible
+  // Called by the engine while the component is enabled and its node is visible. While the game is paused, EveryFrame
+  // and AfterMoves get a time of 0.
   virtual void BeforeFirstFrame() {}
   virtual void EveryFrame(Seconds);
   virtual void EveryPhysicsStep(Seconds);
@@ -77,7 +79,7 @@ class Component {
   // Another collider has touched a collider of this node, or a collider that belongs to this node's body. Contacts are
   // reported even if neither node has a body.
   virtual void WhenMet(Ref<Collider>) {}
-  virtual void WhileMet(Ref<Collider>) {}  // in every physics step while they touch
+  virtual void WhileMet(Ref<Collider>) {}  // in every further physics step while they touch
   virtual void WhenParted(Ref<Collider>) {}
 
   // Touches, once EnableTouchInput has been called. The component follows one finger at a time. If that finger is
@@ -92,7 +94,8 @@ class Component {
   // once
   void IgnoreFinger();
   void UseFinger();  // for use in these functions: marks the current touch as used, see EarlyFingers
-  // For use in these functions: follows another finger that is moving, and returns it. Empty if there is none.
+  // For use in these functions: follows another finger that is moving, and returns it, without calling HandleFingerUp
+  // and HandleFingerDown. Empty if there is none.
   std::optional<Finger> FollowMovingFinger(const Finger& from);
 
  private:

@@ -91,8 +91,8 @@ class TextInput : public Widget {
   Callback<> changed_;
 };
 
-// A tap opens the child "Options", in which each option is a copy of the child "Option". The child "Text" shows the
-// chosen option.
+// A tap opens or closes the child "Options", in which each option is a copy of the child "Option". The child "Text"
+// shows the chosen option.
 class DropDown : public Widget {
  public:
   DropDown();
@@ -111,7 +111,7 @@ class DropDown : public Widget {
 };
 
 // Base class of Row, Column and Grid. Arranges the visible children, and again whenever one is added, removed or
-// resized. To open a gap smoothly in a centred row, let the size of an empty child grow.
+// resized; their scale is ignored. To open a gap smoothly in a centred row, let the size of an empty child grow.
 class ChildLayout : public Component {
  public:
   ChildLayout();

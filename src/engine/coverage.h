@@ -17,8 +17,8 @@ struct Stroke;
 void UseBrushes();
 }  // namespace inside
 
-// An image that brushes wipe away or paint in. By default, all visible nodes with a Brush work on it. A disabled layer
-// stays visible as it is, and brushes have no effect on it.
+// An image that brushes wipe away or paint in. By default, all visible nodes with a Brush work on it. While a layer is
+// disabled, its complete image is visible, and brushes have no effect on it.
 class CoverageLayer : public Drawable {
  public:
   CoverageLayer();
@@ -76,7 +76,7 @@ class Brush : public Component {
 
   void SetRadius(float radius) { radius_ = radius; }
   void SetHardness(float hardness) { hardness_ = hardness; }
-  // Prints this image instead of a round spot, in its original size and with the brush's rotation
+  // Prints this image instead of a round spot, with the rotation and scale of the brush's node
   void SetStamp(std::string_view picture);
 
  private:

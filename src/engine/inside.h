@@ -34,7 +34,7 @@ struct Promise {
     void await_resume() noexcept {}
   };
   Last final_suspend() noexcept { return {*this}; }
-  void unhandled_exception();  // logs the exception, and stops the coroutines that await this one
+  void unhandled_exception();  // logs the exception, and lets End() stop the coroutines that await this one
 
   template <class T> struct Wait {
     Promise& promise;

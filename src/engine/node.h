@@ -59,7 +59,8 @@ class Node {
   void SetAlpha(float) const;  // also affects all its children
   Tween FadeTo(float alpha, Seconds, Ease = {}) const;
   // Shows only what lies inside the image of the `shape` node or, if that node has no image, inside its collider. The
-  // shape node may be hidden. After several calls, only what lies inside all the shapes is visible.
+  // shape node may be hidden. After several calls, only what lies inside all the shapes is visible. Masks don't affect
+  // the node's children.
   void MaskInside(Node shape) const;
   void MaskOutside(Node shape) const;  // shows only what lies outside this shape
   void RemoveMasks() const;

@@ -28,7 +28,8 @@ class Particles : public Drawable {
   bool IsPlaying() const;  // particles are flying, or will be emitted
   void OnEnd(Callback<>);  // replaces the previous callback
 
-  // Apply to particles that are emitted from now on
+  // SetEffect removes all flying particles; call Play() to start the new effect. Colour and spread apply to particles
+  // that are emitted from now on.
   void SetEffect(std::string_view name);
   void SetColor(Color);
   void SetSpread(Vec size);  // particles start anywhere in a rectangle of this size

@@ -11,10 +11,10 @@ namespace inside {
 struct Sprite;
 }
 
-// An image that the player peels off: it folds back from the corner that is dragged inwards. Released early, it springs
-// back; dragged far enough, it comes off. The player grabs it by touching its collider or sliding a finger onto it or,
-// with "anywhere": true, from anywhere on the screen. A tap on the collider briefly lifts the nearest corner, to show
-// how it works. A disabled Peel can't be grabbed.
+// An image that the player peels off: it folds back from the corner that is dragged inwards. When the player releases
+// it, it springs back or, if it was dragged far enough, comes off. The player grabs it by touching its collider or
+// sliding a finger onto it or, with "anywhere": true, from anywhere on the screen. A tap on the collider briefly lifts
+// the nearest corner, to show how it works. A disabled Peel can't be grabbed.
 class Peel : public Drawable {
  public:
   enum class Corner { LeftTop, RightTop, LeftBottom, RightBottom };
@@ -25,7 +25,8 @@ class Peel : public Drawable {
   void SetSpeed(float speed) { speed_ = speed; }  // how fast the corner moves, relative to the finger
   void SetArea(Rect area) { area_ = area; }       // the part that folds, in local space; empty: the whole image
 
-  // A frozen sheet keeps its shape: fingers can neither grab, fold nor release it.
+  // A frozen sheet keeps its shape: fingers can't grab or fold it, and it doesn't spring back when the finger is
+  // lifted.
   void SetFrozen(bool isFrozen) { isFrozen_ = isFrozen; }
 
   // Moves the corner by this much from its rest position, in world space, until the player grabs it
@@ -68,7 +69,7 @@ class Peel : public Drawable {
   std::vector<Corner> barred_ = FromScene("barred", std::vector<Corner>());
   bool isTakenAnywhere_;
   bool isStrip_ = FromScene("isStrip", false);  // when it comes off, it folds almost vertically, like wallpaper
-  Seconds fade_;                                // how long the sheet takes to fade after it has come off
+  Seconds fade_;                                // duration of the fade, which begins when the sheet starts to come off
   // Image on the back of the sheet; empty: light paper through which the front is faintly visible
   std::shared_ptr<const inside::Sprite> back_;
 

@@ -21,10 +21,11 @@ bool DoPuppetsRest();
 // A clip can "move", "turn", "grow" and "fade" a part, and set whether it is "seen"; outside of a part, these words
 // apply to the whole puppet. All values are relative to the drawn pose, so the level may move and rotate the nodes,
 // too. The values of a list are spread evenly over the clip; in { "0.5": 15, "1.2": 0 }, each has its time in seconds.
-// "every": 3 repeats the motion every 3 seconds. Other settings of a clip:
-//   "ease": "Linear"         easing between two values; default: "InOutSine"
+// "every": 3 repeats the motion every 3 seconds, and spreads the values of a list over that time. "ease": "Linear" sets
+// the easing between two values (default: "InOutSine"). Both apply only to the motions in the same braces: each part
+// needs its own. Other settings of a clip:
 //   "tells": {"0.8": "hit"}  events with their times, for OnEvent
-//   "like": ["comes", "sad"] includes these earlier clips, and by default lasts as long as the first of them
+//   "like": ["comes", "sad"] includes the motions of these earlier clips, and by default lasts as long as the first
 // Next to "clips":
 //   "plays": "comes"         the clip that loops from the start
 //   "skins": ["Red", "Blue"] names of parts: SetSkin("Red") shows those named "Red", and hides the other ones
@@ -36,10 +37,10 @@ class Puppet : public Component {
 
   Awaitable Play(std::string_view clip);  // replaces the current clip, and stops the coroutines that await it
   void Play(std::string_view clip, Endless);
-  void SetSpeed(float);                     // for all clips: 0 pauses them, -1 plays them backwards
+  void SetSpeed(float);                     // for all clips except "always": 0 pauses them, -1 plays them backwards
   void SetClipSpeed(float, int track = 0);  // for one clip, until the next one starts on its track
   void GoTo(Seconds);                       // jumps to this time of the current clip, and plays on from there
-  void Reset();                             // stops all clips, and returns to the drawn pose
+  void Reset();                             // stops all clips except "always", and returns to the drawn pose
   void SetSkin(std::string_view name);
 
   // Plays a second clip at the same time, such as a wink while the puppet walks. Each of the tracks 1 to 4 can play one

@@ -49,9 +49,9 @@ class SoundPlayer {
   void Stop();  // also stops the clips that are played once
   bool IsPlaying() const { return isPlaying_; }
 
-  // The returned Awaitable ends when the clip is over, even if it couldn't be heard; without a clip, in the next frame.
-  // If the game is paused when the clip ends, coroutines of screens continue at once, and those of the level when the
-  // game goes on.
+  // The returned Awaitable ends after the clip's Length(), whatever the pitch, and even if the clip couldn't be heard;
+  // without a clip, in the next frame. If the game is paused at that time, coroutines of screens continue at once, and
+  // those of the level when the game goes on.
   Awaitable PlayOnce(SoundClip, float volume = 1);
 
   float Volume() const;

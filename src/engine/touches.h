@@ -39,7 +39,7 @@ Sequence Pinched();  // waits until two fingers move closer together
 // which it is lifted.
 std::vector<Finger> Fingers();
 std::vector<Finger> Fingers(int count);  // empty unless there are exactly `count`
-std::optional<Finger> ActingFinger();    // a swiping finger, else one that isn't resting, else the newest one
+std::optional<Finger> ActingFinger();    // a moving finger, else one that isn't resting, else the newest one
 std::vector<Finger> AllFingers();        // includes those that went down on a button
 std::uint64_t FingersSoFar();            // number of touches since the program started
 std::uint64_t LastUsedTouch();           // highest Finger::number for which a component has called UseFinger()

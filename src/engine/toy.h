@@ -43,8 +43,8 @@ class Toy : public Drawable {
   bool IsOutlined() const { return isOutlined_; }
   void SetCastsShadow(bool casts) { castsShadow_ = casts; }  // "castsShadow" in the scene
 
-  // Makes the toy lower and wider by this fraction (negative: taller), and lets it wobble back. Its foot stays in
-  // place. Physics isn't affected.
+  // Makes the toy lower by this fraction (negative: taller) and a little wider, and lets it wobble back. Its foot stays
+  // in place. Physics isn't affected.
   Tween Squash(float share, Seconds = 0.4s);
 
   // For the engine
@@ -65,7 +65,7 @@ class Toy : public Drawable {
   std::unique_ptr<draw::Cutout> cutout_;
 };
 
-// The nearest of these toys that is visible at a point of the screen; empty if there is none
+// The nearest of these toys at a point of the screen; empty if there is none
 Ref<Toy> ToySeenAt(Vec screenPoint, const std::vector<Ref<Toy>>& among);
 
 }  // namespace engine

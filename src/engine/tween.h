@@ -13,7 +13,7 @@ class Node;
 
 // An animated change, as MoveTo and similar functions return it. Options can be added at once or later, in any order:
 //   cloud_.MoveTo({.x = 5}, 2s).Delay(0.5s).ThereAndBack();
-// The change begins in the next frame, from the values of that moment.
+// The change begins when the engine next updates all tweens, from the values of that moment.
 class Tween : public Awaitable {
  public:
   using Awaitable::Awaitable;
@@ -31,7 +31,7 @@ class Tween : public Awaitable {
   Tween Eased(Ease) const;
   Tween Eased(std::vector<Vec> curve) const;  // points of {time, progress}, such as {{0, 0}, {0.3, 1.2}, {1, 1}}
 
-  // Values: only for tweens of a position, angles, scale or alpha
+  // Values. These options and AtSpeed are only for tweens of a position, angles, scale or alpha.
   Tween From(Axes) const;  // sets this start value immediately
   Tween From(float) const;
   Tween Relative() const;      // the target value is an offset from the start value
