@@ -16,7 +16,7 @@ namespace inside {
 
 namespace {
 
-// The component that is being created. Its constructor and its fields read their node and settings from here.
+// The component that is being created. The constructor of Component takes its node and settings from here.
 struct Making {
   Object* object = nullptr;
   Announced from;

@@ -1,4 +1,4 @@
-// The engine's bookkeeping for a component. The engine calls the component's functions only through this struct.
+// The engine's bookkeeping for a component, through which it calls the component's functions.
 #ifndef ENGINE_OBJECTS_LIFE_H
 #define ENGINE_OBJECTS_LIFE_H
 

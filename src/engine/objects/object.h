@@ -35,8 +35,8 @@ enum class Anchor : std::uint8_t { AsDrawn, Low, Middle, High, Both };  // Low: 
 
 using Make = Component* (*)();
 
-// A component that the scene attaches to a node, but that hasn't been created yet: it is created when code first asks
-// for the node's components.
+// A component that the scene attaches to a node, but that hasn't been created yet: it is created when all nodes of the
+// scene exist, or as soon as code asks for the node's components.
 struct Announced {
   Make make;
   const Json* settings = nullptr;
@@ -70,7 +70,7 @@ struct Features {
   Color veil{1, 1, 1, 0};  // colour laid over it and its descendants
   bool isGreyed = false;   // shown as disabled, with its descendants
 
-  // Only for screens. Rectangles are in local space; an empty one means: not set.
+  // The next four members are only for screens. Rectangles are in local space; an empty one means: not set.
   Rect area;              // the area that the node takes up; if not set, the area of its image
   Rect window;            // its descendants are only visible inside this rectangle
   Anchor across{}, up{};  // edges of the parent that it follows when the parent is resized
