@@ -13,7 +13,7 @@ bool NextFrameInWindow(const std::function<void()>& drawOver = {});  // false: t
 bool IsLate();           // the game is late, so the current frame isn't drawn
 bool WasSpacePressed();  // since the last frame, while no text field had the focus
 
-// Called when the game goes into the background, where it is paused, and when it returns.
+// Sets the function that is called when the game goes into the background, where it is paused, and when it returns.
 void WhenPutAside(std::function<void(bool isAside)>);
 
 std::string DeviceLocale();  // "de-AT"; Chinese with its script, "zh-Hant-TW"; "" if the device doesn't tell
