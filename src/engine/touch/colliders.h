@@ -13,7 +13,8 @@ bool IsFelt(const Collider&);             // whether the collider is enabled, an
 bool IsOnScreen(const Collider&);         // whether it belongs to a screen of the UI, not to the level
 bool IsAmong(const Collider&, const HitFilter&);
 
-Rect PictureOf(const Object&);  // bounds of the node's own image, in local space; empty without an image
+// Bounds of the node's image or, without one, of what its components draw, in local space
+Rect PictureOf(const Object&);
 
 }  // namespace engine::inside
 #endif

@@ -18,7 +18,7 @@ std::vector<Event> events;  // received since the last frame
 struct Held {
   Finger finger;      // as last reported to the game
   Vec start, latest;  // where it went down, and its newest position
-  Node widget;        // the widget that it went down on, if any
+  Node widget;        // the screen of the widget that it went down on, if any
   bool isOnScene;     // the scene gets this touch; a touch for neither the scene nor a widget is ignored
   Vec restsAt = start;
   int framesThere = 0;

@@ -14,10 +14,11 @@ void LiftAllFingers();  // e.g. when the window loses the focus
 
 namespace inside {
 
-// Implemented by the UI. A finger that goes down on a widget belongs to that widget until it is lifted.
+// Implemented by the UI. A finger that goes down on a widget belongs to the widget's screen until it is lifted or the
+// screen closes.
 struct Widgets {
   virtual ~Widgets() = default;
-  virtual Node At(Vec point) const = 0;  // the widget that accepts touches at this point, if any
+  virtual Node At(Vec point) const = 0;  // the screen of the widget that accepts touches at this point, if any
   // Called in every frame of a touch, including the first and the last
   virtual void Handle(Node widget, const Finger&) = 0;
 };
