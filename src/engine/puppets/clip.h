@@ -44,7 +44,7 @@ struct Clip {
   std::string name;
   float lasts = 1;
   std::vector<Motion> motions;
-  std::vector<std::pair<float, std::string>> events;  // sorted by their times in seconds
+  std::vector<std::pair<float, std::string>> events;  // times in seconds, and names, in the order of the scene file
 };
 
 struct Clips {
