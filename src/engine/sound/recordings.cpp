@@ -107,7 +107,7 @@ std::shared_ptr<Samples> SamplesOf(const Recording& recording) {
     });
   }
   if (recording.length >= shortestLong) return samples;
-  // Keeps the last 40 short sounds decoded, because they are often repeated. All of them would take 40 MB.
+  // Keeps the last 40 short sounds decoded, because they are often repeated. All of them would take about 50 MB.
   static Latest<Samples> latest(40);
   latest.Keep(samples);
   recording.samples = samples;
