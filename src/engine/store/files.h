@@ -20,7 +20,7 @@ class Folder {
   bool Exists(std::string_view name) const;  // false only if there certainly is no such file
   // Empty if there is no such file, or if it can't be read now
   std::optional<std::string> Read(std::string_view name) const;
-  // Sorted names of the files in a subfolder; "" is the folder itself
+  // Sorted names of the files and folders in a subfolder; "" is the folder itself
   std::vector<std::string> List(std::string_view name) const;
 
   // Replaces the whole file or, if anything goes wrong, leaves the old one. Creates missing folders. Works on any

@@ -52,7 +52,7 @@ class Journal {
   size_t size_ = 0, sizeWhenNew_ = 0;
   std::string lacking_;     // Entries that couldn't be written yet. Later entries are added to them, to keep the order.
   bool needsCopy_ = false;  // the file is damaged, and must be copied before it is replaced
-  bool isSaved_ = true;     // all written changes are on the disk itself, or a waiting task will put them there
+  bool isSaved_ = true;     // all written changes are on the disk itself, or are being put there now
   bool isRenewing_ = false, isSaving_ = false;
   std::string sinceRenewing_;  // entries that were added while the new file is being written
 
