@@ -13,7 +13,7 @@ namespace inside {
 struct Found;
 struct SceneValue;
 struct Function;
-struct Life;
+struct ComponentState;
 template <class D> struct Setting;
 }  // namespace inside
 
@@ -25,7 +25,7 @@ struct EarlyFingers {
   // Also reports fingers that went down on a collider and haven't moved yet. Each touch then begins where the finger
   // went down. If the collider has moved since, the touch begins at the same spot of the collider, where that is now;
   // if the collider's node is hidden by now, the touch isn't reported.
-  bool takeThings = false;
+  bool restingOnColliders = false;
   bool takeUsed = false;  // reports used touches, too
 };
 
@@ -99,10 +99,10 @@ class Component {
   std::optional<Finger> FollowMovingFinger(const Finger& from);
 
  private:
-  friend struct inside::Life;
+  friend struct inside::ComponentState;
   std::uint32_t number_;  // unique id
   bool isEnabled_ = true;
-  inside::Life* life_;  // the engine's bookkeeping for this component
+  inside::ComponentState* state_;  // the engine's bookkeeping for this component
 };
 
 // Write COMPONENT(X); after a class X, so that scenes can attach it by name.
