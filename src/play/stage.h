@@ -18,7 +18,7 @@ Rect PlaceOfPicture(Node thing);  // box around the node's own image, without it
 Rect PlaceInTile(Node thing);     // the area that a tile of the node should show; its width is 0 if nothing is visible
 Vec PointOf(Node thing);          // screen position of the node's origin
 Vec PointInWorld(Vec world);      // screen position of a point in world space
-Node WidgetAt(Vec point);         // the widget that would get a touch there
+Node WidgetAt(Vec point);         // screen whose widget would get a touch there; empty if there is no widget
 bool IsBelow(Node thing, Node above);  // whether `thing` is `above` itself or one of its descendants
 std::optional<Vec> WhereToTouch(Node thing, bool evenIfCovered);
 // A point near the node's lower right edge, where most hands touch it. The search begins at `within`.
