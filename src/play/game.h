@@ -22,7 +22,7 @@ void RestartGame();                      // kills the game, and starts it with t
 bool IsStarted();                        // the splash screen has closed
 void LetTimePass(std::chrono::seconds);  // advances the clock; from then on it runs with the frames
 
-std::string RunningLevel();         // id of the current level; "" if there is none, or it is over
+std::string RunningLevel();         // id of the current level; "" if none, or once its win screen is open
 std::vector<std::string> Levels();  // the ids of the main collection
 // name in the level table, for a level or a scene; "" if there is none
 std::string LevelOfScene(const std::string& name);

@@ -271,7 +271,7 @@ int PlayThrough(const Options& options) {
   draw::Open(draw::Display::Hidden, options.screen);
   // Draws as on a device without a graphics processor. Only there does the splash screen prepare the renderer.
   draw::device.hasNoGpu = true;
-  draw::device.isSmall = true;  // halves the resolution: drawing at full size took half of the test's time
+  draw::device.isSmall = true;  // halves the size of images; at full size, drawing took half of the test's time
   const int count = int(Levels().size());
   int first = 1, last = count, end = 0;
   if (!options.name.empty()) std::sscanf(options.name.c_str(), "%9d-%9d%n", &first, &last, &end);

@@ -9,7 +9,7 @@ namespace play {
 class Hand;
 
 void DrawGrid();       // a ruler in world units
-void DrawNames();      // names of all visible nodes
+void DrawNames();      // names of the level's visible images and toys
 void DrawColliders();  // outlines of all colliders
 void DrawHand(const Hand&, engine::draw::Texture target = {});
 void DrawWords(engine::draw::TextMesh, engine::Vec middle);

@@ -200,7 +200,8 @@ Node Player::Ready(const std::string& name) {
   return node;
 }
 
-// Moves the finger around its current point, by up to `radius` pixels of a phone, and back to that point.
+// With Haste::lingers, moves the finger around its current point, by up to `radius` pixels of a phone, and back to that
+// point.
 void Player::Linger(float radius, Seconds time) {
   const Vec point = hand_.Point();
   const int frames = hasteOfLine_.lingers ? int(time.count() * 60) : 0;

@@ -29,7 +29,7 @@ class Player {
   static constexpr size_t mostTries = 40;
   static constexpr float slowly = 900;  // in phone pixels per second
 
-  // In a hurry the player waits for nothing, moves at once, and lifts the finger on arrival.
+  // In a hurry the player doesn't wait until everything rests, moves fast, and lifts the finger on arrival.
   struct Haste {
     bool isOn = false;
     bool aimsWithFinger = false;  // holds the node at its edge, and leads the finger, not the node, to the target

@@ -1,4 +1,4 @@
-// Checks that rough play detects a node that got lost, and a coroutine that never waits.
+// Checks that rough play detects a node that got lost, and that the watchdog detects a coroutine that never waits.
 #include "play/rough_play.h"
 
 #include <gtest/gtest.h>

@@ -2,7 +2,7 @@
 //
 //   tap Switch                    one tap; "tap Board/1 Board/3" taps two nodes, "tap 0 -5" a point in world space
 //   tap Box until gone            again and again, until the box has disappeared
-//   tap Board 30 times            without a pause, until the level is won at the latest. Works with every gesture
+//   tap Board 30 times            or until the level is won. Works with every gesture
 //   tap Tiles/* until upright     taps each tile, which a tap rotates, until it is upright
 //   drag Cup to Shelf             or "to 0 5", or "home": its position in the drawing. "drag Objects/* home" drags all
 //   drag Cup to 0 5 to Shelf      with a detour
@@ -15,7 +15,7 @@
 //   hold Pump 2                   presses the pump for 2 seconds
 //   trace A B C                   the finger goes down on A, moves over B, and is lifted on C
 //   turn Ring 90                  the finger circles around the ring's centre: 90 degrees counter-clockwise
-//   pull down                     or up, left, right: slowly, from the middle of the screen; "pull Lid up" from the lid
+//   pull down                     or up, left, right: slowly, across the screen's middle; "pull Lid up" from the lid
 //   swipe Ball up                 like "pull", but as a flick: the finger moves and is lifted within one frame
 //   pull Ball to Pin              moves the finger to the pin, even without the ball; "by 0 -300" is an offset in
 //                                 pixels of a phone that is 2436 pixels high
@@ -26,7 +26,8 @@
 //                                 "steer Car over Coins" steers to the nearest coin, until none is left
 //   guard Balloon with Shield     keeps obstacles away from the balloon, until the level is over, or "for 3" seconds
 //   hunt Mole                     waits until a node of that name appears, and taps it a moment later
-//   dodge Wheel                   taps when nothing that sticks in the wheel is in the way of a throw from below
+//   dodge Wheel                   presses the screen, and lifts the finger when nothing that sticks in the wheel is in
+//                                 the way of a throw from below
 //   sling Ball at Bricks          pulls the ball back, away from the nearest brick, and lifts the finger
 //   flap Ball through Rings       taps to keep the ball up, drops it through the rings, to the end or "for 3" seconds
 //   pinch                         two fingers move together; "spread" moves them apart
@@ -99,8 +100,8 @@ std::string FindScript(const std::string& name);  // the path of a script, by it
 const std::map<std::string, std::string>& AllScripts();  // paths by names
 bool BeginsByItself(const Script&);                      // false if its first line says what to start
 
-// In these functions the name may be that of a level, of a scene or of a script. LevelNamed returns the first level
-// that is played in a scene, and any other name unchanged.
+// In these functions the name may be that of a level, of a scene or of a script. For a scene, LevelNamed returns a
+// level that is played in it, preferably one with a script. It returns any other name unchanged.
 std::string LevelNamed(const std::string& name);
 Script ReadScriptOf(const std::string& name);  // a level without its own script gets that of its scene
 // Starts the level or scene, or what the script's first line says. Returns false if that fails; the log says why.

@@ -18,7 +18,7 @@ Rect ScreenRectOfPicture(Node node);  // box around the node's own image, withou
 Rect TileRectOf(Node node);    // the area that a tile of the node should show; its width is 0 if nothing is visible
 Vec ScreenPointOf(Node node);  // screen position of the node's origin
 Vec WorldToScreen(Vec world);  // screen position of a point in world space
-Node WidgetAt(Vec point);      // the widget that would get a touch there
+Node WidgetAt(Vec point);      // screen whose widget would get a touch there; empty if there is no widget
 bool IsBelow(Node node, Node above);  // whether `node` is `above` itself or one of its descendants
 std::optional<Vec> WhereToTouch(Node node, bool evenIfCovered);
 // A point near the node's lower right edge, where most hands touch it. The search begins at `within`.

@@ -58,7 +58,7 @@ class PackedPage {
  public:
   explicit PackedPage(std::span<const std::uint8_t> bytes);  // `bytes` must stay in memory
   int Width() const { return width_; }
-  int Height() const { return height_; }     // 0 if the bytes are broken
+  int Height() const { return height_; }     // 0 if the header is broken
   std::span<const std::uint8_t> NextRows();  // valid until the next call; empty at the end, and if the bytes are broken
   // Skips rows that aren't needed; returns the row at which NextRows continues, which may be a little before `row`.
   int SkipTo(int row);

@@ -7,11 +7,12 @@
 
 namespace engine::inside {
 
-// Returns the scene's root. `before` contains settings for the root's first component, which override the scene's.
+// Returns the scene's root, or null if the scene is missing or has destroyed itself at once. `before` contains settings
+// for the root's first component, which override the scene's.
 Object* CreateScene(std::string_view path, Object& parent, const Json* before = nullptr);
 
 // Loads "MakeUpBox/Up": the group Up of the drawing MakeUpBox, or else the file MakeUpBox/Up.jpg or .png, or else the
-// drawing Up, if that has only one sprite.
+// group Up or the only sprite of the drawing Up.
 std::shared_ptr<const Sprite> LoadSprite(std::string_view path, IfMissing = IfMissing::Error);
 
 // Loads a scene, and its images in the background, so that it can be created without a delay. The scene stays in memory

@@ -16,7 +16,7 @@ struct Texture {
   std::shared_ptr<const std::vector<std::uint8_t>> bytes;  // content of the file; null until it is first needed
   draw::Texture onGpu;                                     // empty until it is first drawn
 
-  Page Pixels(Rect part);  // pixels of a part, measured from the upper left corner; fewer rows are faster
+  Page Pixels(Rect part);  // part of an atlas page, measured from the upper left corner; fewer rows are faster
   draw::Texture OnGpu();
   ~Texture();
 

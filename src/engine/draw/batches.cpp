@@ -168,7 +168,7 @@ void Batches::Add(const Paint& paint, const Mesh& mesh, std::span<const Mask> ma
   NoteSize(batch, vertices[triangles[0]], vertices[triangles[1]], vertices[triangles[2]]);
 }
 
-// In 3D, converts the vertices to view space, in which shapes are masked and tested for overlap.
+// In 3D, converts the vertices to view space, in which shapes are masked.
 std::span<const Vertex> Batches::InViewSpace(std::span<const Vertex> vertices) {
   if (!lens_.view.is3D) return vertices;
   inViewSpace_.assign(vertices.begin(), vertices.end());

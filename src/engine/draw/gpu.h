@@ -78,7 +78,7 @@ struct View {
 // Starts to draw into a texture, or onto the screen if `target` is empty. Without `clear`, the old content stays.
 void Begin(Texture target, const View&, std::optional<Color> clear = {});
 void End();
-int CallsOfFrame();  // draw calls since the last Begin
+int CallsOfFrame();  // draw calls for 2D shapes since the last Begin or DrawStage
 // Size of a pixel in world units; with perspective, at a distance of one unit. Valid between Begin and End.
 float PixelSize();
 const View& ViewOfFrame();

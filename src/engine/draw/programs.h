@@ -21,7 +21,8 @@ class Program {
  public:
   static Program& Use(const Shader&, unsigned features = 0);  // bit i sets the macro features[i] to 1
 
-  // These set uniforms, and ignore those that the program doesn't use. Names aren't copied: use string literals.
+  // These set uniforms of the program that is in use, and ignore those that it doesn't have. Names aren't copied: use
+  // string literals.
   void Set(std::string_view name, int);
   void Set(std::string_view name, float);
   void Set(std::string_view name, Vec);

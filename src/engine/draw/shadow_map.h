@@ -36,7 +36,8 @@ class ShadowMap {
 
   void DrawShaded(const Surface& scenery) const;  // draws the scenery with shadows, behind the toys
   void BindTo(Program&) const;                    // binds the map for a shader that uses `shadeMap` and `shadeHeight`
-  // Returns the transform from local space to the map's clip space; z is the height above the floor.
+  // Returns the transform from local space to the map's clip space; z is the height above the floor, in the unit of the
+  // map's red channel.
   Matrix ToMap(const Affine& at) const;
 
  private:

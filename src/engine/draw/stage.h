@@ -1,7 +1,8 @@
-// Renders the scenery, the shadows on it and the solid toys into one image. With a GPU, all of it is redrawn in each
-// frame. Without one ("thrifty"), the image is kept, and only patches that have changed are redrawn. Large patches are
-// first drawn with rough edges and simple lighting, and then refined tile by tile in later frames that have little else
-// to do. If a frame has too much work, toys and shadows that have hardly moved are updated later.
+// Renders the scenery, the shadows on it and the solid toys into one image. Usually all of it is redrawn in each frame.
+// In a window without a GPU ("thrifty"), the image is kept, and only patches that have changed are redrawn. Large
+// patches are first drawn with rough edges, and crowded ones with simple lighting on small toys. Such patches are
+// refined tile by tile in later frames that have little else to do. If a frame has too much work, toys and shadows that
+// have hardly moved are updated later.
 #ifndef ENGINE_DRAW_STAGE_H
 #define ENGINE_DRAW_STAGE_H
 

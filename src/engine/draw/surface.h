@@ -21,7 +21,7 @@ class Surface {
 
   Vec Size() const { return size_; }
   void BindAsTarget() const { BindAsTarget(size_); }
-  // Binds the surface as the render target. Only its lower left part is drawn to, up to `corner`.
+  // Binds the surface as the render target. The viewport is its lower left part, up to `corner`.
   void BindAsTarget(Vec corner) const;
   void CopyTo(unsigned framebuffer, const Box&) const;  // copies only the colours
   void CopyTo(const Surface&, const Box&) const;        // copies colours and depth

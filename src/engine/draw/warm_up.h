@@ -5,7 +5,8 @@
 
 namespace engine::draw {
 
-// Draws one combination; call it between frames. Returns false if none is left, or if the device has a GPU.
+// Draws one combination; call it between frames. Returns false if none is left. Does nothing and returns false with a
+// GPU or without a window.
 bool WarmUpNext();
 
 }  // namespace engine::draw

@@ -17,7 +17,7 @@ namespace {
 // nearlyNothing of the layer is left, leftovers dissolve everywhere, so that nobody has to search for the last spot.
 constexpr float reach = 2.5f, nearlyNothing = 0.02f;
 
-// When the brush moves by its radius, this fraction of what is left under its soft edge disappears.
+// When the brush moves by its radius, up to this fraction of what is left under its soft edge disappears.
 constexpr float rubbing = 0.8f;
 
 std::vector<Brush*> brushes;

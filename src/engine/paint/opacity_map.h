@@ -65,7 +65,7 @@ class OpacityMap {
  private:
   size_t Place(int x, int y) const { return size_t(y) * width_ + x; }
 
-  // Sums over texels that aren't ignored. `left` is what remains to be painted or wiped, 255 for a whole texel;
+  // Sums over texels that can be visible. `left` is what remains to be painted or wiped, 255 for a whole texel;
   // `inside` is the number of texels.
   struct Sum {
     int left = 0, inside = 0;
@@ -80,7 +80,7 @@ class OpacityMap {
 
   int width_ = 0, height_ = 0, inside_ = 0, count_ = 0;
   std::vector<std::uint8_t> texels_;
-  std::vector<std::uint8_t> limits_;  // a texel is visible if its opacity is higher than this; 255: it is ignored
+  std::vector<std::uint8_t> limits_;  // a texel is visible if its opacity is higher than this; 255: it never is
 };
 
 }  // namespace engine::inside

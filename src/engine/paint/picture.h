@@ -7,7 +7,7 @@
 
 namespace engine::inside {
 
-// `texels` is the number of texels along the longer side; 0: one for every few pixels.
+// `texels` is the number of texels along the longer side; 0: between 128 and 256, depending on the size of the image.
 std::shared_ptr<const Shape> ShapeOf(const Sprite&, int texels = 0, float threshold = 0.5f, float inside = 0.5f);
 
 }  // namespace engine::inside

@@ -21,7 +21,8 @@ struct Span {
 Span Across(Rect r) { return {r.x, r.x + r.width}; }
 Span Up(Rect r) { return {r.y, r.y + r.height}; }
 
-// Derives the anchor from the drawing: a node from edge to edge is stretched, and a node near an edge stays there.
+// Derives the anchor from the drawing: a node from edge to edge is stretched. With `hasEdges`, a node near an edge
+// keeps its distance from that edge. Any other node keeps its distance from the middle.
 Anchor AsDrawn(Span node, Span in, bool hasEdges) {
   if (node.from <= in.from + 2 && node.to >= in.to - 2) return Anchor::Both;
   if (!hasEdges) return Anchor::Middle;

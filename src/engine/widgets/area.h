@@ -1,4 +1,6 @@
-// The layout of screens. They are drawn 1125 pixels wide; on wider displays, nodes near an edge stay near that edge.
+// The layout of screens. They are drawn 1125 pixels wide. On wider displays, a node without an anchor is stretched if
+// it reaches from edge to edge. Otherwise the buttons in the top row keep their distance from the edge, and all other
+// nodes from the middle.
 #ifndef ENGINE_WIDGETS_AREA_H
 #define ENGINE_WIDGETS_AREA_H
 

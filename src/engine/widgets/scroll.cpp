@@ -18,7 +18,7 @@ constexpr float frame = 1.f / inside::framesPerSecond;
 constexpr float friction = 2.1f;     // slows down a coasting list by the factor e^-friction per second
 constexpr float pull = 11;           // strength of the spring that moves the list to its resting position
 constexpr float slowest = 12;        // in pixels per second; slower motion isn't visible
-constexpr size_t framesOfSpeed = 5;  // number of frames over which the finger's speed is measured
+constexpr size_t framesOfSpeed = 5;  // number of recent scroll offsets from which the speed is measured
 
 // Beyond its ends, the list follows the finger less and less, and never further than the length of its window.
 float Stretched(float beyond, float window) { return beyond * window * 0.55f / (window + beyond * 0.55f); }

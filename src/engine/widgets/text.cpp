@@ -64,8 +64,8 @@ void Text::SetSize(float size) {
   isFitted_ = isWritten_ = false;
 }
 
-// Returns the space for the text: the node's own rectangle, or else the free space around the text in the nearest
-// parent that has a rectangle.
+// Returns the space for the text: the setting "room", the node's own rectangle, or else the free space around the text
+// in the nearest parent that has a rectangle.
 Vec Text::Room() const {
   Object& node = Object::Must(object);
   float unit = Unit(node);
