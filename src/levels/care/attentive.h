@@ -8,7 +8,7 @@
 // makes the animal's pupils watch the finger.
 class Attentive : public Component {
  public:
-  void Enjoy();  // shuts its eyes and leans towards the hand, while its current clip goes on
+  void Enjoy();  // shuts its eyes and sways its head, while its current clip goes on
 
  private:
   Sequence LeanIn();

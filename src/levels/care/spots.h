@@ -20,7 +20,7 @@ class Spots : public Component {
   const float reachOfTool_ = FromScene("reachOfTool", 0.2f);
   std::deque<Node> chosen_;
   Ref<Tool> tool_;
-  Vec grip_;  // offset from the finger to the tool, when the tool last followed the finger
+  Vec grip_;  // offset from the finger to the tool, when the finger went down or last moved the tool
   bool isPinching_ = false;
 };
 

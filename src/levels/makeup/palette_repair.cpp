@@ -69,8 +69,8 @@ Sequence PaletteRepair::ClipBlocks() {
   co_await AllOf(falling);
 }
 
-// Calls `findIt` after each movement of the tool, until it finds a target, and returns that target. `part` is the part
-// of the tool that has to be at the target, or the tool itself.
+// Calls `findIt` after each movement or drop of the tool, until it finds a target, and returns that target. `part` is
+// the part of the tool that has to be at the target, or the tool itself.
 Answer<Node> PaletteRepair::Reached(Ref<PaletteTool> tool, Node part, std::function<Node(bool isLetGo)> findIt) {
   for (;;) {
     const bool isLetGo = co_await tool->Used();

@@ -28,7 +28,8 @@ class PaletteRepair : public BaseController {
 
   // ---- Cleaning. The level brings each tool in before its step, and sends it away afterwards.
   Sequence ClipBlocks();
-  virtual Sequence LetFall(Node block) = 0;  // drops the block into the vessel, which is already the block's parent
+  // Drops the block into the vessel, whose "Heap" is already the block's parent
+  virtual Sequence LetFall(Node block) = 0;
   Sequence BrushOffPowder(Seconds after = 0s);
   Sequence ScrubToFoam();
   Sequence WipeOffFoam();

@@ -202,7 +202,7 @@ struct BellyButtonController : BaseController {
             reminder = Remind([this] { return NextMove{.node = swab_, .over = cream_}; });
     for (float spread = 0; spread <= 0.95f;) {
       co_await swab_->Moved();
-      PlaySound("foam");      // one sound per stroke, not a loop
+      PlaySound("foam");      // has no effect while the sound is still playing
       co_await AtEndOfFrame;  // the brush has painted by then
       if (float before = std::exchange(spread, cream_->MatchRatio()); spread > before) Tickle();
       dollop_.SetScale(1 - spread);

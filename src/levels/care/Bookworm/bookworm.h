@@ -23,8 +23,8 @@ class BookwormLevel : public BaseController {
   Sequence React(std::string clip);
   void PlayWaterSplash();  // plays the sound after a short delay, when the water has landed
 
-  // Waits for a tap or a stroke near the place, or anywhere on the node `on`. A hand shows the place, unless the player
-  // has already tapped it since the last call.
+  // Waits for a tap or a stroke near the place, or anywhere on the node `on`. Returns at once if the player has already
+  // tapped there since the last call. Otherwise a hand shows the place.
   Sequence TappedNear(Vec place, float near, Node on = {});
   Sequence Fetch(Ref<Tool>, Vec from, Vec to);
   Sequence SendAway(Ref<Tool>);

@@ -11,7 +11,7 @@
 
 namespace {
 
-// Each clip exists twice under the same name: for the tool, and for the spot that it treats.
+// Clips that Treat plays exist twice under the same name: for the tool, and for the spot that it treats.
 namespace Clip {
 constexpr auto swabbingCanal = "1_penjiujing/niezimianqiu_qinglierdao";
 constexpr auto squeezingCyst = "2_jinangzhong/jinangzhong";

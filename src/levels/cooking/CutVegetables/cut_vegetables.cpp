@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr float near = 0.5;  // largest distance at which the knife reaches a vegetable, and slices reach their bowl
+constexpr float near = 0.5;  // distance at which a moving knife reaches a vegetable, and slices reach their bowl
 // Y of the board's lower edge. If the player drags a cut-off end of a vegetable below this edge, the end falls into the
 // compost.
 constexpr float boardEnd = -1.27;

@@ -8,8 +8,8 @@
 
 // Attach it to the level. It works from EnableTouchInput to DismissTouchInput. By default the finger picks up the
 // topmost object whose image it touches, or else the topmost collider. The object follows the finger, held at the point
-// that was touched, and stays on the screen. So do all other physics bodies that the player can pick up, unless their
-// colliders are disabled.
+// that was touched, and stays on the screen. All other physics bodies that the player can pick up are kept on the
+// screen, too, unless their colliders are disabled.
 //   picker_->EnableTouchInput();
 //   while (!AreAllPaired()) Swap(co_await picker_->Dropped());
 //   picker_->DismissTouchInput();
@@ -18,11 +18,12 @@ class Picker : public FingerFollower {
  public:
   // ---- What it picks up. A node matches if its name contains one of the words.
   using Words = std::vector<std::string>;
-  Words takes = FromScene("takes", Words());                       // only these nodes; empty: all
-  Words refuses = FromScene("refuses", Words());                   // never these, nor anything drawn behind them
-  Words ignores = FromScene("ignores", Words());                   // ignores these, and looks at what is behind them
-  bool takesInPassing = FromScene("takesInPassing", false);        // also picks up what an empty finger slides over
-  bool takesWhileResting = FromScene("takesWhileResting", false);  // also picks up what moves under a resting finger
+  Words takes = FromScene("takes", Words());                 // only these nodes, if no other is in front; empty: all
+  Words refuses = FromScene("refuses", Words());             // never these, nor anything drawn behind them
+  Words ignores = FromScene("ignores", Words());             // ignores these, and looks at what is behind them
+  bool takesInPassing = FromScene("takesInPassing", false);  // also picks up what an empty finger slides over
+  // Only with takesInPassing: also picks up what moves under a resting finger
+  bool takesWhileResting = FromScene("takesWhileResting", false);
   std::function<Node(Node hit, const Finger&)> choose;  // optional: returns the node to pick up for `hit`, or none
 
   // ---- How it lifts an object: Raised moves the object up by `height`, AboveFinger to that height above the finger
@@ -55,8 +56,8 @@ class Picker : public FingerFollower {
   Node Held() const { return IsHeld() ? held_ : Node(); }
   Vec Aim() const { return aim_; }          // where the finger wants the object; a physics body may still be on its way
   Vec TakenFrom() const { return place_; }  // where the held or last held object was picked up
-  bool HasHardlyMoved() const { return hasHardlyMoved_; }  // the finger hardly moved while it held the object
-  bool WasTapped() const { return wasTapped_; }            // the finger hardly moved, and was lifted
+  bool HasHardlyMoved() const { return hasHardlyMoved_; }  // the last touch ended near its start
+  bool WasTapped() const { return wasTapped_; }            // HasHardlyMoved(), and the finger was lifted
   void LetGo();  // drops the object without any callback; this finger picks up nothing else
 
   // Hides the brush of a dropped tool in the next frame, unless the tool is held again by then. In this frame the brush

@@ -4,14 +4,14 @@
 
 #include "levels/toolkit/touch/finger_follower.h"
 
-// Reports every press, but a release only if the press has hit a collider. If that collider's name contains "ballon",
-// the touch counts as a tap on a balloon, and doesn't move the lever.
+// Reports every press. A press on a collider whose name contains "ballon" is also reported as a tap on a balloon, and
+// doesn't move the lever. Releases are only reported after presses on other colliders.
 class PumpBallonDragScript : public FingerFollower {
  public:
   // moveCallback is called at every step, even if the lever can't move any further
   Callback<> moveUpCallback, moveDownCallback, moveCallback;
   Callback<Node> tapBallonCallback;
-  bool springsUp = false;  // when released, the lever returns to its start height
+  bool springsUp = false;  // when released below its start height, the lever returns there
 
   void Init(Callback<> toolEnterCallback = {});  // enables the lever, which stays at its present x
   void Unload() override;

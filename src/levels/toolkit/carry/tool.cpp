@@ -17,7 +17,7 @@ Vec OnScreen(Vec world) {
   return {point.x, point.y};
 }
 
-// Removes outdated touches: those that began before the last touch that had an effect.
+// Removes outdated touches: those up to the last touch that had an effect.
 template <class T> void ForgetOlder(WaitingTaps<T>& waiting) {
   while (waiting.Next([](const T& touch) { return touch.number <= LastUsedTouch(); })) continue;
 }

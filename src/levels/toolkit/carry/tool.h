@@ -6,7 +6,7 @@
 #include "levels/toolkit/touch/waiting_taps.h"
 
 // The scene sets how the tool is dragged, and the level what it does. A tool has its turn while the level awaits one of
-// its functions, such as BringTo. Only in its turn does the tool follow the finger, and work.
+// its functions, such as BringTo. The tool only works in its turn, and by default only follows the finger then.
 //   co_await swab_->ComeIn();
 //   co_await swab_->BringTo({0.5, 2});
 //   co_await dirt_->RubbedOff(0.05, {.with = swab_});
@@ -65,7 +65,7 @@ class Tool : public FingerFollower {
     std::optional<Rect> within;           // reaching this area is enough, too
     bool inPixels = false;                // maxDistance is measured on the screen, in pixels
     bool whenLetGo = false;               // the tool has to be dropped there; passing by doesn't count
-    std::optional<Seconds> slide = 0.5s;  // duration of the final slide to the target; empty: no slide
+    std::optional<Seconds> slide = 0.5s;  // duration of the final slide of the tool's origin to the target; empty: none
   };
   Sequence BringTo(Vec place, Arrival);
   Sequence BringTo(Vec place) { return BringTo(place, {}); }

@@ -21,7 +21,7 @@ class MistakeHint : public Component {
 // hides nothing and can be picked up again.
 Tween SendBack(Node node, Vec place);
 
-// Attached by SendBack while the object glides back. If a finger presses the object's destination, the object jumps
+// Attached by SendBack. If a finger presses the object's destination while the object glides back, the object jumps
 // there at once, so that the player can pick it up.
 class WayBack : public Component {
  public:

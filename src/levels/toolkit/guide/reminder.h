@@ -16,8 +16,8 @@ struct NextMove {
 };
 
 // When the player has made no progress for some seconds, a hand shows the next move, until there is progress. If a
-// touch picks up nothing, the tool whose turn it is shakes at once. Functions that wait for a Tool, a RubbedLayer, a
-// ContactSet or a peeled film call Remind themselves. For other steps, the level calls it:
+// touch picks up nothing, the tool whose turn it is shakes at once. Tool::BringTo, BringToOneOf and TouchAll call
+// Remind themselves, and so do RubbedLayer, ContactSet and PeeledOff. For other steps, the level calls it:
 //   Lasting reminder = Remind([this] { return NextMove{due_, mouth_.Position() - due_.Position()}; });
 //   Lasting reminder = Remind([this] { return NextMove{.thing = brush_, .over = dirt_}; });
 Lasting Remind(std::function<NextMove()> next);  // `next` is called a few times a second

@@ -17,8 +17,8 @@ class FlipSheet : public Peel {
   explicit FlipSheet(Seconds fade) : Peel(true, fade) {}  // for sheets that a finger anywhere on the screen peels
 };
 
-// A film, a mask or a strip of wax. After Init, a finger anywhere on the screen peels it. While a tutorial hand is
-// visible, the sheet folds along with that hand.
+// A film, a mask or a strip of wax. After Init, a finger anywhere on the screen peels it. PeeledOff also folds the
+// sheet along with a visible tutorial hand.
 //   co_await film_->PeeledOff();
 class FlipScript : public FlipSheet {
  public:

@@ -4,7 +4,7 @@
 
 #include "levels/toolkit/peel/flip.h"
 
-// One poster. The setting "barred" in its scene keeps the lower corners from being peeled.
+// One poster. The setting "barred" in its scene lists the corners from which it can't be peeled, such as "LeftBottom".
 class FlipAPosterScript : public FlipSheet {
  public:
   FlipAPosterScript() : FlipSheet(0.5s) {}

@@ -13,7 +13,7 @@ class Decoration : public Component {
   std::vector<Node> shade;       // its outline at each place
   std::vector<Node> targetItem;  // its image at each place
 
-  void AddOrder(int order) { object.SetOrder(order); }  // draws it in front of all ornaments that were picked up before
+  void AddOrder(int order) { object.SetOrder(order); }  // sets the draw order until ResetOrder
   void ResetOrder() { object.SetOrder(restingOrder_); }
 
  private:

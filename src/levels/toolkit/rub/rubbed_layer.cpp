@@ -70,7 +70,7 @@ Sequence RubbedLayer::Rubbed(bool isOff, float fraction, Rubbing how) {
   co_await Until([&] { return !how.with->IsHeld() || !lastStroke.IsRunning(); });
 }
 
-// Removes the last specks of a layer when the player pauses, and then ends.
+// When the player pauses, finishes layers that have only a few specks or gaps left, and then ends.
 Sequence RubbedLayer::ClearSpecks(Layers layers, bool isOff, Seconds fade) {
   constexpr float few = 0.03;
   std::vector<float> before(layers.size());

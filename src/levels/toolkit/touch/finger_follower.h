@@ -4,9 +4,10 @@
 
 #include "game/level.h"
 
-// Follows one finger from its press to its release: the first for which IsMeantBy is true. Fingers that only rest on
-// the screen are ignored. With Pause::WithSecondFinger it stops while two fingers move, and then follows the one that
-// stays down. Subclasses override the functions below to choose their presses, and to handle the drag.
+// Follows one finger from its press to its release: the first for which IsMeantBy is true. If that finger only rests on
+// the screen, another one that goes down takes over. With Pause::WithSecondFinger the drag pauses while a second finger
+// moves, and goes on with the one that stays down. Subclasses override the functions below to choose their presses, and
+// to handle the drag.
 class FingerFollower : public Component {
  public:
   enum class Pause { OverButtons, WithSecondFinger };
@@ -47,7 +48,7 @@ class FingerFollower : public Component {
   virtual bool IsMeantBy(const Finger&) const { return true; }
   virtual void HandleGrab(const Finger&) { touchDownCallback(); }
   virtual void HandleDrag(const Finger&) {}  // called in every frame, even if the finger rests
-  // Called instead of HandleDrag while DisableTouch or a second finger stops the drag, and when another finger takes
+  // Called instead of HandleDrag while the drag is disabled or a second finger stops it, and when another finger takes
   // over
   virtual void HandleStandstill(const Finger&) {}
   virtual void HandleRelease(const Finger&) { touchUpCallback(); }
@@ -91,7 +92,7 @@ class FingerFollower : public Component {
   void HandleFingerUp(const Finger&) override;
 
   bool isHeld_ = false, isListening_ = false, isFollowing_ = false;
-  Vec finger_;     // last position in world space
+  Vec finger_;     // where the last touch ended, in world space
   Node taken_;     // the node that the finger grabbed
   Vec grabPoint_;  // in the local space of taken_
 };

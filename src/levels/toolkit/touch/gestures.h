@@ -14,7 +14,8 @@ std::function<bool()> Squeezed();
 std::function<bool()> WasTouched(Node node);
 
 // Calls back when a finger has pulled down far enough, once for each Init. Until then it reports presses and releases.
-// The distance is measured from the highest point that the finger has reached since it pressed or took over.
+// The distance is measured from the highest point that the finger has reached. If the finger is lifted while another
+// one moves, the other finger goes on with the same pull.
 class ToolPullScript : public FingerFollower {
  public:
   ToolPullScript() { pauses = Pause::WithSecondFinger; }

@@ -1,4 +1,5 @@
-// Rotates a node by a finger that circles around the node's centre. Tiny movements are ignored.
+// Calculates the angle of a node that the player rotates by circling around it with a finger. Tiny movements are
+// ignored.
 #ifndef LEVELS_TOOLKIT_TOUCH_TURNING_H
 #define LEVELS_TOOLKIT_TOUCH_TURNING_H
 

@@ -1,4 +1,4 @@
-// A queue for taps that come faster than the board can respond, so that none of them is lost.
+// A queue for taps that come faster than the board can respond.
 #ifndef LEVELS_TOOLKIT_TOUCH_WAITING_TAPS_H
 #define LEVELS_TOOLKIT_TOUCH_WAITING_TAPS_H
 
@@ -12,7 +12,7 @@ template <class T> class WaitingTaps {
     constexpr size_t most = 24;  // limits the backlog: frantic tapping must not be played back for minutes
     if (taps_.size() < most) taps_.push_back(std::move(tap));
   }
-  void AddOnce(T tap) {  // ignores a repetition of the last tap, which only shows impatience
+  void AddOnce(T tap) {  // ignores a repetition of the last waiting tap, which only shows impatience
     if (taps_.empty() || taps_.back() != tap) Add(std::move(tap));
   }
   // Removes and returns the oldest tap, if the board is ready for it
