@@ -150,7 +150,9 @@ struct LevelDataMgr : BaseController {
       co_await Until(
           [this, isQuiet = Untouched(quiet)] { return isQuiet() || (!IsAnybodyPlaying() && ball_->IsJustPoked()); });
       const Vec aim = ball_->AimAt(start_.Position(), items_.Child(0).DirectionToWorld({0, 0, 1}));
-      const float slant = sling_.Parent().DirectionToWorld({0, 1}).z;  // distance on the table per unit up the screen
+      // The camera is tilted: a finger that moves down the screen pulls the ball back by only this fraction of the
+      // distance.
+      const float slant = sling_.Parent().DirectionToWorld({0, 1}).z;
       sling_.SetLocalAngles({.z = -std::atan2(aim.x * slant, aim.z) * 180 / std::numbers::pi_v<float>});
       const Lasting hand = ShowSlideGuide(sling_, {0, -0.55}, Slide::Down, 0.26), way = ball_->ShowShot(aim);
       co_await Until(IsAnybodyPlaying);

@@ -39,7 +39,8 @@ struct Dominoes : InLevel {
     PressFinger(0, ball), Frames(1);
     MoveFinger(0, ball - Vec(std::sin(degrees * radians), std::cos(degrees * radians) / Slant()) * pixels), Frames(1);
   }
-  // The camera's tilt makes distances on the table look shorter by this factor.
+  // The camera is tilted: a finger that moves down the screen pulls the ball back by only this fraction of the
+  // distance.
   static float Slant() { return std::sin(MainCamera().Angles().x * radians); }
 
   // Taps, then copies the pull that the guide hand shows.

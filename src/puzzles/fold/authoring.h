@@ -1,4 +1,4 @@
-// Geometry for tools that lay out the fold lines of a sheet.
+// Geometry of line segments, for drawing creases and for tools that lay out fold lines.
 #ifndef PUZZLES_FOLD_AUTHORING_H
 #define PUZZLES_FOLD_AUTHORING_H
 

@@ -201,7 +201,8 @@ struct FoldMgr : BaseController {
       guide_ = ShowTapGuide(Child("Guide"), areas_.Child(next).Position(), 0.3);
   }
 
-  // Folds the area at the finger, even if a flap lies on it. If there is no area left to fold, unfolds the flap.
+  // Folds the area at the finger, even if a flap lies on it. If no area can be folded there, unfolds the flap at the
+  // finger and all flaps that were folded later.
   void HandleFingerDown(const Finger& finger) override {
     const Vec point = finger.WorldPoint();
     if (!canFold_) waiting_.Add(point);

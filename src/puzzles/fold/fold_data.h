@@ -25,7 +25,7 @@ constexpr Vec WorldToImagePosition(Vec point) {
 
 struct FoldLevelData {
   std::string FoldDataId = "Test", MainTextName = "1";
-  float OffsetX = 0, OffsetY = 0;  // centre of the motif, in pixels of the print
+  float OffsetX = 0, OffsetY = 0;  // centre of the motif, in pixels of the print; 0, 0: the middle of the print
   std::string FrontColor = "#FFFFFF";
   RECORD(FoldDataId, MainTextName, OffsetX, OffsetY, FrontColor)
 };
@@ -36,8 +36,8 @@ struct PointInfo {
   RECORD(imagePos)
 };
 
-// A fold line: the part of the sheet to the left of the line is folded over. In PreCutLines, a cut: the part that
-// `sliceDir` points to is removed.
+// A fold line: the part of the sheet to the left of the line is folded over. In PreCutLines, a cut: the part in the
+// direction of `sliceDir` is removed. In `sliceDir`, y points up.
 struct CutLine {
   PointInfo startPosInfo, endPosInfo;
   Vec sliceDir;

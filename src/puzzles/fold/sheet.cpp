@@ -136,8 +136,8 @@ std::vector<Shape> Sheet::CoversOf(int area) const {
 
 // ---- Hit tests
 
-// Returns the area at this point. If areas overlap, chooses the one in which the point is farthest from the crease,
-// relative to the area's depth: a tap in a corner folds the corner.
+// Returns the area that can be folded at this point. If several areas overlap there, chooses the one in which the point
+// is farthest from the crease, relative to the area's depth: a tap in a corner folds the corner.
 std::optional<int> Sheet::AreaAt(Vec point) const {
   std::optional<int> found;
   float furthest = 0;

@@ -67,8 +67,8 @@ class Sheet {
   Spot SpotOf(int area) const;
   bool IsBelowFlaps(int area) const;  // whether the flaps leave less room in the area than a fingertip needs
 
-  // The flaps that lie over this area's back when all areas are folded in the order of their numbers. The back isn't
-  // printed there. Area -1 is the front of the sheet.
+  // The flaps of all later areas, when all areas are folded in the order of their numbers. Where these flaps lie over
+  // this area's back, the back isn't printed. Area -1 is the front of the sheet.
   std::vector<Shape> CoversOf(int area) const;
 
  private:

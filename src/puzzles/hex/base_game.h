@@ -20,7 +20,7 @@ class BaseGame : public Component {
   void HighlightItems(const std::vector<Coordinate>&);
   void Tips(int n);
 
-  // Called when the solved board has faded out.
+  // Called when the hexagons of the solved board have faded out. Their lines stay visible.
   void SetCompletedCallback(Callback<> callback) { onCompleted_ = std::move(callback); }
   void SetOperationCallback(Callback<OperationType, Coordinate> callback) { onOperation_ = std::move(callback); }
   void SetTailRotateOrientation(bool clockwise) { isClockwise_ = clockwise; }

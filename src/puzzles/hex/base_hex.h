@@ -13,7 +13,7 @@ struct Coordinate {
 
 struct BaseHex {
   // The kind of row that the cell is in. Long and Short rows alternate, and Long rows begin half a step farther left.
-  // Rows of squares are Flush.
+  // Flush rows aren't shifted; Grid creates none.
   enum class CoordinateLayout { NoDefine, Long, Short, Flush };
   enum class Direction { NotAdjacent, Top, Bottom, Left, Right, LeftTop, LeftBottom, RightTop, RightBottom };
 

@@ -6,7 +6,8 @@
 
 namespace QZCommon {
 
-// Angles are Euler angles; the third number is the rotation on the board. Groups count from 1, colours from 0.
+// Angles are Euler angles; the third number is the rotation on the board. Groups count from 1, colours from 0. The
+// Group of an endpoint is the colour of its line.
 struct LevelTileData {
   enum { TileItem, EndpointItem };
   struct Line {

@@ -35,7 +35,8 @@ struct Hextile : BaseHex {
   bool Movable() const { return movableGroup > 0; }
   bool HasLinked() const { return linkedGroup > 0; }
   bool Fitted() const { return !inLocking && coordinate == origin && LinesAngleFitted(angle, 0); }
-  // Whether the lines look the same at both angles. Straight lines do after half a turn.
+  // Whether the tile fits equally well at both angles. Half a turn makes no difference if it has one to three lines,
+  // all of them straight.
   bool LinesAngleFitted(int a, int b) const;
   bool HasSameLines(const Hextile& other) const;  // whether some rotation makes the lines of both tiles equal
   bool HasBindLocked(int group) const { return bindLocks.contains(group); }

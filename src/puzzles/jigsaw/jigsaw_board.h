@@ -1,5 +1,5 @@
 // Shared by both jigsaw games: pieces are dragged, snap into place, join their neighbours, and stay in reach. A piece
-// snaps into place only at the picture's border or beside a piece that is in place.
+// in its place is fixed there only at the picture's border or beside a fixed piece; otherwise it can still be moved.
 #ifndef PUZZLES_JIGSAW_JIGSAW_BOARD_H
 #define PUZZLES_JIGSAW_JIGSAW_BOARD_H
 
@@ -31,7 +31,7 @@ class JigsawBoard : public Component {
   // How far the piece must move vertically to be clear of the buttons, after it was moved by `way`. In world units;
   // never positive, as the piece can only move down.
   static float OffsetBelowButtons(Ref<PieceItem>, Vec way = {});
-  bool IsLoose(Ref<PieceItem>) const;  // on the board, but neither in its place, nor moving, nor held
+  bool IsLoose(Ref<PieceItem>) const;  // on the board, but neither fixed, nor moving, nor held
 
   virtual Rect PlayArea() const = 0;                           // in world space
   virtual bool CanJoin(Ref<PieceItem>) const { return true; }  // whether a single piece may join this neighbour

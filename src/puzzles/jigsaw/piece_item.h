@@ -26,7 +26,7 @@ class PieceItem : public Component {
   bool IsInUse() const { return object.IsShown(); }
   bool IsFinish() const { return isFinish_; }
   bool IsUpright() const { return object.LocalAngles().z == 0; }
-  bool IsPlaying() const;  // the piece or another one of its group is being animated
+  bool IsPlaying() const;  // whether Move() is running for the piece or another one of its group
 
   const Pieces& GetGroup() const { return *group_; }  // contains only the piece itself if it isn't joined to others
   bool IsInGroup() const { return group_->size() > 1; }

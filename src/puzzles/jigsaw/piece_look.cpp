@@ -129,8 +129,8 @@ void PieceFace::Draw(const DrawStyle& style) {
   if (cutout.side > 1) DrawRim(style);
 }
 
-// Antialiases the edge of an uncut picture, which may be rotated. Cut pieces don't need this: DrawRim covers their
-// edges.
+// Draws the piece's part of the picture. Only an uncut picture gets an antialiased edge here: DrawRim covers the edges
+// of cut pieces.
 void PieceFace::DrawPicture(const DrawStyle& style) const {
   const inside::OnTexture picture = inside::OnGpu(*cutout.picture->sprite);
   const Vec middle(float(cutout.id % cutout.side) + 0.5f, float(cutout.id / cutout.side) + 0.5f);

@@ -13,7 +13,7 @@ constexpr float canvasWidth = 1620;
 struct DotLineModel {
   int StartGridPosition = -1, EndGridPosition = -1;
   bool IsDoubleLine = false;     // may be drawn twice
-  bool HasOneDirection = false;  // can only be drawn from start to end
+  bool HasOneDirection = false;  // can only be drawn from start to end; no effect on double links
   RECORD(StartGridPosition, EndGridPosition, IsDoubleLine, HasOneDirection)
 };
 

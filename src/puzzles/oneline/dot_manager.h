@@ -16,7 +16,8 @@ class DotManager : public Component {
   void SetPointRadius(float radius) { pointRadius_ = radius; }
   void SetLineColor(Color lineColor, Color hintColor);
   void InitData(Stroke, Points);
-  // Shows a hand that moves from one point to the other, until a link is drawn.
+  // Shows a hand that moves from one point to the other. Until a link is drawn, the stroke can begin only at the first
+  // point.
   void SetGuideInfo(int firstDot, int secondDot);
 
   bool IsWin() const { return stroke_.IsFinished(); }

@@ -1,5 +1,5 @@
-// The one-line puzzle: the player draws a figure in one stroke, without drawing a link twice. The finished figure shows
-// its colours. The puzzle is a category of its own, and three levels of the main collection.
+// The one-line puzzle: the player draws a figure in one stroke. Each link can be drawn once, a double link twice. The
+// finished figure shows its colours. The puzzle is a category of its own, and three levels of the main collection.
 #ifndef PUZZLES_ONELINE_DOT_READ_CONFIG_CONTROLLER_H
 #define PUZZLES_ONELINE_DOT_READ_CONFIG_CONTROLLER_H
 

@@ -16,7 +16,7 @@ class TouchRotate : public Component {
     touchDownCallback_ = std::move(down), touchUpCallback_ = std::move(up);
   }
   void SetTouchMoveCallback(Callback<> move) { moveCallback_ = std::move(move); }
-  // The callback gets the value of Facing() in each frame.
+  // The callback gets the value of Facing() in each frame, as long as swipes can rotate the cloud.
   void GetProgress(Callback<float> progress) { progressCallback_ = std::move(progress); }
   void GetFinishedIndex(Callback<int> finished) { currentFinishedCallback_ = std::move(finished); }
 

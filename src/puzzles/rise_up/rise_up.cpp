@@ -18,7 +18,7 @@ constexpr const char* bgColors[] = {"#6FA4D8", "#63C48F", "#5E7D9D", "#E49F92", 
 
 Color TintOf(int group) { return bgColors[group % std::ssize(bgColors)]; }
 
-// The balloon's component. It reports a hit.
+// The balloon's component. On a hit, it hides the balloon, destroys the obstacle, and calls the callback.
 struct DefendBallonCollisionController : Component {
   Ref<Collider> skin_ = object.Get<Collider>();
   Callback<> collisionCallback_;

@@ -37,7 +37,7 @@ TEST_F(TurningHexagons, QuickTapsRotateHexagonsOneAfterAnother) {
 
 struct TurningCover : InLevel {
   TurningCover() : InLevel("RotateCover") {}
-  void TurnTo(float angle) {  // begins far enough from the centre to count as a swipe
+  void TurnTo(float angle) {  // first moves far enough to count as a swipe, even if the angle is small
     const Vec start(3, 0);
     const float way = angle - level.Child("Cover").Angles().z;
     Press(start), Move({0, 3}), Move(TurnedAbout(start, {}, {0, 0, 1}, way)), Lift();

@@ -29,7 +29,7 @@ class Hole : public Component {
 // collides only with screws and with bars of its own layer.
 class Bar : public Component {
  public:
-  // Speed at which the bar turns clockwise by itself, unless two screws hold it
+  // Makes the bar turn clockwise by itself, unless two screws hold it: by RotateSpeed / 50 degrees per second
   const float rotateSpeed = FromScene("RotateSpeed", 0);
   const float gearSpeed = FromScene("GearSpeed", 0);  // speed at which the screws turn the bar, in degrees per second
   const Ref<Body> body = object.Add<Body>();
@@ -54,7 +54,7 @@ class Bar : public Component {
 
   // Boosters
   void Broken();
-  // Tosses the bar to the top of the screen. With `leavesLayer`, it passes through the bars of its layer on the way up.
+  // Tosses the bar to the top of the screen. With `leavesLayer`, it also hits the bars of other layers on the way up.
   void AddForce(bool leavesLayer);
 
   // For creating boards

@@ -131,7 +131,7 @@ TEST_F(PieWood, BlockDroppedElsewhereFallsAndStaysOnScreen) {
 }
 
 TEST_F(PieWood, ADroppedBlockTipsOffItsCorner) {
-  constexpr float tilt = 14;  // angle at which the player drops the piece
+  constexpr float tilt = 14;  // set by the scene; a dropped piece first turns back to this angle
   Node funnel = level.Child("Funnel");
   Press(funnel.Position()), Frames(10), Move({0, 0}), Frames(10), Lift(), Frames(180);
   EXPECT_GT(std::abs(std::remainder(funnel.Angles().z - tilt, 360.f)), 5);

@@ -108,7 +108,8 @@ Ref<Item> Board::ItemHeldBy(const Finger& finger) const {
   return isBrought && begunOn_ && begunOn_->IsOnBoard() ? begunOn_ : nullptr;
 }
 
-// The toy that is visible at the finger. A toy that is still flying back hides the toys behind it.
+// The toy that is visible at the finger or, if there is none, lies close to it. A toy that is still flying back hides
+// the toys behind it.
 Ref<Item> Board::ItemUnder(const Finger& finger) const {
   if (locks_.Any() || finger.isOverUI) return nullptr;
   if (!isFromCamera) return ItemNear(finger.position);

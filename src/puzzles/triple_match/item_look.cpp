@@ -12,7 +12,7 @@ namespace {
 // Upper limits for toys in the pile: Model::bulk, and the length of the longest side
 constexpr float bulk = 0.76f, longest = 1.22f;
 
-// Reads a vector from the columns name_x, name_y and name_z. A number that can't be read is 0.
+// Reads a vector from the columns name_x, name_y and name_z; zero if they are empty.
 Vec Read(const CsvRow& row, const std::string& name) {
   std::istringstream numbers(row[name + "_x"] + ' ' + row[name + "_y"] + ' ' + row[name + "_z"]);
   numbers.imbue(std::locale::classic());

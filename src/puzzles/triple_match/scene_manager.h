@@ -12,7 +12,7 @@ class SceneManager : public Component {
  public:
   void ReGenerate();                  // rebuilds the walls
   SpawnPlaces SetItemCreateHigh();    // rebuilds the walls, and returns the room for new toys between them
-  void MakeRoomInFront(float depth);  // moves the near wall back by `depth`, which pushes the toys away from the player
+  void MakeRoomInFront(float depth);  // pushes the near wall and the toys away from the player by `depth`; 0 undoes it
   float NearEdge() const;             // z of the near wall's inner side
 
  private:

@@ -18,7 +18,7 @@ constexpr std::array<Vec, 9> guidePos = {{{2.163, 0.413, -2.5}, {0, 0.413, -2.5}
                                           {1.989, 0.418, 2},    {0, 0.418, 2},      {-1.989, 0.418, 2}}};
 // clang-format on
 
-// The box above the mat in which toys start
+// The space above the mat in which toys start, from the height `low.y` upwards
 struct SpawnPlaces {
   Vec low, high;
   SpawnPlaces(Vec farRight, Vec nearLeft) : low(farRight.x, 1, farRight.z + 1), high(nearLeft) {}

@@ -138,7 +138,7 @@ class PickingController : public BaseController {
   Node items_ = Child("Items"), basket_ = Child("Basket"), icons_ = Child("Icons"), iconTemplate_ = Child("Icon");
   float aboveBasket_ = FromScene("aboveBasket", 0), basketSwell_ = FromScene("basketSwell", 0.82f / 0.75f);
   Ref<PickingDragScript> drag_;
-  std::vector<std::string> targets_;  // items still to pick; the first one is on the card
+  std::vector<std::string> targets_;  // items that haven't been picked yet; the first one is on the card
   int idleHints_ = 0;                 // calls of HintAtWanted since the last pick
   std::optional<Lasting> scrolling_;
   Node icon_;

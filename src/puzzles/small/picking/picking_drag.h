@@ -10,7 +10,8 @@ class PickingDragScript : public Component {
   void Init() { EnableTouch(), EnableTouchInput(); }
   void Unload() { DisableTouch(), DismissTouchInput(); }
   void EnableTouch() { isTouchEnabled_ = true; }
-  // Stops pulling and scrolling. The callbacks for down and up are still called.
+  // Stops pulling and scrolling. The callbacks for down and up are still called. In a scene that scrolls, a touch still
+  // picks an item.
   void DisableTouch() { isTouchEnabled_ = false; }
 
   void GetCurrentMushroom(Callback<Node> callback) { mushroomCallback_ = std::move(callback); }

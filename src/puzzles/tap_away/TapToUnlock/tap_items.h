@@ -13,7 +13,7 @@ class TapItem : public Runner {
  public:
   TapItem() : Runner(15) {}
   void StandOn(Board&, Cell) override;
-  bool Press();  // returns false if the block can't leave its cell, and only bumps
+  bool Press();  // sends the block off; returns false if the next cell is taken, so that the block bumps
   void ShowRedTip();
 
   void CarryTo(Cell);  // animates the block to its new cell; the board is already updated
