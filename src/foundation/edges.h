@@ -6,15 +6,15 @@
 
 #include "engine/engine.h"
 
-Rect WithSeenParts(Node thing);
+Rect WithSeenParts(Node node);
 
 // Tries a grid of points of `place`, the centre first. Returns the first for which isRight returns true, or nothing.
 std::optional<Vec> PointWithin(Rect place, const std::function<bool(Vec)>& isRight);
 
 // Returns the x to which the node must move to be just outside the view, with all its children. Hidden children count,
 // as they may appear while the node moves.
-float BeyondLeftEdge(Node thing);
-float BeyondRightEdge(Node thing);
-float BeyondNearerEdge(Node thing);
+float BeyondLeftEdge(Node node);
+float BeyondRightEdge(Node node);
+float BeyondNearerEdge(Node node);
 
 #endif
