@@ -26,7 +26,7 @@ Scenes() {
     print FILENAME ":" FNR ": " substr($0, 3, RLENGTH - 2) " is a duplicate key: merge the two lines." }' {} +
 }
 
-# Removes the precompiled headers from the compile commands: they may be outdated.
+# Tidy [FOLDER...]: runs clang-tidy, without the precompiled headers: they may be outdated.
 Tidy() {
   local build=${CALMO_TEST_BUILD:-build/test}
   [ -f "$build/compile_commands.json" ] || { echo "Run ./test first: clang-tidy needs its compile commands."; return; }

@@ -1,7 +1,7 @@
 #!/bin/bash
-# cut_font.sh FONT RESULT CHINESE TEXT...: cuts two subsets out of a font for Chinese, Japanese and Korean: RESULT from
-# its first face, which is Japanese, and CHINESE from the face for simplified Chinese. They contain the characters of
-# the text files and common characters for pet names.
+# cut_font.sh FONT RESULT CHINESE TEXT...: cuts two subsets out of a font for Chinese, Japanese and Korean. RESULT comes
+# from its first face, which is Japanese, with the characters of the text files and common ones for pet names. CHINESE
+# comes from the face for simplified Chinese, with the common characters of that script.
 set -e -o pipefail
 font=$1 result=$2 chinese=$3
 shift 3

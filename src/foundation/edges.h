@@ -8,7 +8,7 @@
 
 Rect WithSeenParts(Node node);
 
-// Returns the first point of `place` for which isRight returns true, searching from the centre outwards.
+// Tries a grid of points of `place`, the centre first. Returns the first for which isRight returns true, or nothing.
 std::optional<Vec> PointWithin(Rect place, const std::function<bool(Vec)>& isRight);
 
 // Returns the x to which the node must move to be just outside the view, with all its children. Hidden children count,

@@ -17,7 +17,7 @@ class EngineMainThreadDispatcher : public Singleton<EngineMainThreadDispatcher> 
   static void Enqueue(std::function<void()> action, Seconds delay, bool delayed);
   static void Enqueue(HostedSequence sequence, bool delayed);
 
-  bool DelayLaunch = false;  // set once the game has launched, and never reset
+  bool DelayLaunch = false;  // set once the game has launched
 
  private:
   void EveryFrame(Seconds) override;

@@ -9,7 +9,7 @@ struct PrefabPool {
   ObjectPool<Node> copies;
 };
 
-// Returns all pools, after removing those whose prefab was destroyed: the copies were destroyed with it.
+// Returns all pools, after removing those whose prefab was destroyed.
 std::vector<PrefabPool>& Pools() {
   static std::vector<PrefabPool> pools;
   std::erase_if(pools, [](const PrefabPool& pool) { return !pool.prefab; });

@@ -48,7 +48,8 @@ template <class T> class ObjectPool {
   size_t lastIndex_ = 0;
 };
 
-// Pools of copies of a node. The copies are siblings of the prefab, and are destroyed with it.
+// Pools of copies of a node. The copies are siblings of the prefab, and are destroyed with their parent. A pool ends
+// with its prefab.
 namespace GameObjectPool {
 
 void WarmPool(Node prefab, int size, bool isActive);  // replaces the prefab's present pool

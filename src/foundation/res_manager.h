@@ -23,7 +23,7 @@ template <> draw::Picture Load(std::string_view path);  // the decoded pixels of
 bool IsExist(std::string_view path);
 void LogMissing(std::string_view path);
 
-void Unload(std::string_view path);  // frees unused scenes; sprites that are still shown stay loaded
+void Unload(std::string_view path);  // frees all unused scenes; sprites that are still shown stay loaded
 
 // ---- Start-up
 

@@ -33,7 +33,7 @@ template <class T> class Singleton : public Component {
   inline static Node place_;
 };
 
-// A plain object that any thread may access.
+// A plain object. Any thread may call Instance().
 template <class T> class SingletonClass {
  public:
   static T& Instance() {

@@ -2,7 +2,7 @@
 #ifndef FOUNDATION_THREADS_H
 #define FOUNDATION_THREADS_H
 
-// OnUpdate is called in every frame after all nodes have moved. The destructor ends these calls.
+// After AddUpdate, OnUpdate is called in every frame, when all nodes have moved. The destructor ends these calls.
 struct IUpdate {
   virtual ~IUpdate();
   virtual void OnUpdate() = 0;

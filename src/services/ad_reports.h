@@ -1,4 +1,5 @@
-// Reports ad impressions and clicks to the analytics and attribution services. They don't pass through EventLogger.
+// Reports ad impressions to the analytics and attribution services, and ad clicks to our own servers. These reports
+// don't pass through EventLogger.
 #ifndef SERVICES_AD_REPORTS_H
 #define SERVICES_AD_REPORTS_H
 

@@ -12,7 +12,7 @@ struct FacebookEventLogger : IEventLogger {  // adds the device model, the game 
   void LogEvent(std::string_view name, const EventLogger::Parameters&) override;
 };
 
-// Our own service; it gets only whitelisted events, and only those of selected players
+// For our own servers; it gets only whitelisted events, and only those of selected players
 struct MediationEventLogger : IEventLogger {
   void LogEvent(std::string_view name, const EventLogger::Parameters&) override;
 };

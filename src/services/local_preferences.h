@@ -2,7 +2,7 @@
 //   LocalizationHelper::Save("launches", std::int64_t(3));
 //   LocalizationHelper::Get<std::int64_t>("launches", 0);
 // Supported types are bool, int, float, double, std::int64_t, strings, and optionals of these. Other types aren't
-// stored.
+// stored. Saving an empty optional keeps the earlier value.
 #ifndef SERVICES_LOCAL_PREFERENCES_H
 #define SERVICES_LOCAL_PREFERENCES_H
 

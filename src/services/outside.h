@@ -241,7 +241,7 @@ struct SocialService : IEventLogger {
 };
 
 struct AnalyticsService : IEventLogger {
-  virtual void CheckDependencies(Callback<std::string> result) {  // returns "available", or an error
+  virtual void CheckDependencies(Callback<std::string> result) {  // passes "available", or an error
     Post([=] { result("available"); });
   }
 };

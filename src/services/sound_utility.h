@@ -10,8 +10,8 @@ inline float GetSystemVolume() { return The<Device>().MediaVolume().value_or(1);
 
 }  // namespace SoundUtility
 
-// The callback gets 0 (not muted) at once. On devices with a mute switch, it is called again when the switch's state is
-// known.
+// CheckSoundSwitchStatus calls back with 0 (not muted) at once. On devices with a mute switch, it calls back again when
+// the switch's state is known.
 namespace AudioSilenceChecker {
 
 inline Callback<int> whenKnown;

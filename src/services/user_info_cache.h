@@ -12,7 +12,7 @@ struct QZVUser {
   std::string user_id, name, user_name;
   int coins = 0;
   std::string country_code;
-  std::string ut;  // user type: "g", "m" or "l"
+  std::string ut;  // user type: "g", "m", "m2" or "l"
   int first_signup_user = 0;
   std::string custom_group;
   int timezone = 0;

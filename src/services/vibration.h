@@ -1,4 +1,4 @@
-// Haptic feedback. All functions do nothing while the player has turned vibration off.
+// Haptic feedback. Nothing vibrates while the player has turned vibration off.
 #ifndef SERVICES_VIBRATION_H
 #define SERVICES_VIBRATION_H
 

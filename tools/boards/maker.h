@@ -15,7 +15,8 @@ class Maker {
  public:
   virtual ~Maker() = default;
 
-  // Errors thrown by the functions below are printed with their file and line, and fail the build.
+  // Errors thrown by ReadLine are printed with their file and line, those thrown by Make with the file. Both fail the
+  // build.
   int Main(int count, char** words);
 
  protected:

@@ -15,7 +15,7 @@
 
 namespace cache {
 
-using Files = std::map<std::string, std::string>;  // file contents by path in the package
+using Files = std::map<std::string, std::string>;  // file contents by name, usually the path in the package
 
 // Both throw std::runtime_error if they fail. Write replaces the file in one step, so readers never see a half-written
 // file.

@@ -1,5 +1,5 @@
-# Checks that files include only lower layers, that no level includes another one, and that the engine's internal
-# headers aren't used outside it.
+# Checks that files include only lower layers, that no level includes another one, and that screens, pets, puzzles and
+# levels don't include the engine's internal headers.
 BEGIN {
   order = "engine < foundation < data < services < game < ui < levels, puzzles, pets < play < stock"
   for (height = split(order, layers, " < "); height > 0; height--)
@@ -15,7 +15,7 @@ function MaySee(file, header) {
   return header ~ /^levels\/toolkit\// || index(file, Folder(header)) == 1 || Top(file) Top(header) == "petspets"
 }
 
-# Only a few screens, pets, puzzles and levels may include internal headers of the engine: they draw by themselves.
+# Of the screens, pets, puzzles and levels, only a few may include internal headers: they draw by themselves.
 function MayLookInside(file) {
   return file !~ /^(ui|pets|puzzles|levels)\// || file ~ /^(puzzles\/fold|ui\/DebugPanel|ui\/SplashView)\// ||
     file ~ /\/(dot_read_config_controller|item_look|nut_board|piece_look)\./

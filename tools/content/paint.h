@@ -43,8 +43,8 @@ class Painting {
 // Throws std::runtime_error if the drawing can't be rendered.
 Painting Paint(const std::string& svg);
 
-// The convex hull of all pixels that are at least half opaque, or of all visible pixels if none are. Counter-clockwise,
-// in pixels from the lower left corner, y up.
+// The convex hull of all pixels that are at least half opaque, or of all visible pixels if none are, simplified to at
+// most 16 corners. Counter-clockwise, in pixels from the lower left corner, y up.
 std::vector<engine::Vec> Outline(const Painting&);
 // Like Outline, but follows notches. If the drawing has several separate parts, this is the outline of the largest.
 std::vector<engine::Vec> ConcaveOutline(const Painting&);

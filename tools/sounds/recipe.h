@@ -31,7 +31,7 @@ struct Recipe {
 class Book {
  public:
   void Read(const std::filesystem::path& file);    // throws a list of all mistakes in the file
-  std::vector<std::string> Sounds() const;         // names of the recipes without parameters
+  std::vector<std::string> Sounds() const;         // names of the recipes that are complete sounds
   std::string Key(const std::string& name) const;  // changes whenever the recipe or another one that it uses is changed
   Sound Make(const std::string& name) const;
 

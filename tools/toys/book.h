@@ -13,7 +13,7 @@ struct Recipe {
   bool isToy = false;              // false: only a part that toys use
   int triangles = plainTriangles;  // triangle budget of the toy's plain mesh, the middle level of detail
   std::vector<Line> lines;
-  std::string text;  // words and colour values of the recipe, without comments and whitespace
+  std::string text;  // words, numbers and colour values of the recipe; comments and spacing don't change it
 };
 
 using Book = std::map<std::string, Recipe>;

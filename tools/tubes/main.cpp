@@ -1,4 +1,4 @@
-// calmo-tubes: generates the levels of the water sort, from the first pour to thirteen tubes.
+// calmo-tubes: generates the levels of the water sort, from the first pour to fourteen tubes.
 //   calmo-tubes > content/tables/WaterSort_Level.json
 // calmo-tubes TUBES [PORTION]: solves a board, and prints the moves as lines of a play script. With portion 1 items
 // move one at a time.

@@ -12,7 +12,7 @@ inline Color HexToColor(const std::string& text) { return text.c_str(); }  // "#
 std::string ColorToHex(Color);                                             // "#D44A57"; alpha is dropped
 
 float GetGray(Color);                // mean of red, green and blue
-Color GetFitGray(Color);             // a grey of the same perceived brightness, limited to a middle range
+Color GetFitGray(Color);             // a grey for the perceived brightness, from 70 for black to 224 for white (of 255)
 Color AdjustHSV(Color);              // slightly more saturated and darker
 void AddColor(Color& c1, Color c2);  // alpha-blends c2 over c1
 

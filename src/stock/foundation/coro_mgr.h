@@ -1,4 +1,4 @@
-// Singletons that run coroutines without a node of their own, and a queue of actions.
+// Singletons that run coroutines for code that isn't in a component, and a queue of actions.
 #ifndef STOCK_FOUNDATION_CORO_MGR_H
 #define STOCK_FOUNDATION_CORO_MGR_H
 

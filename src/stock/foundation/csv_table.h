@@ -23,7 +23,7 @@ class CSVTable {
 
   const Texts& Headers() const { return headers_; }
   const std::vector<std::optional<CSVRecord>>& Records() const { return records_; }
-  const Texts& Rows() const { return rows_; }    // unparsed rows; empty if all records were parsed at once
+  const Texts& Rows() const { return rows_; }    // the rows as text; empty if all records were parsed at once
   const CSVRecord* GetRecord(size_t n) const;    // null if the record isn't parsed yet
   const CSVRecord* GetRecordFromRow(int index);  // parses the row on demand; null if there is no such row
 
@@ -31,7 +31,8 @@ class CSVTable {
   void AddRecord(CSVRecord record) { records_.push_back(std::move(record)); }
   void SetOriginRows(Texts rows);
 
-  // Commas within quotes don't separate fields. In rows without such commas, the quotes are kept.
+  // Splits the row at all commas. Only if that doesn't give `count` fields, ignores commas within quotes, and removes
+  // the quotes around fields.
   static Texts SplitFields(std::string_view row, size_t count);
   static CSVRecord CreateRecord(const Texts& headers, const Texts& fields);
   static std::string Unescape(std::string_view field);  // removes the surrounding quotes

@@ -10,7 +10,7 @@ namespace QZCommon::TimeUtils {
 constexpr int OnDaySecond = 86400, OnHourSecond = 3600;
 constexpr int DAY_PER_YEAR = 365, DAY_PER_MONTH = 30, DAY_PER_WEEK = 7;
 
-// Current Unix time.
+// Current Unix time, in milliseconds and in seconds.
 inline std::int64_t GetTimeStamp() { return engine::UnixMilliseconds(); }
 inline std::int64_t GetSecondsStamp() { return engine::UnixSeconds(); }
 
@@ -39,9 +39,9 @@ std::string FormatSecondHHMMSS(int seconds);            // "59:59", "01:02:05"
 std::string FormatShowTime(int seconds);                // "2小时"
 std::string DateStringFromNow(engine::DateTime time);   // "3天前"
 
-// Replaces placeholders in a format: %d days, %h hours, %m minutes, %s seconds, %ms milliseconds; %hh has two digits.
-// For 3725 seconds and "%m:%ss", GetTimeString returns "62:05". GetTimeStringV2 always leaves out whole hours, and
-// returns "2:05".
+// Replaces placeholders in a format: %d days, %h hours, %m minutes, %s seconds; %hh has two digits. %ms stands for
+// milliseconds, but only in formats with %mm. For 3725 seconds and "%m:%ss", GetTimeString returns "62:05".
+// GetTimeStringV2 always leaves out whole hours, and returns "2:05".
 std::string GetTimeString(std::string format, std::int64_t seconds);
 std::string GetTimeStringV2(std::string format, std::int64_t seconds);
 
@@ -50,7 +50,7 @@ std::string GetTimeStringV2(std::string format, std::int64_t seconds);
 namespace Util {
 int DateDiff(std::string_view start, std::string_view end);       // whole days; 0 if one of the texts isn't a date
 std::string GetMonthName(const std::string& month);               // "1" becomes "January"
-bool IsInSameWeek(engine::DateTime start, engine::DateTime end);  // weeks begin on Monday
+bool IsInSameWeek(engine::DateTime start, engine::DateTime end);  // weeks begin on Monday; imprecise by up to a day
 }  // namespace Util
 
 #endif

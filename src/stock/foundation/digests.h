@@ -8,7 +8,7 @@
 
 namespace QZCommon::MD5Extensions {
 
-std::string GetASCIIBytes(std::string_view text);  // replaces each non-ASCII character by "?"
+std::string GetASCIIBytes(std::string_view text);  // replaces non-ASCII characters by question marks
 inline std::string CalculateMD5Hash(std::string_view text) { return engine::Md5(GetASCIIBytes(text)); }
 
 }  // namespace QZCommon::MD5Extensions

@@ -27,7 +27,7 @@ template <class T> void LoadAsync(std::string path, Callback<Handle, T> callback
   Post([=] { callback(path, Load<T>(path)); });
 }
 
-void OnLowMemory();  // frees all unused resources
+void OnLowMemory();  // frees unused scenes and toy models, and logs an error
 
 }  // namespace ResManager
 

@@ -1,5 +1,4 @@
-// Encryption for images and archives outside the package. Encrypted files have the extension ".pnng", ".jppg" or
-// ".ziip".
+// Encryption for images and archives. Encrypted files have the extension ".pnng", ".jppg" or ".ziip".
 #ifndef STOCK_FOUNDATION_RESOURCE_CIPHER_H
 #define STOCK_FOUNDATION_RESOURCE_CIPHER_H
 
@@ -24,7 +23,7 @@ bool StartEncryptWithPath(const std::string& path);
 void TransformDictionResToRes1();            // encrypts the folder "Res" in the cache as "Res1", then deletes "Res"
 void TransformStreamingAssetsRes1ToCache();  // copies the package's "Res1" to the cache, once
 
-// Recursive listing and copying; ".meta" files are skipped.
+// Recursive listing and copying; ".meta" files are skipped. GetAllFilesAndDirectory returns only the folders.
 std::vector<std::string> GetAllFilesAndDirectory(const std::string& path);
 std::vector<std::string> GetAllFiles(const std::string& path);
 void CopyFileAndDir(const std::string& dir, const std::string& desDir);

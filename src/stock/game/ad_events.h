@@ -1,4 +1,4 @@
-// Analytics events with fixed names that this game doesn't send at present.
+// Functions that send analytics events with fixed names. The game doesn't call them at present.
 #ifndef STOCK_GAME_AD_EVENTS_H
 #define STOCK_GAME_AD_EVENTS_H
 

@@ -14,7 +14,7 @@ struct Gallery {
 
 namespace GameController {
 
-void ScreenshotForEveryLevel();                    // all levels of the current category
+void ScreenshotForEveryLevel();                    // all levels of the current category, except dominoes
 void CaptureAndSave(const std::string& fileName);  // saves a screenshot in the gallery
 
 }  // namespace GameController

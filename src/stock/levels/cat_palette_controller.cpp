@@ -6,7 +6,7 @@ namespace {
 
 using Tools = std::array<Ref<PaletteTool>, 3>;
 
-// Places the tools side by side, to the left of their usual rest position.
+// Places the tools side by side: the last at its usual rest position, the others to the left of it.
 void SpreadOut(const Tools& tools) {
   for (int i = 0; i < 3; i++) tools[i]->rest.x -= 2.4f * float(2 - i);
 }

@@ -23,7 +23,7 @@ SvgShapeGroups loadSvgShapeModels(std::string_view svgAssetPath, std::string_vie
 SvgShapeGroups loadSvgAsset(std::string_view svgAssetPath, std::string_view containString = "");
 std::vector<ArtElement> LoadDominoSvgAsset(std::string_view svgAssetPath);  // only the rectangles
 
-// Groups the shapes by sub-step, and also by name if isByName
+// Groups the shapes by step and sub-step, and also by name if isByName
 SvgShapeGroups InSteps(std::vector<SvgShapeModel>, bool isByName);
 
 }  // namespace SvgHelper

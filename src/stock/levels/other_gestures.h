@@ -5,8 +5,8 @@
 
 #include "levels/toolkit/touch/finger_follower.h"
 
-// Detects that two fingers move closer together. Each callback is called once. The "down" callback is called when the
-// second finger is pressed.
+// Detects that two fingers move closer together. Calls the pinch callback once, for the first pinch. The "down" and
+// "up" callbacks are called each time, when the second finger is pressed and when one of the two is lifted.
 class ToolPinchScript : public FingerFollower {
  public:
   Callback<> TouchMoveCallback;
@@ -44,7 +44,8 @@ class TouchSpeedScript : public FingerFollower {
  public:
   float minCallbackDis = FromScene("minCallbackDis", 0.2);  // in world units
   Callback<> touchMoveCallback;
-  Callback<bool, float> moveCallback;  // whether the finger moves left, and pixels since the last frame
+  // Whether the finger is to the left of where it was pressed, and how many pixels it has moved since the last frame
+  Callback<bool, float> moveCallback;
   void Init(Callback<> moved);
   void SetTouchMoveCallback(Callback<bool, float> moved) { moveCallback = std::move(moved); }
 

@@ -38,7 +38,7 @@ struct PolySphereSvgHelper {
   void SetSvgShapeWithSvgName(const VectorArt&);
 };
 
-// Renders a drawing in flat colours, and returns a picture of it.
+// Renders a drawing in flat colours, and passes a picture of it to the callback.
 class SvgPreViewHelper : public Component {
  public:
   void SetSvgFile(const std::string& svgFile, Callback<draw::Picture> callback);

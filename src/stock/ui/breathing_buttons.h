@@ -34,7 +34,7 @@ class ButtonScaler : public Component {
 };
 
 // Reports presses and releases with their positions, and pauses its ButtonScaler during a press. Clicks within half a
-// second are ignored, unless "quickEnabled" is set in the scene.
+// second after another are ignored, unless "quickEnabled" is set in the scene.
 class ButtonHandler : public Button {
  public:
   ButtonHandler();
