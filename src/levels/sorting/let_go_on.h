@@ -5,7 +5,7 @@
 #include "levels/toolkit/carry/picker.h"
 
 // Returns the index of the place that `thing` overlaps most: by at least half of the area of `thing`, or else by at
-// least 15 %. Checks this where `thing` is, then where the finger is. Empty if `thing` was dropped beside all places.
+// least 15 %. Checks this at the positions that FindWhereLetGo tries. Empty if `thing` was dropped beside all places.
 std::optional<size_t> LetGoOn(const std::vector<Rect>& places, Node thing, Ref<Picker> hand);
 
 #endif
