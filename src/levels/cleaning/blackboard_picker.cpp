@@ -3,6 +3,6 @@
 ClearBlackBoardDragScript::ClearBlackBoardDragScript() {
   takesInPassing = true;
   lift = Lift::AboveFinger;
-  onlySideways = {"书"};  // books can only slide along their shelf
+  onlySideways = {"书"};  // books lie in a pile, and only slide sideways
 }
 COMPONENT(ClearBlackBoardDragScript);

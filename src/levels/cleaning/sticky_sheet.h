@@ -9,7 +9,7 @@
 class StickySheet : public Component {
  public:
   void Scroll(float way);  // does nothing before the first hair sticks to the sheet
-  void StickHair();        // adds a hair just outside the visible band, which appears when the sheet scrolls
+  void StickHair();        // adds a hair outside the visible band, unless the sheet is full
 
  private:
   int mostHairs_ = FromScene("mostHairs", 60);

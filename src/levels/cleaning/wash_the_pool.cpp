@@ -238,7 +238,7 @@ struct WashThePoolController : PoolWashing {
 
   Sequence StartCollectToys() { co_await AllOf({Launch(toy1_), Launch(toy2_)}); }
 
-  // The toy floats where the player drops it. If that is too near the pool's edge, the toy drifts towards the middle.
+  // The toy floats where the player drops it. If that is too near the pool's edge, the toy drifts away from the edge.
   Sequence Launch(Ref<Tool> toy) {
     const Vec place = toy.LocalPosition();
     co_await toy->ComeIn();

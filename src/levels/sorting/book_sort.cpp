@@ -74,7 +74,8 @@ class BookShelf : public BaseController {
     if (IsInPlace(book)) CheckShelves();
   }
 
-  // The book on which `held` was dropped. Empty if that book is sliding: it has got a new place already.
+  // The book on which `held` was dropped. Empty if that book is locked, or is sliding: then it has got a new place
+  // already.
   Node BookBelow(Node held) const {
     const std::vector<Node> books = books_.Children();
     std::vector<Rect> places;

@@ -6,8 +6,8 @@
 
 struct SocksSortDragScript : PickerPreset {};
 
-// Picks up objects with a physics body that hang from their upper end, such as keychains. Doesn't pick up walls, which
-// have "box" in their names.
+// Picks up objects that hang from their upper end, such as keychains. Doesn't pick up walls, which have "box" in their
+// names.
 struct KeychainDragScript : PickerPreset {
   static constexpr float halfOfWhatHangs = 2;
   KeychainDragScript();

@@ -45,8 +45,8 @@ struct SortBoard {
     giver.kinds.resize(giver.kinds.size() - count);
   }
 
-  // Whether no useful move is left. Moving a tube's whole content into an empty tube is useless if it is of a single
-  // kind.
+  // Whether the board is unfinished, but no useful move is left. Moving a tube's whole content into an empty tube is
+  // useless if it is of a single kind.
   bool IsStuck() const {
     for (int from = 0; from < std::ssize(tubes); from++)
       for (int to = 0; to < std::ssize(tubes); to++) {

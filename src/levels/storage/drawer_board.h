@@ -18,8 +18,8 @@ struct Drawer : Component {
   void ShowLook();
 };
 
-// A full drawer closes by itself, and the next one opens. While a drawer is open, nothing can be put into those below
-// it.
+// A full drawer closes by itself, and the uppermost one that isn't full opens. While a drawer is open, nothing can be
+// put into those below it.
 class DrawerBoard : public PutAwayBoard {
  protected:
   void AddDrawer(char letter, Ref<Drawer>, float openY, float closedY);  // call it for the uppermost drawer first

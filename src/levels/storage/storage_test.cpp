@@ -94,7 +94,7 @@ TEST_F(StorageTest, SimilarObjectsTakeNearestFreePlace) {
   Drag({4, -5}, {-2, 0});  // the jug doesn't belong there
   Frames(60);
   ExpectAt("Jug", {4, -5});
-  Drag({4, -5}, {0.59, 4.59});  // just within its drop area
+  Drag({4, -5}, {0.59, 4.59});  // beside its place, but within its drop area
   ExpectAt("Jug", {0, 4});
   EXPECT_FALSE(IsWon());
   Drag({0, -5}, {-2, 0});
@@ -128,7 +128,8 @@ TEST_F(StorageTest, TappedObjectSinksBackWhereverItIsTouched) {
 TEST_F(StorageTest, ObjectInterruptedWhileReturningGoesToItsStart) {
   Add({{"Objects"}, {"Objects/Globe", {-2, 0}, {-2, -5}}, {"Objects/Tree", {2, 0}, {2, -5}}});
   Begin("StorageController");
-  // Catches the globe on its way back, and then either just taps it, or drops it on the tree's place again.
+  // Catches the globe on its way back, and drops it on the tree's place again: first exactly there, then a little
+  // aside.
   for (Vec again : {Vec(2, 0), Vec(2.5, 0.5)}) {
     Drag({-2, -5}, {0, 5});
     Press({0, 5}), Frames(30);
@@ -211,7 +212,7 @@ TEST_F(StorageTest, LooseRowsShiftAtAnyTimeAndReleaseObjects) {
   ExpectAt(canA, {-3, 4});
   Drag({2, -5}, {2, 0});
   EXPECT_FALSE(IsWon());
-  Drag({-3, 4}, {2, 0});  // that place is taken, so the can goes back to its old one
+  Drag({-3, 4}, {2, 0});  // that place is taken, so the can goes to the free one
   ExpectAt(canA, {-2, 0});
   EXPECT_TRUE(IsWon());
 }

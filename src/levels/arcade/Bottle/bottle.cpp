@@ -96,7 +96,7 @@ COMPONENT(Bottle);
 struct BottleManager : BaseController {
   Ref<Puppet> onlooker_ = Child("Onlooker");
   Ref<Bottle> nowBottle_;
-  Vec preTouchPos_, grip_;  // grip_ is where the finger went down; the force always acts there
+  Vec preTouchPos_, grip_;  // grip_ is where the finger went down; pushes that lift the bottle act there
   int lifts_ = 0;           // number of pushes that lifted a bottle, and didn't just roll it
   Lasting guide_;
 

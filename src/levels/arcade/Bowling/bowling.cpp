@@ -46,7 +46,7 @@ COMPONENT(BowlingPin);
 class BowlingBall : public JudgedBall {
  public:
   Callback<> whenSettled;   // called when the throw is over: no pin has been hit for a while
-  Callback<> whenInGutter;  // called when the ball hits a side wall before any pin
+  Callback<> whenInGutter;  // called when the ball hits a side wall before any pin of the round was hit
 
   void ResetState() {
     rolling_.Stop();

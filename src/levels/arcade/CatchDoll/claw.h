@@ -21,8 +21,8 @@ class MachinePart : public Component {
   std::vector<Lasting> listeners_;
 };
 
-// Controls a try, from the button to the prize, and sends events to the claw's parts. It moves only the node "Rope";
-// the "Head" swings on the rope, and the fingers are hinged to the head.
+// Controls a try, from the button to the prize, and sends events to the claw's parts. Of the claw's physics bodies, it
+// moves only "Rope"; the "Head" swings on the rope, and the fingers are hinged to the head.
 class ClawController : public MachinePart {
  public:
   ClawController();

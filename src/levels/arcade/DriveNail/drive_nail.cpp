@@ -113,8 +113,9 @@ struct NailHammerController : BaseController {
       hammer_.Get<Body>()->DragTo({head.x, aim.y}, picker_->bodySpeed);
   }
 
-  // Drops the hammer. After a tap, it first rises for a small swing. The player can't pick it up again before it has
-  // landed: a hasty hand would catch it each time before it hits the nail.
+  // Drops the hammer. After a tap, or near the nail, the hammer first moves above the nail, high enough for a small
+  // swing. The player can't pick it up again before it has landed: a hasty hand would catch it each time before it hits
+  // the nail.
   Sequence Strike() {
     picker_->DismissTouchInput();
     const Vec place = hammer_.Position(), head = nail_->Head();

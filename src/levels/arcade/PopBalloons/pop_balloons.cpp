@@ -13,7 +13,7 @@ constexpr float reachSquared = 1.3f;  // squared distance from a balloon's middl
 constexpr float space = 3.5;          // distance between the balloons of a row
 constexpr Seconds driftTime = 1.5s;   // time in which a balloon drifts by `space`
 constexpr Seconds flight = 0.3s;      // duration of the dart's flight
-constexpr Seconds patience = 6s;      // time without a hit after which a hand shows a red balloon
+constexpr Seconds patience = 6s;      // time without a popped red balloon after which a hand shows one
 
 enum Hue { Red, Yellow, Blue, Green, HueCount };
 constexpr struct {
@@ -103,7 +103,8 @@ struct PopBalloonsController : BaseController {
     co_await FinishAfter(0.25s);
   }
 
-  // Keeps red balloons coming. After some time without a hit, shows a hand that drifts along with a red balloon.
+  // Keeps red balloons coming. At the start, and after some time without a popped red balloon, shows a hand that drifts
+  // along with one.
   void EveryFrame(Seconds step) override {
     sinceHit_ += step;
     if (!IsDone()) KeepRedInSight();

@@ -107,7 +107,7 @@ struct CleanEarphoneBox : BaseController {
   }
 
   Sequence ShowTheEarphones() {
-    work_->due = cloth_;  // otherwise `work_` would send the sliding cloth back
+    work_->due = cloth_;  // from now on, `work_` doesn't send the cloth back
     CloseTheTickSoon();
     for (const Earphone& earphone : earphones_) earphone.node.SetParent(object);
     Leave(cloth_);

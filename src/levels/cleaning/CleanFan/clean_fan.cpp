@@ -279,8 +279,8 @@ struct CleanFan : BaseController {
     co_await settling;
   }
 
-  // Waits until `next` is put on. Any other part gets a cross and is sent back, because it would be in the way of
-  // `next`.
+  // Waits until `next` is put on. A part that is put on too early gets a cross and is sent back, because it would be in
+  // the way of `next`.
   Sequence BroughtHome(Part next) {
     for (;;) {
       const Node dropped = co_await hand_->Dropped();

@@ -9,7 +9,7 @@ class KitchenSink : public Component {
   KitchenSink();
   Ref<BoxCollider> faucet = Child("ShuiLongTou"), plug = Child("Plug");
 
-  // To be called when the player touches the faucet or the plug
+  // To be called when the player uses the faucet or the plug
   void TurnFaucet();  // opens or closes the faucet; an open faucet closes by itself after a while
   void MoveAwaySaiZi();
   Sequence DropThePlug();  // lets the plug snap into its hole if it was dropped near the hole

@@ -75,8 +75,8 @@ struct ColorCandySortController : BaseController {
     if (SealOneThat(isNear, plug)) object.Get<ColorBallPlugScript>()->ReleaseCurObj();
   }
 
-  // A stopper that is dropped above an open jar seals the jar. A tapped stopper seals the open jar in its column, or
-  // else any open jar.
+  // A stopper that is dropped on or above an open jar seals the jar. A tapped stopper seals the open jar in its column,
+  // or else any open jar.
   void LetGo(Node plug) {
     const bool isTapped = object.Get<ColorBallPlugScript>()->WasTapped();
     auto isOverJar = [=](Vec way) { return std::abs(way.x) < 1.15f && (isTapped || way.y < 6); };

@@ -13,7 +13,7 @@ struct JuiceBottle : BaseController {
   Ref<Picker> picker_ = object.Add<Picker>();
   const Seconds waitTime_ = FromScene("waitTime", 0.5s);
 
-  std::vector<Vec> homes_;  // target position of each bottle
+  std::vector<Vec> homes_;  // the place that each bottle has now, or is sliding to
   Node hovered_;
   Seconds hoveredFor_ = 0s;
 

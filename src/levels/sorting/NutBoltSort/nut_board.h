@@ -45,7 +45,8 @@ struct NutBoard {
   // The constructor that reads pictures, and DealAs, throw a runtime_error that says what is wrong with a picture.
   NutBoard() = default;
   NutBoard(const Picture& boltPicture, const Picture& nutPicture);
-  // Puts the bolts into random nuts, and leaves one nut free. Any order of moves to matching nuts solves the board.
+  // Puts the bolts into random coloured nuts, and leaves one of these nuts free. Any order of moves to matching nuts
+  // solves the board.
   void Deal();
   void DealAs(const Picture& guide);
 
