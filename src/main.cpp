@@ -54,7 +54,7 @@ bool TakePlayersFolder() {
   engine::PrintLogFrom(engine::LogLevel::Error);
   engine::DataFolder().Write("log.txt", "");  // creates a file that only the player can read
   engine::KeepLogIn(engine::DataFolder().PathOf("log.txt"));
-  if (!EngineSetting::IsKept())
+  if (!EngineSetting::CanSave())
     std::cerr << "Your saved game in " << engine::DataFolder().Path() << " can't be read. It is left unchanged.\n"
               << "You can play from the beginning, but your progress won't be saved.\n";
   return true;
@@ -74,7 +74,7 @@ int RunGame(const std::string& level) {
   const engine::Lasting online = GameSetup::GoOnline();
   if (level.empty()) GameLauncher::Instance();
   else if (!play::Begin(level)) return 1;
-  else if (GameSetup::InDebugMode()) GameLauncher::OfferPanel();
+  else if (GameSetup::InDebugMode()) GameLauncher::OpenDebugPanel();
   while (engine::NextFrameInWindow()) continue;
   return 0;
 }

@@ -2,7 +2,7 @@
 #include <benchmark/benchmark.h>
 
 #include "engine/bodies/bodies.h"
-#include "engine/bodies/solid.h"
+#include "engine/bodies/box2d_body.h"
 #include "engine/run/frame.h"
 #include "engine/time.h"
 #include "engine/touch/contacts.h"
@@ -15,10 +15,10 @@ using namespace engine;
 void Heap(benchmark::State& state) {
   Node level = Scene().Create("Level");
   auto box = [&](Vec middle, Vec size) {
-    Node thing = level.Create("Box");
-    thing.SetPosition(middle);
-    thing.Add<BoxCollider>()->SetSize(size);
-    return thing;
+    Node node = level.Create("Box");
+    node.SetPosition(middle);
+    node.Add<BoxCollider>()->SetSize(size);
+    return node;
   };
   box({0, -8.5f}, {12, 1});
   box({-5.5f, 0}, {1, 60});
@@ -27,7 +27,7 @@ void Heap(benchmark::State& state) {
   for (int i = 0; i < 300; i++) NextFrameOfGame();
 
   auto timed = [](auto step) {
-    for (inside::Solid* solid : inside::solids) solid->body->SetAwake(true);
+    for (inside::Box2DBody* solid : inside::box2dBodies) solid->body->SetAwake(true);
     auto begin = std::chrono::steady_clock::now();
     step();
     return std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();

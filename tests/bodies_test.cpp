@@ -17,19 +17,19 @@ namespace {
 
 struct Bodies : EmptyLevel {
   Node Wall(Vec middle, Vec size) {
-    Node wall = Thing("Wall", middle);
+    Node wall = AddNode("Wall", middle);
     wall.Add<BoxCollider>()->SetSize(size);
     return wall;
   }
   Ref<Body> Box(Vec place, Vec size = {1, 1}) {
-    Node thing = Thing("Box", place);
-    thing.Add<BoxCollider>()->SetSize(size);
-    return thing.Add<Body>();
+    Node node = AddNode("Box", place);
+    node.Add<BoxCollider>()->SetSize(size);
+    return node.Add<Body>();
   }
   Ref<Body> Ball(Vec place, float radius = 0.5f) {
-    Node thing = Thing("Ball", place);
-    thing.Add<CircleCollider>()->SetRadius(radius);
-    return thing.Add<Body>();
+    Node node = AddNode("Ball", place);
+    node.Add<CircleCollider>()->SetRadius(radius);
+    return node.Add<Body>();
   }
 };
 
@@ -41,16 +41,16 @@ void ExpectNear(Vec is, Vec should, float by = 0.02f) {
 // ---- Piles
 
 std::vector<Vec> Stone() {
-  int corners = Random::Whole(3, 12);
+  int corners = Random::Int(3, 12);
   std::vector<Vec> around;
   for (int i = 0; i < corners; i++) {
-    float angle = 6.2832f * (float(i) + Random::Real(0, 0.6f)) / float(corners);
+    float angle = 6.2832f * (float(i) + Random::Float(0, 0.6f)) / float(corners);
     around.push_back({std::cos(angle) * 0.9f, std::sin(angle) * 0.6f});
   }
   return around;
 }
 
-TEST_F(Bodies, FortyStonesComeToRestTheSameWayEachTime) {
+TEST_F(Bodies, PilesComeToRestTheSameWayEachTime) {
   std::vector<Vec> places[2];
   for (auto& end : places) {
     Begin();
@@ -60,8 +60,8 @@ TEST_F(Bodies, FortyStonesComeToRestTheSameWayEachTime) {
     Wall({5.5f, 0}, {1, 60});
     std::vector<Ref<Body>> stones;
     for (int i = 0; i < 40; i++) {
-      Node stone = Thing("Stone", {float(i % 4) * 2.4f - 3.6f, float(i / 4) * 1.8f - 6});
-      stone.SetAngles({.z = Random::Real(0, 360)});
+      Node stone = AddNode("Stone", {float(i % 4) * 2.4f - 3.6f, float(i / 4) * 1.8f - 6});
+      stone.SetAngles({.z = Random::Float(0, 360)});
       stone.Add<PolygonCollider>()->SetCorners(Stone());
       stones.push_back(stone.Add<Body>());
     }
@@ -78,7 +78,7 @@ TEST_F(Bodies, FortyStonesComeToRestTheSameWayEachTime) {
 
 TEST_F(Bodies, DiscsStayInATurningMaze) {
   SetPhysicsStep(0.005s);
-  Node maze = Thing("Maze", {0, 0});
+  Node maze = AddNode("Maze", {0, 0});
   maze.Add<Body>()->SetType(BodyType::Kinematic);
   std::vector<Vec> ring;  // a round wall as a single outline, with a tiny gap
   for (float radius : {4.f, 4.3f})
@@ -88,7 +88,7 @@ TEST_F(Bodies, DiscsStayInATurningMaze) {
     }
   maze.Add<PolygonCollider>()->SetCorners(ring);
   for (int i = 0; i < 6; i++) {
-    Node wall = Thing("Wall", {}, maze);
+    Node wall = AddNode("Wall", {}, maze);
     wall.SetAngles({.z = float(i) * 60});
     wall.Add<BoxCollider>()->SetSize({1.6f, 0.15f});
     wall.Get<BoxCollider>()->SetOffset({2.4f, 0});
@@ -97,7 +97,7 @@ TEST_F(Bodies, DiscsStayInATurningMaze) {
   for (int i = 0; i < 110; i++)
     discs.push_back(Ball({float(i % 11) * 0.36f - 1.8f, float(i / 11) * 0.36f - 1.6f}, 0.15f));
   for (int frame = 0; frame < 600; frame++) {
-    maze.Get<Body>()->TurnTo(float(frame) * 0.8f);
+    maze.Get<Body>()->DragToAngle(float(frame) * 0.8f);
     Frames(1);
   }
   EXPECT_NEAR(maze.Angles().z, 599 * 0.8f - 360, 0.1f);
@@ -107,7 +107,7 @@ TEST_F(Bodies, DiscsStayInATurningMaze) {
 
 // ---- Falling
 
-TEST_F(Bodies, FallAsTheirSettingsSay) {
+TEST_F(Bodies, MoveAccordingToTheirSettings) {
   struct {
     const char* what;
     void (*set)(Ref<Body>);
@@ -147,7 +147,7 @@ TEST_F(Bodies, CopiesFallLikeTheirOriginals) {
   EXPECT_NEAR(copy.Position().y, -0.5f, 0.05f);
 }
 
-TEST_F(Bodies, TurnByTheirShapeAndStayUprightIfTheyMust) {
+TEST_F(Bodies, SpinDependsOnShapeAndFrozenRotation) {
   Ref<Body> narrow = Box({-3, 0}), wide = Box({3, 0}, {3, 1}), upright = Box({0, 5});
   upright->Freeze({.turn = true});
   for (Ref<Body> body : {narrow, wide, upright}) {
@@ -162,11 +162,11 @@ TEST_F(Bodies, TurnByTheirShapeAndStayUprightIfTheyMust) {
   EXPECT_GT(narrow.Angles().z, 10);
 }
 
-TEST_F(Bodies, WeighWhatTheirPartsCover) {
-  Node table = Thing("Table", {});
+TEST_F(Bodies, AutomaticMassIsTheAreaOfTheColliders) {
+  Node table = AddNode("Table", {});
   Ref<Body> body = table.Add<Body>();
-  for (float x : {-1.f, 1.f}) Thing("Leg", {x, 0}, table).Add<BoxCollider>()->SetSize({0.5f, 2});
-  Thing("Room", {}, table).Add<BoxCollider>()->SetTrigger(true);
+  for (float x : {-1.f, 1.f}) AddNode("Leg", {x, 0}, table).Add<BoxCollider>()->SetSize({0.5f, 2});
+  AddNode("Room", {}, table).Add<BoxCollider>()->SetTrigger(true);
   table.Child("Room").Get<BoxCollider>()->SetSize({9, 9});
   EXPECT_EQ(body->Mass(), 1);
   body->SetMass(0);
@@ -177,7 +177,7 @@ TEST_F(Bodies, WeighWhatTheirPartsCover) {
   EXPECT_NEAR(body->Mass(), 4, 0.01f);
 }
 
-TEST_F(Bodies, StandOnWhatIsThereNow) {
+TEST_F(Bodies, BodiesFallWhenTheFloorMovesOrBecomesATrigger) {
   Node floor = Wall({0, -2}, {6, 1});
   Ref<Body> ball = Ball({0, 0});
   Wait(2s);
@@ -191,7 +191,7 @@ TEST_F(Bodies, StandOnWhatIsThereNow) {
   EXPECT_LT(ball.Position().y, -3);
 }
 
-TEST_F(Bodies, FastOnesMissNothing) {
+TEST_F(Bodies, FastBodiesDoNotTunnelThroughWalls) {
   for (bool isLoose : {false, true}) {
     SCOPED_TRACE(isLoose);
     Begin();
@@ -207,15 +207,15 @@ TEST_F(Bodies, FastOnesMissNothing) {
 
 // ---- Dragged by a finger
 
-TEST_F(Bodies, CarriedOnesArriveAndPushButNotThroughWalls) {
+TEST_F(Bodies, DraggedBodiesPushOthersButStopAtWalls) {
   Wall({4, 0}, {1, 10});
   Ref<Body> held = Ball({-3, 0}), other = Ball({1, 0});
   other->SetGravityScale(0);
-  held->CarryTo({-2, 1});
+  held->DragTo({-2, 1});
   Frames(2);
   ExpectNear(held.Position(), {-2, 1}, 0.005f);
   for (int i = 0; i < 60; i++) {
-    held->CarryTo({8, 0}, 20);
+    held->DragTo({8, 0}, 20);
     Frames(1);
   }
   EXPECT_LT(held.Position().x, 3.1f);
@@ -225,11 +225,11 @@ TEST_F(Bodies, CarriedOnesArriveAndPushButNotThroughWalls) {
   EXPECT_LT(held.Position().y, -0.5f);
 }
 
-TEST_F(Bodies, CarriedOnesAreNotThrownByASlope) {
+TEST_F(Bodies, DraggingAgainstASlopeDoesNotThrowTheBody) {
   Wall({2, 0}, {1, 20}).SetAngles({.z = -45});
   Ref<Body> held = Ball({0, 0});
   for (int i = 0; i < 8; i++) {
-    held->CarryTo({8, 0}, 30);
+    held->DragTo({8, 0}, 30);
     Frames(1);
   }
   float height = held.Position().y;
@@ -238,8 +238,8 @@ TEST_F(Bodies, CarriedOnesAreNotThrownByASlope) {
   EXPECT_LT(held.Position().y, height);
 }
 
-TEST_F(Bodies, KinematicOnesGoAlongWithTheirParent) {
-  Ref<Body> hand = Box({0, 0}), held = Thing("Held", {1, 0}, hand).Add<Body>();
+TEST_F(Bodies, KinematicBodiesMoveWithTheirParent) {
+  Ref<Body> hand = Box({0, 0}), held = AddNode("Held", {1, 0}, hand).Add<Body>();
   for (Ref<Body> body : {hand, held}) body->SetType(BodyType::Kinematic);
   held->SetVelocity({3, 0});  // an old velocity, which must be ignored
   hand->SetVelocity({0, 2});
@@ -247,7 +247,7 @@ TEST_F(Bodies, KinematicOnesGoAlongWithTheirParent) {
   ExpectNear(held.Position(), {1, 2}, 0.15f);
 }
 
-TEST_F(Bodies, KeptOnesDoNotLeave) {
+TEST_F(Bodies, KeepWithinHoldsBodiesInsideARectangle) {
   struct {
     Vec from, speed, end;
   } cases[] = {{{0, 0}, {90, 0}, {3, -5}},
@@ -269,7 +269,7 @@ TEST_F(Bodies, KeptOnesDoNotLeave) {
 
 // ---- Contacts
 
-struct Ears : Component {
+struct ImpactRecorder : Component {
   std::string heard;
   std::vector<Impact> impacts;
   Vec speed;
@@ -285,30 +285,30 @@ struct Ears : Component {
   void WhenParted(Ref<Collider> other) override { heard += "-" + other.Name(); }
 };
 
-TEST_F(Bodies, HearOfAHitThatLastsForNoStep) {
+TEST_F(Bodies, ContactsShorterThanAPhysicsStepAreReported) {
   Wall({0, -3}, {9, 1}).SetName("Floor");
   Ref<Body> ball = Ball({});
   ball.Get<CircleCollider>()->SetBounce(1);
-  Ref<Ears> ears = ball.Add<Ears>();
-  ASSERT_TRUE(Soon([&] { return !ears->heard.empty(); }));
-  ASSERT_EQ(ears->impacts.size(), 1);
-  ExpectNear(ears->impacts[0].normal, {0, 1});
-  ExpectNear(ears->impacts[0].velocity, {0, std::sqrt(2 * 9.81f * 2)}, 0.2f);
-  EXPECT_EQ(ears->impacts[0].mass, 0);
-  EXPECT_GT(ears->speed.y, 5);  // velocity after the bounce
+  Ref<ImpactRecorder> recorders = ball.Add<ImpactRecorder>();
+  ASSERT_TRUE(Soon([&] { return !recorders->heard.empty(); }));
+  ASSERT_EQ(recorders->impacts.size(), 1);
+  ExpectNear(recorders->impacts[0].normal, {0, 1});
+  ExpectNear(recorders->impacts[0].velocity, {0, std::sqrt(2 * 9.81f * 2)}, 0.2f);
+  EXPECT_EQ(recorders->impacts[0].mass, 0);
+  EXPECT_GT(recorders->speed.y, 5);  // velocity after the bounce
   Wait(10s);
-  EXPECT_TRUE(ears->heard.starts_with("+Floor-Floor+Floor-Floor"));
+  EXPECT_TRUE(recorders->heard.starts_with("+Floor-Floor+Floor-Floor"));
   float highest = -9;
   for (int i = 0; i < 120; i++) Frames(1), highest = std::max(highest, ball.Position().y);
   EXPECT_NEAR(highest, 0, 0.3f);
 }
 
-TEST_F(Bodies, MayComeAndGoWhileTheyAreToldOfAHit) {
+TEST_F(Bodies, BodiesMayBeCreatedAndDestroyedInWhenMet) {
   Wall({0, -3}, {9, 1});
   Ref<Body> ball = Ball({});
-  Ref<Ears> ears = ball.Add<Ears>();
+  Ref<ImpactRecorder> recorders = ball.Add<ImpactRecorder>();
   Ref<Body> made;
-  ears->then = [&, ball] {
+  recorders->then = [&, ball] {
     made = Ball({2, 0});
     ball.Destroy();
   };
@@ -317,23 +317,23 @@ TEST_F(Bodies, MayComeAndGoWhileTheyAreToldOfAHit) {
   EXPECT_TRUE(made->IsAtRest());
 }
 
-TEST_F(Bodies, TellNothingOfHitsByOnesThatAreGone) {
+TEST_F(Bodies, DestroyedBodiesReportNoImpacts) {
   Ref<Collider> floor = Wall({0, -3}, {30, 1}).Get<Collider>();
   Ref<Body> asked = Ball({0, 9});
-  std::vector<Ref<Ears>> ears;
+  std::vector<Ref<ImpactRecorder>> recorders;
   for (int i = 0; i < 12; i++) {
     Ref<Body> ball = Ball({float(i) - 13, 0.1f * float(i)});
-    ears.push_back(ball.Add<Ears>());
-    ears.back()->then = [ball] { ball.Destroy(); };
+    recorders.push_back(ball.Add<ImpactRecorder>());
+    recorders.back()->then = [ball] { ball.Destroy(); };
   }
   for (int i = 0; i < 60; i++) {
     Frames(1);
     EXPECT_TRUE(asked->ImpactsWith(floor).empty());
   }
-  EXPECT_TRUE(std::ranges::none_of(ears, [](const Ref<Ears>& ear) { return bool(ear); }));
+  EXPECT_TRUE(std::ranges::none_of(recorders, [](const Ref<ImpactRecorder>& recorder) { return bool(recorder); }));
 }
 
-TEST_F(Bodies, LayersMayPassEachOther) {
+TEST_F(Bodies, IgnoredLayersDoNotCollide) {
   Wall({0, -3}, {9, 1}).SetObjectLayer("1");
   Ref<Body> same = Ball({-2, 0}), other = Ball({2, 0});
   same.SetObjectLayer("1");
@@ -357,7 +357,7 @@ TEST_F(Bodies, AClawClosesOnABallAndLiftsIt) {
   head->SetType(BodyType::Kinematic);
   std::vector<Ref<Hinge>> hinges;
   for (float side : {-1.f, 1.f}) {
-    Node finger = Thing("Finger", {side * 0.5f, 0});
+    Node finger = AddNode("Finger", {side * 0.5f, 0});
     finger.Add<PolygonCollider>()->SetCorners({{0, 0.1f},
                                                {side * 0.9f, -1},
                                                {side * 0.8f, -1.8f},
@@ -391,10 +391,10 @@ TEST_F(Bodies, AClawClosesOnABallAndLiftsIt) {
 }
 
 TEST_F(Bodies, HingesHoldUntilTheyAreTakenAway) {
-  Node screws = Thing("Screws", {});
+  Node screws = AddNode("Screws", {});
   Ref<Body> bar = Box({2, 0}, {4, 0.5f});
-  Ref<Hinge> left = Thing("Left", {0.5f, 0}, screws).Add<Hinge>();
-  Ref<Hinge> right = Thing("Right", {3.5f, 0}, screws).Add<Hinge>();
+  Ref<Hinge> left = AddNode("Left", {0.5f, 0}, screws).Add<Hinge>();
+  Ref<Hinge> right = AddNode("Right", {3.5f, 0}, screws).Add<Hinge>();
   left->Connect(bar);
   right->Connect(bar);
   Wait(1s);
@@ -409,7 +409,7 @@ TEST_F(Bodies, HingesHoldUntilTheyAreTakenAway) {
   EXPECT_FALSE(left->ConnectedBody());
 }
 
-TEST_F(Bodies, AHingeKeepsItsAngleWhenItsBodiesHaveTurnedRoundAndOneIsPutSomewhere) {
+TEST_F(Bodies, HingesKeepTheirAngleAfterFullTurnsAndSetAngles) {
   Ref<Body> ring = Ball({0, 0}, 0.3f), charm = Ball({0, 0}, 0.6f);
   Ref<Hinge> hinge = charm.Add<Hinge>();
   hinge->Connect(ring);
@@ -447,7 +447,7 @@ TEST(Convex, PiecesCoverTheOutline) {
 
 // ---- Rendering
 
-TEST_F(Bodies, GlideBetweenStepsOnlyForTheEye) {
+TEST_F(Bodies, DrawnPositionsAreInterpolatedBetweenSteps) {
   Ref<Body> body = Box({});
   body->SetGravityScale(0);
   body->SetVelocity({6, 0});

@@ -53,19 +53,19 @@ TEST_F(Order, NamesEveryLevelOnce) {
     EXPECT_EQ(std::ranges::count(ids_, row.name), 1) << row.name << " needs one row in CalmoGame_Level.json";
 }
 
-TEST_F(Order, NoNeighboursAreOfOneFamily) {
+TEST_F(Order, AdjacentLevelsAreFromDifferentFamilies) {
   for (size_t i = 1; i < ids_.size(); i++)
     EXPECT_NE(FamilyOf(ids_[i - 1]), FamilyOf(ids_[i])) << ids_[i] << " follows " << ids_[i - 1];
 }
 
-TEST_F(Order, NoSceneComesAgainSoon) {
+TEST_F(Order, ScenesDoNotRepeatSoon) {
   for (size_t i = 0; i < ids_.size(); i++)
     for (size_t k = i < firstTastes ? 0 : i - sceneRests; k < i; k++)
       EXPECT_NE(play::SceneOf(ids_[k]), play::SceneOf(ids_[i])) << ids_[i] << " is too near to " << ids_[k];
 }
 
 // Higher board numbers are harder, so levels that use the boards of the same puzzle mode must be ordered by number.
-TEST_F(Order, BorrowsTheEasyBoardsOfACategoryFirst) {
+TEST_F(Order, BoardsOfEachPuzzleModeGetHarder) {
   std::map<std::string, std::int64_t> lastBoards;
   for (const char* scene : {"Fold", "Dot", "Domino", "Jigsaw", "TripleMatch"}) lastBoards[scene] = 0;
   for (const std::string& id : ids_) {
@@ -74,22 +74,23 @@ TEST_F(Order, BorrowsTheEasyBoardsOfACategoryFirst) {
     Json& with = table_["levels"][id]["with"];
     // The board's number is in "TripleMatch" for triple match, and in "currentLevel" for all other modes.
     const std::string* borrowed = with["TripleMatch"].Text();
-    std::int64_t board = borrowed ? std::stoi(*borrowed) : with["currentLevel"].Whole().value_or(0);
+    std::int64_t board = borrowed ? std::stoi(*borrowed) : with["currentLevel"].Int().value_or(0);
     EXPECT_GT(board, std::exchange(last->second, board)) << id << " comes after a harder one";
   }
 }
 
 // Scripts can also play levels that aren't in the collection, so no other test would notice a missing level.
-TEST(Collection, HasALevelForEachScriptThatTheTableKnows) {
+TEST(Collection, EveryLevelWithAPlayScriptIsListed) {
   const std::vector<std::string> levels = play::Levels();
   for (const auto& [script, file] : play::AllScripts())
-    if (std::string level = play::KindOf(script); !level.empty())
-      EXPECT_EQ(std::ranges::count(levels, level), 1) << file << ": call it like its level, as in " << level << ".play";
+    if (std::string level = play::LevelOfScene(script); !level.empty())
+      EXPECT_EQ(std::ranges::count(levels, level), 1)
+          << file << ": name the script after its level, as in " << level << ".play";
 }
 
 TEST(Collection, HasAScriptForEachLevel) {
   std::set<std::string> played;
-  for (const auto& [script, file] : play::AllScripts()) played.insert(play::KindOf(script));
+  for (const auto& [script, file] : play::AllScripts()) played.insert(play::LevelOfScene(script));
   for (const std::string& level : play::Levels()) EXPECT_TRUE(played.contains(level)) << "no script wins " << level;
 }
 

@@ -47,16 +47,16 @@ class Content : public testing::Test {
     return (isRight ? "" : "wrong\n") + told.str();
   }
 
-  const DrawnThing& Thing(const Drawing& drawing, const std::string& name) {
-    for (const DrawnThing& thing : drawing.things) {
-      if (thing.name == name) return thing;
+  const DrawnNode& NodeNamed(const Drawing& drawing, const std::string& name) {
+    for (const DrawnNode& node : drawing.nodes) {
+      if (node.name == name) return node;
     }
     throw std::runtime_error("no thing " + name);
   }
 
   // The red, green, blue and alpha values at a node's position.
-  std::vector<int> ColourAt(const Drawing& drawing, const DrawnThing& thing) {
-    const DrawnSprite& sprite = drawing.sprites.at(thing.sprite);
+  std::vector<int> ColourAt(const Drawing& drawing, const DrawnNode& node) {
+    const DrawnSprite& sprite = drawing.sprites.at(node.sprite);
     Page page = Load<Page>(package / ("Level." + std::to_string(sprite.page) + ".page"));
     int x = int(sprite.pixels.x + sprite.pivot.x), y = int(sprite.pixels.y + sprite.pixels.height - sprite.pivot.y);
     auto pixel = page.pixels.begin() + (y * page.width + x) * 4;
@@ -67,7 +67,7 @@ class Content : public testing::Test {
   fs::path sources = folder / "sources", package = folder / "package";
 };
 
-TEST_F(Content, NamedGroupsBecomeThings) {
+TEST_F(Content, NamedGroupsBecomeNodes) {
   Put("marks.svg", Svg(R"svg(
     <defs><linearGradient id="fill"><stop stop-color="#00f"/></linearGradient></defs>
     <g id="Right" display="none"><circle cx="562.5" cy="1218" r="50" fill="url(#fill)"/></g>)svg"));
@@ -88,39 +88,39 @@ TEST_F(Content, NamedGroupsBecomeThings) {
   auto drawing = Load<Drawing>(package / "Level.scene");
   EXPECT_FLOAT_EQ(drawing.pixelsPerUnit, 100);
   std::string tree;
-  for (const DrawnThing& thing : drawing.things) tree += thing.name + std::to_string(thing.parent) + " ";
+  for (const DrawnNode& node : drawing.nodes) tree += node.name + std::to_string(node.parent) + " ";
   EXPECT_EQ(tree, "Room-1 Body-1 Eye1 1 Marks-1 Right4 ");
 
-  EXPECT_EQ(Thing(drawing, "Body").position, Vec(0, 0));
-  EXPECT_EQ(Thing(drawing, "Eye").position, Vec(0, 1));
-  EXPECT_EQ(Thing(drawing, "Marks").position, Vec(3, 1));
-  EXPECT_EQ(Thing(drawing, "Right").position, Vec(0, 0));
-  EXPECT_TRUE(Thing(drawing, "Eye").isHidden && Thing(drawing, "Right").isHidden);
-  EXPECT_FALSE(Thing(drawing, "Body").isHidden);
+  EXPECT_EQ(NodeNamed(drawing, "Body").position, Vec(0, 0));
+  EXPECT_EQ(NodeNamed(drawing, "Eye").position, Vec(0, 1));
+  EXPECT_EQ(NodeNamed(drawing, "Marks").position, Vec(3, 1));
+  EXPECT_EQ(NodeNamed(drawing, "Right").position, Vec(0, 0));
+  EXPECT_TRUE(NodeNamed(drawing, "Eye").isHidden && NodeNamed(drawing, "Right").isHidden);
+  EXPECT_FALSE(NodeNamed(drawing, "Body").isHidden);
 
-  EXPECT_EQ(ColourAt(drawing, Thing(drawing, "Body")), (std::vector{128, 0, 0, 128}));
-  EXPECT_EQ(ColourAt(drawing, Thing(drawing, "Eye")), (std::vector{0, 128, 0, 128}));
-  EXPECT_EQ(ColourAt(drawing, Thing(drawing, "Right")), (std::vector{0, 0, 255, 255}));
+  EXPECT_EQ(ColourAt(drawing, NodeNamed(drawing, "Body")), (std::vector{128, 0, 0, 128}));
+  EXPECT_EQ(ColourAt(drawing, NodeNamed(drawing, "Eye")), (std::vector{0, 128, 0, 128}));
+  EXPECT_EQ(ColourAt(drawing, NodeNamed(drawing, "Right")), (std::vector{0, 0, 255, 255}));
 
-  const DrawnSprite& body = drawing.sprites.at(Thing(drawing, "Body").sprite);
+  const DrawnSprite& body = drawing.sprites.at(NodeNamed(drawing, "Body").sprite);
   EXPECT_EQ(Vec(body.pixels.width, body.pixels.height), Vec(202, 202));  // including a transparent pixel on each side
   EXPECT_EQ(body.pivot, Vec(101.5, 101));
   EXPECT_EQ(body.outline, (std::vector<Vec>{{1, 201}, {1, 1}, {201, 1}, {201, 201}}));
-  const DrawnSprite& room = drawing.sprites.at(Thing(drawing, "Room").sprite);
+  const DrawnSprite& room = drawing.sprites.at(NodeNamed(drawing, "Room").sprite);
   EXPECT_EQ(room.shrink, 4);  // stored at a quarter of the resolution, as it fills the screen and has no edges
   EXPECT_FLOAT_EQ(room.pixels.width, std::ceil((360 + 1125 + 360) / 4.f) + 2);
   EXPECT_EQ(drawing.sprites.back().name, "Right");
   EXPECT_TRUE(std::ranges::any_of(drawing.sprites, [](auto& sprite) { return sprite.name == "Happy"; }));
 }
 
-TEST_F(Content, PicturesShareOneSheetOfShapes) {
+TEST_F(Content, DrawingsCanShareDefinitions) {
   Put("interface.svg",
       Svg("<defs><rect id=\"pill\" x=\"500\" y=\"1200\" width=\"40\" height=\"20\" fill=\"#00f\"/></defs>"));
   Put("Level.svg", Svg("<defs data-like=\"interface\"/><g id=\"Play\"><use href=\"#pill\"/></g>"));
   EXPECT_EQ(Build().find("wrong"), std::string::npos);
   auto drawing = Load<Drawing>(package / "Level.scene");
-  EXPECT_EQ(drawing.things.size(), 1u);
-  EXPECT_EQ(ColourAt(drawing, Thing(drawing, "Play")), (std::vector{0, 0, 255, 255}));
+  EXPECT_EQ(drawing.nodes.size(), 1u);
+  EXPECT_EQ(ColourAt(drawing, NodeNamed(drawing, "Play")), (std::vector{0, 0, 255, 255}));
 
   Put("interface.svg",
       Svg("<defs><rect id=\"pill\" x=\"500\" y=\"1200\" width=\"60\" height=\"20\" fill=\"#0f0\"/></defs>"));
@@ -129,18 +129,18 @@ TEST_F(Content, PicturesShareOneSheetOfShapes) {
   EXPECT_EQ(drawing.sprites[0].pixels.width, 62);
 }
 
-TEST_F(Content, APictureBorrowsOneThingOfAnother) {
+TEST_F(Content, DrawingsCanReuseSingleNodesOfOthers) {
   Put("Box.svg", Svg(R"svg(<defs><linearGradient id="paint"><stop stop-color="#00f"/></linearGradient></defs>
     <rect id="Lid" width="40" height="20" fill="url(#paint)"/><rect id="Bottom" width="90" height="90"/>)svg"));
   Put("Level.svg", Svg(R"svg(<defs><g data-like="Box"/><linearGradient id="paint"/></defs>
     <g id="Gift"><use href="#Box/Lid"/></g>)svg"));
   EXPECT_EQ(Build().find("wrong"), std::string::npos);
   auto drawing = Load<Drawing>(package / "Level.scene");
-  EXPECT_EQ(drawing.things.size(), 1u);
-  EXPECT_EQ(ColourAt(drawing, Thing(drawing, "Gift")), (std::vector{0, 0, 255, 255}));
+  EXPECT_EQ(drawing.nodes.size(), 1u);
+  EXPECT_EQ(ColourAt(drawing, NodeNamed(drawing, "Gift")), (std::vector{0, 0, 255, 255}));
 }
 
-TEST_F(Content, OneDrawingIsCutIntoPiecesWithTheirOutlines) {
+TEST_F(Content, DataCutSplitsADrawingIntoPiecesWithOutlines) {
   Put("Level.svg", Svg(R"svg(
     <defs><g id="flag"><path d="M100 100h200v100h-200Z" fill="#f00"/><path d="M100 200h200v100h-200Z" fill="#00f"/></g></defs>
     <g id="Pieces" data-cut="#flag" stroke="#0f0" stroke-width="20">
@@ -151,18 +151,18 @@ TEST_F(Content, OneDrawingIsCutIntoPiecesWithTheirOutlines) {
   EXPECT_EQ(Build().find("wrong"), std::string::npos);
   auto drawing = Load<Drawing>(package / "Level.scene");
   std::string tree;
-  for (const DrawnThing& thing : drawing.things) tree += thing.name + std::to_string(thing.parent) + " ";
+  for (const DrawnNode& node : drawing.nodes) tree += node.name + std::to_string(node.parent) + " ";
   EXPECT_EQ(tree, "Pieces-1 Hook0 Corner0 Pin2 Edge0 ");
-  EXPECT_EQ(ColourAt(drawing, Thing(drawing, "Hook")), (std::vector{255, 0, 0, 255}));
-  EXPECT_EQ(ColourAt(drawing, Thing(drawing, "Corner")), (std::vector{0, 0, 255, 255}));
-  EXPECT_EQ(ColourAt(drawing, Thing(drawing, "Edge")), (std::vector{0, 255, 0, 255}));
-  EXPECT_TRUE(Thing(drawing, "Edge").isHidden);
+  EXPECT_EQ(ColourAt(drawing, NodeNamed(drawing, "Hook")), (std::vector{255, 0, 0, 255}));
+  EXPECT_EQ(ColourAt(drawing, NodeNamed(drawing, "Corner")), (std::vector{0, 0, 255, 255}));
+  EXPECT_EQ(ColourAt(drawing, NodeNamed(drawing, "Edge")), (std::vector{0, 255, 0, 255}));
+  EXPECT_TRUE(NodeNamed(drawing, "Edge").isHidden);
   // Outside the drawing, neither the shape that cuts it nor the shape's stroke is visible.
-  EXPECT_EQ(drawing.sprites.at(Thing(drawing, "Hook").sprite).outline,
+  EXPECT_EQ(drawing.sprites.at(NodeNamed(drawing, "Hook").sprite).outline,
             (std::vector<Vec>{{101, 1}, {101, 101}, {201, 101}, {201, 201}, {1, 201}, {1, 1}}));
 }
 
-TEST_F(Content, TellsWhereAPictureIsWrong) {
+TEST_F(Content, ReportsErrorsWithFileAndLine) {
   struct {
     std::string name, shapes, mistake;
   } cases[] = {
@@ -184,10 +184,10 @@ TEST_F(Content, TellsWhereAPictureIsWrong) {
   for (const auto& c : cases) EXPECT_NE(told.find(c.name + ".svg:" + c.mistake), std::string::npos) << c.name;
   EXPECT_TRUE(told.starts_with("wrong"));
   EXPECT_TRUE(fs::exists(package / "Right.scene"));
-  EXPECT_TRUE(Build().starts_with("wrong")) << "it is still wrong the next time";
+  EXPECT_TRUE(Build().starts_with("wrong")) << "the next build must report the errors again";
 }
 
-TEST_F(Content, MakesOnlyWhatChanged) {
+TEST_F(Content, RebuildsOnlyWhatHasChanged) {
   Put("marks.svg", Svg("<g id=\"Right\"><rect width=\"9\" height=\"9\"/></g>"));
   Put("Level.svg", Svg("<g id=\"Marks\" data-like=\"marks\"/>"));
   Put("Other.svg", Svg("<g id=\"A\"><rect width=\"9\" height=\"9\"/></g>"));
@@ -197,7 +197,7 @@ TEST_F(Content, MakesOnlyWhatChanged) {
 
   Put("marks.svg", Svg("<g id=\"Right\"><rect width=\"90\" height=\"90\"/></g>"));
   std::string told = Build();
-  EXPECT_NE(told.find("Level:"), std::string::npos) << "it shows the prop";
+  EXPECT_NE(told.find("Level:"), std::string::npos) << "Level contains the changed prop";
   EXPECT_EQ(told.find("Other:"), std::string::npos);
 
   fs::remove(sources / "Other.svg");
@@ -211,7 +211,7 @@ TEST_F(Content, MakesOnlyWhatChanged) {
   EXPECT_NE(told.find("sources/Level.svg"), std::string::npos);
 }
 
-TEST_F(Content, TakesWhatAnotherBuildHasDrawn) {
+TEST_F(Content, ReusesTheCachedOutputOfOtherBuilds) {
   Put("star.svg", Svg("<g id=\"Star\"><rect width=\"9\" height=\"9\"/></g>"));
   Put("marks.svg", Svg("<g id=\"Right\" data-like=\"star\"/>"));
   Put("Level.svg", Svg("<g id=\"Marks\" data-like=\"marks\"/>"));
@@ -229,13 +229,13 @@ TEST_F(Content, TakesWhatAnotherBuildHasDrawn) {
 
   EXPECT_TRUE(isDrawnAnew("better tool", kept));
   Put("star.svg", Svg("<g id=\"Star\"><rect width=\"8\" height=\"9\"/></g>"));
-  EXPECT_TRUE(isDrawnAnew("tool", kept)) << "a prop of its prop has changed";
+  EXPECT_TRUE(isDrawnAnew("tool", kept)) << "a prop inside its prop has changed";
   for (const auto& entry : fs::directory_iterator(kept)) fs::resize_file(entry, entry.file_size() - 1);
-  EXPECT_TRUE(isDrawnAnew("tool", kept)) << "what was kept is damaged";
-  EXPECT_TRUE(isDrawnAnew("tool", sources / "star.svg/cache")) << "no cache can be there";
+  EXPECT_TRUE(isDrawnAnew("tool", kept)) << "the cached files are damaged";
+  EXPECT_TRUE(isDrawnAnew("tool", sources / "star.svg/cache")) << "the cache folder can't be created";
 }
 
-TEST_F(Content, TheCacheForgetsWhatWasNotNeededLongest) {
+TEST_F(Content, CacheRemovesTheLeastRecentlyUsedEntries) {
   const fs::path kept = folder / "cache";
   const cache::Files files = {{"page", std::string(1000, 'x')}};
   {
@@ -252,7 +252,7 @@ TEST_F(Content, TheCacheForgetsWhatWasNotNeededLongest) {
   EXPECT_FALSE(cache.Find("second"));
 }
 
-TEST_F(Content, DataKeepsItsFolderAndNoPathLeadsOut) {
+TEST_F(Content, DataFilesKeepTheirFolderAndPathsCannotLeaveIt) {
   Put("board/Fold.data/Level_1.json", "[1]");
   Put("small/Dot.data/Level_1.json", "[2]");
   Put("PolyData.data/Cat.bytes", std::string("\0\xff", 2));
@@ -269,7 +269,7 @@ TEST_F(Content, DataKeepsItsFolderAndNoPathLeadsOut) {
     EXPECT_FALSE(GameController::LoadLocalDatasSync<std::string>(name)) << name;
     EXPECT_EQ(ResManager::Load<std::string>("Main/Json/" + name + ".json"), "") << name;
   }
-  EXPECT_EQ(ResManager::Load<std::string>("Main/Json/Fold"), "") << "a folder is no file";
+  EXPECT_EQ(ResManager::Load<std::string>("Main/Json/Fold"), "") << "a folder must not be read as a file";
 
   fs::remove_all(sources / "small");
   Build();
@@ -279,20 +279,20 @@ TEST_F(Content, DataKeepsItsFolderAndNoPathLeadsOut) {
 
 TEST(PackedDrawing, RefusesBrokenBytes) {
   Drawing drawing = {.pixelsPerUnit = 81.2f, .pages = 1};
-  drawing.things = {{"Alpaca", -1, {1, 2}, 0, true}, {"", 0}};
+  drawing.nodes = {{"Alpaca", -1, {1, 2}, 0, true}, {"", 0}};
   drawing.sprites = {{"Alpaca", 0, {1, 2, 3, 4}, {5, 6}, {{0, 0}, {3, 0}, {3, 4}}}};
   std::vector<std::uint8_t> bytes = Pack(drawing);
   Drawing read;
   ASSERT_TRUE(Unpack(bytes, read));
   EXPECT_EQ(Pack(read), bytes);
-  EXPECT_EQ(read.things[0].position, Vec(1, 2));
+  EXPECT_EQ(read.nodes[0].position, Vec(1, 2));
 
   for (std::size_t i = 0; i < bytes.size(); i++) {
     EXPECT_FALSE(Unpack(std::span(bytes).first(i), read));
     auto changed = bytes;
     changed[i] ^= 0x40;
     EXPECT_FALSE(Unpack(changed, read));
-    EXPECT_TRUE(read.things.empty());
+    EXPECT_TRUE(read.nodes.empty());
   }
 }
 
@@ -333,7 +333,7 @@ TEST(Page, CanBeReadInPart) {
   }
 }
 
-TEST(Page, LosesOnlyWhatNobodySees) {
+TEST(Page, EvenOutChangesPixelsOnlySlightly) {
   Page page = Disc(), evened = page;
   content::EvenOut(evened);
   EXPECT_LT(Pack(evened).size(), Pack(page).size() * 2 / 3);

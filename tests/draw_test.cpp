@@ -47,7 +47,7 @@ class Drawing : public testing::Test {
   void Start(Color ground = kClear) { Begin({}, View::Of({0, 0, 100, 100}), ground); }
 };
 
-TEST(PictureFiles, KeepEveryPixelInPng) {
+TEST(PictureFiles, PngKeepsEveryPixel) {
   Picture picture(3, 2);
   picture.Set(0, 0, kRed);
   picture.Set(2, 1, {0.2f, 0.4f, 0.6f, 0.4f});
@@ -58,14 +58,14 @@ TEST(PictureFiles, KeepEveryPixelInPng) {
   EXPECT_EQ(again.At(-5, -5), kRed);
 }
 
-TEST(PictureFiles, KeepTheLookInJpg) {
+TEST(PictureFiles, JpgKeepsTheColoursApproximately) {
   Picture again = FromJpg(ToJpg(Quarters()));
   ASSERT_EQ(again.height, 16);
   ExpectNear(again.At(3, 3), kBlue, "lower left", 0.15f);
   ExpectNear(again.At(12, 12), kGreen, "upper right", 0.15f);
 }
 
-TEST(PictureFiles, AreNothingWhenTheyAreBroken) {
+TEST(PictureFiles, BrokenFilesGiveAnEmptyPicture) {
   std::vector<std::uint8_t> png = ToPng(Quarters()), jpg = ToJpg(Quarters());
   const Vec size(Quarters().width, Quarters().height);
   EXPECT_EQ(SizeInFile(png), size);
@@ -81,7 +81,7 @@ TEST(PictureFiles, AreNothingWhenTheyAreBroken) {
 }
 
 // A white image of a few kilobytes can fill a phone's memory when it is decoded, so there is a size limit.
-TEST(PictureFiles, AreNothingWhenTheyAreTooLarge) {
+TEST(PictureFiles, TooLargeFilesGiveAnEmptyPicture) {
   png_image file{.version = PNG_IMAGE_VERSION, .width = 8192, .height = 4097, .format = PNG_FORMAT_GRAY};
   const std::vector<std::uint8_t> white(size_t(file.width) * file.height, 255);
   std::vector<std::uint8_t> bytes(1 << 20);
@@ -91,7 +91,7 @@ TEST(PictureFiles, AreNothingWhenTheyAreTooLarge) {
   EXPECT_FALSE(FromPng(bytes));
 }
 
-TEST(PictureFiles, ShrinkWithoutTheColorOfClearPixels) {
+TEST(PictureFiles, ShrinkingIgnoresTheColorOfTransparentPixels) {
   Picture picture(4, 3);
   for (int y = 0; y < 3; y++)
     for (int x = 0; x < 4; x++) picture.Set(x, y, x % 2 ? kRed : Color(0, 1, 0, 0));
@@ -99,7 +99,7 @@ TEST(PictureFiles, ShrinkWithoutTheColorOfClearPixels) {
   ExpectNear(small.At(1, 0), {1, 0, 0, 0.5f}, "mean");
 }
 
-TEST_F(Drawing, PicturesStandUprightAndAreTinted) {
+TEST_F(Drawing, TexturesAreUprightAndCanBeTinted) {
   Texture picture = MakeTexture(Quarters());
   Start(kWhite);
   Draw({picture}, Box({10, 10, 40, 40}));
@@ -111,13 +111,13 @@ TEST_F(Drawing, PicturesStandUprightAndAreTinted) {
   ExpectNear(seen.At(45, 45), kGreen, "upper right");
   ExpectNear(seen.At(15, 15), kBlue, "lower left");
   ExpectNear(seen.At(5, 5), kWhite, "beside it");
-  ExpectNear(seen.At(63, 27), {1, 0.5f, 0.5f}, "half clear");
-  ExpectNear(seen.At(63, 77), {1, 0.5f, 0.5f}, "veiled");
-  ExpectNear(seen.At(15, 65), kRed, "beyond 0 and 1");
+  ExpectNear(seen.At(63, 27), {1, 0.5f, 0.5f}, "half transparent vertices");
+  ExpectNear(seen.At(63, 77), {1, 0.5f, 0.5f}, "half transparent paint");
+  ExpectNear(seen.At(15, 65), kRed, "colour components outside 0 to 1");
 }
 
 // Draw calls with the same paint are merged where possible. That must not change the result.
-TEST_F(Drawing, WhatIsDrawnLaterCoversTheRest) {
+TEST_F(Drawing, LaterDrawCallsCoverEarlierOnes) {
   std::vector<Texture> textures(4);
   for (size_t i = 1; i < textures.size(); i++)  // textures[0] stays empty: plain colour
     textures[i] = MakeTexture(1, 1, {255, 255, 255, 255});
@@ -171,7 +171,7 @@ TEST_F(Drawing, MasksShowOnlyTheInsideOrTheOutside) {
   }
 }
 
-TEST_F(Drawing, HolesHaveNoCracks) {
+TEST_F(Drawing, RoundMasksHaveNoCracks) {
   for (float angle = 0; angle < 3; angle += 0.37f) {
     Mask round{.isHole = true}, inside;
     for (int i = 0; i < 24; i++) {
@@ -195,7 +195,7 @@ TEST_F(Drawing, HolesHaveNoCracks) {
   }
 }
 
-TEST_F(Drawing, PicturesThatWereDrawnAreTexturesLikeAllOthers) {
+TEST_F(Drawing, RenderTargetsCanBeDrawnAsTextures) {
   Texture target = MakeTexture(40, 20), picture = MakeTexture(Quarters());
   Begin(target, View::Of({0, 0, 40, 20}), kClear);
   Draw({picture}, Box({0, 0, 20, 20}, {1, 1, 1, 0.5f}));
@@ -207,10 +207,10 @@ TEST_F(Drawing, PicturesThatWereDrawnAreTexturesLikeAllOthers) {
   Picture seen = Read();
   ExpectNear(seen.At(5, 35), {1, 0.5f, 0.5f}, "upper left");
   ExpectNear(seen.At(5, 5), {0.5f, 0.5f, 1}, "lower left");
-  ExpectNear(seen.At(60, 20), kWhite, "clear half");
+  ExpectNear(seen.At(60, 20), kWhite, "transparent half");
 }
 
-TEST_F(Drawing, UpdatesChangeTheirPartOnly) {
+TEST_F(Drawing, TextureUpdatesChangeOnlyTheirArea) {
   Texture early = MakeTexture(4, 4, {}, {.isSmooth = false});
   std::vector<std::uint8_t> white(2 * 2 * 4, 255);
   // The first update comes before the texture is first drawn, the second one after that
@@ -226,7 +226,7 @@ TEST_F(Drawing, UpdatesChangeTheirPartOnly) {
   }
 }
 
-TEST_F(Drawing, LinesAreAsWideAsTheySay) {
+TEST_F(Drawing, LinesHaveTheGivenWidth) {
   const Vec corner[] = {{10, 20}, {80, 20}, {80, 90}};
   LineEnd end{10, kRed};
   Start();
@@ -245,7 +245,7 @@ TEST_F(Drawing, LinesAreAsWideAsTheySay) {
     ExpectNear(seen.At(x, y), isSeen ? kRed : kClear, std::to_string(x) + " " + std::to_string(y));
 }
 
-TEST_F(Drawing, DashesTravelAlongARing) {
+TEST_F(Drawing, DashesMoveAlongAClosedLine) {
   std::vector<Vec> ring = {{10, 10}, {90, 10}, {90, 90}, {10, 90}};
   for (float travelled : {0.f, 0.5f, 7.f}) {
     Start();
@@ -259,7 +259,7 @@ TEST_F(Drawing, DashesTravelAlongARing) {
   }
 }
 
-TEST_F(Drawing, StrangeLinesDoNoHarm) {
+TEST_F(Drawing, DegenerateLinesStayWithinBounds) {
   LineStyle style{{5, kRed}, {0, kRed}, true};
   for (float dashes : {0.f, 0.4f, 30.f, 100000.f}) {
     style.dashes = dashes;
@@ -270,7 +270,7 @@ TEST_F(Drawing, StrangeLinesDoNoHarm) {
   }
 }
 
-TEST(Sheets, AreCutInTwoWithTheirPicture) {
+TEST(Sheets, CutSheetAlsoSplitsTheTextureCoordinates) {
   Shape sheet = Box({0, 0, 10, 10});
   auto parts = CutSheet(sheet, {4, -1}, {4, 11});
   ASSERT_TRUE(parts);
@@ -292,7 +292,7 @@ class Writing : public testing::Test {
   }
 };
 
-TEST_F(Writing, IsMeasuredWithoutAnyScreen) {
+TEST_F(Writing, TextIsMeasuredWithoutADisplay) {
   TextStyle style{.size = 10};
   auto width = [&](std::string_view text) { return SizeOf(text, style).x; };
   EXPECT_GT(width("Größe"), width("Größ"));
@@ -318,10 +318,10 @@ TEST_F(Writing, BreaksLinesWhereItIsAllowed) {
   }
 }
 
-TEST_F(Writing, HasRimsBehindAllLetters) {
+TEST_F(Writing, OutlinesAreDrawnBehindAllLetters) {
   Open(Display::Hidden, {100, 100});
   Begin({}, View::Of({-50, -50, 100, 100}), kClear);
-  for (const Words::Part& part : Write("II", {.size = 100, .color = kRed, .rim = 9, .rimColor = kBlue}).parts)
+  for (const TextMesh::Part& part : Write("II", {.size = 100, .color = kRed, .rim = 9, .rimColor = kBlue}).parts)
     Draw(part.paint, part.mesh);
   Picture seen = Read();
   int firstRed = 0;
@@ -334,7 +334,7 @@ TEST_F(Writing, HasRimsBehindAllLetters) {
   Close();
 }
 
-TEST(WithoutProcessor, PicturesAreBlankAndAllGoesOn) {
+TEST(WithoutDisplay, DrawingDoesNothingAndTexturesStayBlank) {
   Open(Display::None, {30, 20});
   Texture texture = MakeTexture(8, 4);
   Begin(texture, View(), kRed);

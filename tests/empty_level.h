@@ -27,10 +27,10 @@ struct EmptyLevel : testing::Test {
     level = engine::Scene().Create("Level");
   }
 
-  engine::Node Thing(std::string_view name, engine::Vec place, engine::Node parent = {}) {
-    engine::Node thing = (parent ? parent : level).Create(name);
-    thing.SetPosition(place);
-    return thing;
+  engine::Node AddNode(std::string_view name, engine::Vec place, engine::Node parent = {}) {
+    engine::Node node = (parent ? parent : level).Create(name);
+    node.SetPosition(place);
+    return node;
   }
 
   engine::Node level = engine::Scene().Create("Level");

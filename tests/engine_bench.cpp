@@ -106,15 +106,15 @@ void MoveAThousandByTweeny(benchmark::State& state) {
   struct Thing {
     float x, y;
   };
-  std::vector<Thing> things(1000);
+  std::vector<Thing> nodes(1000);
   std::vector<tweeny::tween<float, float>> moves;
-  for (Thing& thing : things)
+  for (Thing& node : nodes)
     moves.push_back(tweeny::from(0.f, 0.f)
                         .to(3.f, 4.f)
                         .during(120)
                         .via(tweeny::easing::quadraticOut)
-                        .onStep([&thing](tweeny::tween<float, float>& move, float x, float y) {
-                          thing = {x, y};
+                        .onStep([&node](tweeny::tween<float, float>& move, float x, float y) {
+                          node = {x, y};
                           if (move.progress() >= 1) move.backward();
                           if (move.progress() <= 0) move.forward();
                           return false;
@@ -132,10 +132,10 @@ struct Toy : Component {
 void FrameOfUsualLevel(benchmark::State& state) {
   Node level = Scene().Create("Level");
   for (int i = 0; i < 30; i++) {
-    Node thing = level.Create("Thing");
-    thing.SetPosition({i % 5, i / 5});
-    if (i < 10) thing.Add<BoxCollider>()->SetSize({1, 1});
-    if (i < 5) thing.RotateTo({.z = 20}, 1s).ThereAndBack(Looping);
+    Node node = level.Create("Thing");
+    node.SetPosition({i % 5, i / 5});
+    if (i < 10) node.Add<BoxCollider>()->SetSize({1, 1});
+    if (i < 5) node.RotateTo({.z = 20}, 1s).ThereAndBack(Looping);
   }
   level.Child(20).Add<Toy>()->EnableTouchInput();
   NextFrameOfGame();

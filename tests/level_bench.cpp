@@ -8,8 +8,8 @@
 #include "engine/assets/package.h"
 #include "engine/draw/device.h"
 #include "engine/draw/frame.h"
-#include "engine/draw/rehearsal.h"
 #include "engine/draw/scene.h"
+#include "engine/draw/warm_up.h"
 #include "engine/log.h"
 #include "engine/run/frame.h"
 #include "game/services.h"
@@ -54,7 +54,7 @@ void Rehearse(benchmark::State& state) {
   std::chrono::duration<double, std::milli> longest{};
   draw::OpenIfHidden();
   for (auto _ : state)
-    for (auto begin = Clock::now(); draw::RehearseNext(); begin = Clock::now()) {
+    for (auto begin = Clock::now(); draw::WarmUpNext(); begin = Clock::now()) {
       glFinish();
       longest = std::max<decltype(longest)>(longest, Clock::now() - begin);
     }
@@ -70,7 +70,7 @@ int main(int count, char** words) {
   ListenToLog([](LogLevel level, const std::string&) { return level == LogLevel::Error; });
   auto has = [&](std::string_view option) { return std::find(words, words + count, option) != words + count; };
   draw::Open(draw::Display::Hidden, has("--small") ? Vec(540, 1170) : Vec(Screen().width, Screen().height));
-  draw::device.isThrifty = draw::device.isSmall = has("--small");
+  draw::device.hasNoGpu = draw::device.isSmall = has("--small");
   play::Start("TurnOnLight");  // starts the game as a new player, and loads all tables
   const std::vector<std::string> levels = GameData::LevelIds(GameCategoryEnum::CalmoGame);
   for (const std::string& level : levels) {

@@ -24,10 +24,10 @@ std::vector<std::string> heard;  // what the components of a test have reported
 using List = std::vector<std::string>;
 
 // Records each call from the engine in `heard`, and then calls `then`.
-struct Teller : Component {
+struct CallRecorder : Component {
   std::function<void(const std::string&)> then;
   bool isTellingOfFrames = true;
-  Teller() { Tell("made"); }
+  CallRecorder() { Tell("made"); }
 
   void Tell(std::string what) {
     heard.push_back(object.Name() + " " + what);
@@ -76,12 +76,12 @@ struct Teller : Component {
     throw std::runtime_error("a mistake");
   }
   struct Leaving {
-    Teller* teller;
-    ~Leaving() { teller->Tell("left"); }
+    CallRecorder* recorder;
+    ~Leaving() { recorder->Tell("left"); }
   };
   Sequence itself;
 };
-COMPONENT(Teller);
+COMPONENT(CallRecorder);
 
 struct Life : testing::Test {
   Life() {
@@ -98,10 +98,10 @@ struct Life : testing::Test {
     ListenToLog(nullptr);
     EXPECT_EQ(errors, expectedErrors);
   }
-  Ref<Teller> Add(const char* name, bool isTellingOfFrames = false, Node parent = {}) {
-    Ref<Teller> teller = (parent ? parent : level).Create(name).Add<Teller>();
-    teller->isTellingOfFrames = isTellingOfFrames;
-    return teller;
+  Ref<CallRecorder> Add(const char* name, bool isTellingOfFrames = false, Node parent = {}) {
+    Ref<CallRecorder> recorder = (parent ? parent : level).Create(name).Add<CallRecorder>();
+    recorder->isTellingOfFrames = isTellingOfFrames;
+    return recorder;
   }
 
   Node level = Scene().Create("Level");
@@ -110,8 +110,8 @@ struct Life : testing::Test {
 
 // ---- Nodes and components
 
-TEST_F(Life, EverythingIsCalledInItsOrder) {
-  Ref<Teller> a = Add("a", true);
+TEST_F(Life, ComponentCallbacksRunInOrder) {
+  Ref<CallRecorder> a = Add("a", true);
   Add("b", true, a);
   // One frame in six has no physics step, so this may take more than one frame.
   for (int tries = 0; tries < 3 && !std::ranges::count(heard, "a step"); tries++) {
@@ -122,11 +122,11 @@ TEST_F(Life, EverythingIsCalledInItsOrder) {
   EXPECT_EQ(heard, (List{"c made", "c begins", "a step", "b step", "a frame", "b frame", "a late", "b late"}));
 }
 
-struct Box : Teller {
-  Ref<Teller> lid = Child("Lid");
+struct Box : CallRecorder {
+  Ref<CallRecorder> lid = Child("Lid");
 };
 
-TEST_F(Life, WhoeverStandsAboveBeginsFirst) {
+TEST_F(Life, ParentsStartBeforeChildren) {
   Node box = level.Create("Box");
   box.Create("Lid");
   box.Add<Box>()->isTellingOfFrames = false;
@@ -135,8 +135,8 @@ TEST_F(Life, WhoeverStandsAboveBeginsFirst) {
   EXPECT_EQ(heard, (List{"Box made", "Lid made", "Box begins", "Lid begins"}));
 }
 
-TEST_F(Life, HiddenThingsRestUntilTheyAreShown) {
-  Ref<Teller> a = Add("a");
+TEST_F(Life, HiddenComponentsStartOnlyWhenShown) {
+  Ref<CallRecorder> a = Add("a");
   a.Hide();
   Frames(2);
   a.Show();
@@ -150,26 +150,26 @@ TEST_F(Life, HiddenThingsRestUntilTheyAreShown) {
 
 // Destroys a node with its children from inside each of its own callbacks. The rest of the callback must still run
 // safely.
-TEST_F(Life, AThingMayEndItselfAnywhere) {
+TEST_F(Life, NodesMayDestroyThemselvesInAnyCallback) {
   for (std::string when : {"begins", "step", "frame", "late", "shown", "hidden", "waited", "left", "ends"}) {
-    Ref<Teller> self = Add("self", true), other = Add("other", true);
-    Ref<Teller> child = Add("child", true, self);
-    Teller* teller = self.operator->();
+    Ref<CallRecorder> self = Add("self", true), other = Add("other", true);
+    Ref<CallRecorder> child = Add("child", true, self);
+    CallRecorder* recorder = self.operator->();
     int calls = 0, atEnd = 0;
-    teller->then = [&](const std::string& what) {
+    recorder->then = [&](const std::string& what) {
       atEnd += what == "ends";
       if (what != when || calls++ > 0) return;
-      Node thing = teller->object;
-      thing.Destroy();
-      thing.Destroy();
-      teller->isTellingOfFrames = true;  // the component's members still exist
-      if (when == "ends") return;        // the node is still being destroyed
-      EXPECT_FALSE(thing) << when;
+      Node node = recorder->object;
+      node.Destroy();
+      node.Destroy();
+      recorder->isTellingOfFrames = true;  // the component's members still exist
+      if (when == "ends") return;          // the node is still being destroyed
+      EXPECT_FALSE(node) << when;
       EXPECT_FALSE(child) << when;
       EXPECT_FALSE(level.Child("self")) << when;
       EXPECT_EQ(level.ChildCount(), 1) << when;
     };
-    teller->Start(0.1s);
+    recorder->Start(0.1s);
     if (when != "begins") Frames(1);
     if (when == "shown" || when == "hidden") self.Hide();
     if (self && when == "shown") self.Show();
@@ -185,23 +185,23 @@ TEST_F(Life, AThingMayEndItselfAnywhere) {
   }
 }
 
-TEST_F(Life, ANewLevelFindsNothingOfTheOldOne) {
-  Ref<Teller> old = Add("old");
+TEST_F(Life, HandlesToDestroyedNodesStayEmpty) {
+  Ref<CallRecorder> old = Add("old");
   Frames(1);
   Node handle = old;
-  int things = inside::ObjectCount();
+  int nodes = inside::ObjectCount();
   for (int i = 0; i < 100; i++) {
     old.Destroy();
     EXPECT_FALSE(Scene().Child("old"));
     old = Add("old");
     Frames(1);
   }
-  EXPECT_FALSE(handle) << "what stands in the place of a gone thing is another one";
-  EXPECT_EQ(inside::ObjectCount(), things);
+  EXPECT_FALSE(handle) << "a handle to a destroyed node must not refer to the node that reuses its memory";
+  EXPECT_EQ(inside::ObjectCount(), nodes);
 }
 
-TEST_F(Life, MistakesEndOnlyWhatMadeThem) {
-  Ref<Teller> self = Add("self", true);
+TEST_F(Life, ErrorsEndOnlyTheCallbackThatCausedThem) {
+  Ref<CallRecorder> self = Add("self", true);
   Add("other", true);
   Node gone = level.Create("Gone");
   gone.Destroy();
@@ -211,7 +211,7 @@ TEST_F(Life, MistakesEndOnlyWhatMadeThem) {
       self->then = nullptr;
       if (what == "frame") gone.SetPosition({1, 2});
       else throw std::runtime_error(what);
-      ADD_FAILURE() << "it went on";
+      ADD_FAILURE() << "the callback continued after the error";
     };
     if (what == "hidden") self.Hide();
     if (what == "shown") self.Show();
@@ -224,10 +224,10 @@ TEST_F(Life, MistakesEndOnlyWhatMadeThem) {
   }
 }
 
-TEST_F(Life, ErrorsNameWhoMadeTheMistake) {
+TEST_F(Life, ErrorsNameTheComponentThatCausedThem) {
   Node gone = level.Create("Gone"), box = level.Create("Box");
   gone.Destroy();
-  Ref<Teller> self = Add("self", false, box);
+  Ref<CallRecorder> self = Add("self", false, box);
   self->then = [=](const std::string& what) {
     if (what == "begins") gone.Hide();
     if (what == "waited") Node().Hide();
@@ -236,10 +236,10 @@ TEST_F(Life, ErrorsNameWhoMadeTheMistake) {
   self->After(0.2s, [=] { gone.Show(); });
   Frames(15);
   box.Add<Particles>()->SetEffect("starz");
-  EXPECT_EQ(std::exchange(errors, {}),
-            (List{"A destroyed node was used by Teller of Level/Box/self",
-                  "An empty node was used by Teller of Level/Box/self",
-                  "A destroyed node was used by Teller of Level/Box/self", "Unknown effect \"starz\" of Level/Box"}));
+  EXPECT_EQ(std::exchange(errors, {}), (List{"A destroyed node was used by CallRecorder of Level/Box/self",
+                                             "An empty node was used by CallRecorder of Level/Box/self",
+                                             "A destroyed node was used by CallRecorder of Level/Box/self",
+                                             "Unknown effect \"starz\" of Level/Box"}));
   self->then = nullptr;
 }
 
@@ -248,13 +248,13 @@ struct Lamp : Component {
   void CopyFrom(const Component& original) override { CopyFields(original, &Lamp::isLit); }
 };
 
-TEST_F(Life, ACopyIsLikeItsOriginalIsNow) {
+TEST_F(Life, CopiesHaveTheCurrentStateOfTheOriginal) {
   Node original = level.Create("Cup"), handle = original.Create("Handle");
   original.SetPosition({1, 2}), original.SetAngles({.z = 30}), original.SetScale(0.5f);
   original.SetTag("fragile"), original.SetObjectLayer("Toys"), original.SetOrder(7);
   handle.Hide();
-  Ref<Teller> teller = original.Add<Teller>();
-  teller->SetEnabled(false);
+  Ref<CallRecorder> recorder = original.Add<CallRecorder>();
+  recorder->SetEnabled(false);
   original.Add<Lamp>()->isLit = true;
   Node shelf = level.Create("Shelf");
   shelf.SetPosition({5, 5});
@@ -267,62 +267,62 @@ TEST_F(Life, ACopyIsLikeItsOriginalIsNow) {
   EXPECT_EQ(copy.ObjectLayer(), "Toys");
   EXPECT_EQ(copy.Order(), 7);
   EXPECT_FALSE(copy.Child("Handle").IsShown());
-  ASSERT_TRUE(copy.Get<Teller>());
-  EXPECT_NE(copy.Get<Teller>(), teller);
-  EXPECT_FALSE(copy.Get<Teller>()->IsEnabled());
+  ASSERT_TRUE(copy.Get<CallRecorder>());
+  EXPECT_NE(copy.Get<CallRecorder>(), recorder);
+  EXPECT_FALSE(copy.Get<CallRecorder>()->IsEnabled());
   EXPECT_TRUE(copy.Get<Lamp>()->isLit);
 }
 
-TEST_F(Life, ACopyMayStandInItsOriginal) {
+TEST_F(Life, NodesCanBeCopiedIntoThemselves) {
   Node shelf = level.Create("Shelf"), box = shelf.Create("Box");
   EXPECT_EQ(shelf.CreateCopy(shelf).ChildCount(), 1);
   EXPECT_EQ(box.CreateCopy(shelf).ChildCount(), 2);
   EXPECT_EQ(box.ChildCount(), 1);
 }
 
-TEST_F(Life, ThingsKeepTheirPlaceInAnotherFamily) {
-  Node turned = level.Create("Turned"), flat = level.Create("Flat"), thing = level.Create("Thing");
+TEST_F(Life, SetParentKeepsTheWorldTransform) {
+  Node turned = level.Create("Turned"), flat = level.Create("Flat"), node = level.Create("Thing");
   turned.SetPosition({3, 1}), turned.SetAngles({.z = 90}), turned.SetScale(2);
-  thing.SetPosition({1, 1});
-  thing.SetParent(turned);
-  EXPECT_NEAR(thing.Position().x, 1, 1e-5);
-  EXPECT_NEAR(thing.Angles().z, 0, 1e-4);
-  EXPECT_NEAR(thing.Scale().x, 0.5, 1e-5);
+  node.SetPosition({1, 1});
+  node.SetParent(turned);
+  EXPECT_NEAR(node.Position().x, 1, 1e-5);
+  EXPECT_NEAR(node.Angles().z, 0, 1e-4);
+  EXPECT_NEAR(node.Scale().x, 0.5, 1e-5);
   turned.SetPosition({4, 1});
-  EXPECT_NEAR(thing.Position().x, 2, 1e-5);
-  EXPECT_NEAR(thing.WorldScale().y, 1, 1e-5);
-  EXPECT_NEAR(Length(turned.DirectionToWorld({0, 1}) - Vec(-2, 0)), 0, 1e-5) << "its up is our left";
+  EXPECT_NEAR(node.Position().x, 2, 1e-5);
+  EXPECT_NEAR(node.WorldScale().y, 1, 1e-5);
+  EXPECT_NEAR(Length(turned.DirectionToWorld({0, 1}) - Vec(-2, 0)), 0, 1e-5) << "the parent's up is the world's left";
   EXPECT_NEAR(Length(turned.DirectionToLocal({-2, 0}) - Vec(0, 1)), 0, 1e-5);
-  Vec local = thing.LocalPosition();
-  thing.SetParentLocally(level);
-  EXPECT_EQ(thing.Position(), local);
-  EXPECT_EQ(thing.Scale().x, 0.5f);
+  Vec local = node.LocalPosition();
+  node.SetParentLocally(level);
+  EXPECT_EQ(node.Position(), local);
+  EXPECT_EQ(node.Scale().x, 0.5f);
   flat.SetScale(0);
-  EXPECT_EQ(flat.ToLocal({5, 5}), Vec()) << "and no NaN";
+  EXPECT_EQ(flat.ToLocal({5, 5}), Vec()) << "a scale of 0 must not give NaN";
 }
 
-TEST_F(Life, AThingBelongsToAScreenWithAllItsDescendants) {
-  Node screen = level.CreateFrom("MaskForm"), thing = level.Create("Thing"), part = thing.Create("Part");
+TEST_F(Life, DescendantsUseTheCameraOfTheirScreen) {
+  Node screen = level.CreateFrom("MaskForm"), node = level.Create("Thing"), part = node.Create("Part");
   for (Node parent : {screen, level}) {
-    thing.SetParent(parent);
+    node.SetParent(parent);
     EXPECT_EQ(CameraOf(part), parent == screen ? CameraNamed("UICamera") : MainCamera());
   }
 }
 
-TEST(Components, TwoOfOneNameStopTheProgram) {
-  EXPECT_DEATH(inside::Registered("Teller", inside::New<Teller>), "COMPONENT.Teller. is there twice");
+TEST(Components, DuplicateComponentNamesStopTheProgram) {
+  EXPECT_DEATH(inside::Registered("CallRecorder", inside::New<CallRecorder>), "COMPONENT.CallRecorder. exists twice");
 }
 
-TEST(Chance, IsFairAndCanBeRepeated) {
+TEST(RandomNumbers, AreEvenlyDistributedAndRepeatable) {
   std::vector<int> dealt(12), again(12);
   Random::Seed(7);
-  for (int& number : dealt) number = Random::Whole(-2, 3);
+  for (int& number : dealt) number = Random::Int(-2, 3);
   Random::Seed(7);
-  for (int& number : again) number = Random::Whole(-2, 3);
+  for (int& number : again) number = Random::Int(-2, 3);
   EXPECT_EQ(dealt, again);
 
   std::map<int, int> counts;
-  for (int i = 0; i < 5000; i++) counts[Random::Whole(-2, 3)]++;
+  for (int i = 0; i < 5000; i++) counts[Random::Int(-2, 3)]++;
   EXPECT_EQ(counts.size(), 5);
   for (auto [number, count] : counts) EXPECT_NEAR(count, 1000, 150) << number;
   for (int i = 0; i < 1000; i++) EXPECT_LE(Length(Random::InUnitCircle()), 1);
@@ -345,25 +345,25 @@ using Nobodys = decltype([number = 1] { return number; });
 static_assert(!std::constructible_from<Callback<>, Nobodys>);
 static_assert(std::constructible_from<Callback<>, const Component*, Nobodys>);
 
-TEST_F(Life, TimesAreWholeFrames) {
+TEST_F(Life, WaitingTimesAreRoundedUpToWholeFrames) {
   struct {
     Seconds time;
     int frames;
   } cases[] = {{0s, 1}, {0.005s, 1}, {1s / 60.f, 1}, {0.02s, 2}, {0.3s, 18}, {10s, 600}};
-  Ref<Teller> teller = Add("a");
+  Ref<CallRecorder> recorder = Add("a");
   Frames(1);
   for (auto [time, frames] : cases) {
     heard.clear();
-    teller->Start(time);
+    recorder->Start(time);
     Frames(frames - 1);
     EXPECT_TRUE(heard.empty()) << time.count();
     Frames(1);
     EXPECT_EQ(heard, (List{"a waited", "a left"})) << time.count();
   }
   heard.clear();
-  teller->After(0.2s, [&] { teller->Tell("second"); });
-  teller->After(0.1s, [&] { teller->Tell("first"); });
-  teller->After(0.2s, [&] { teller->Tell("third"); });
+  recorder->After(0.2s, [&] { recorder->Tell("second"); });
+  recorder->After(0.1s, [&] { recorder->Tell("first"); });
+  recorder->After(0.2s, [&] { recorder->Tell("third"); });
   SetTimeScale(0);
   Frames(60);
   EXPECT_TRUE(heard.empty());
@@ -372,12 +372,12 @@ TEST_F(Life, TimesAreWholeFrames) {
   EXPECT_EQ(heard, (List{"a first", "a second", "a third"}));
 }
 
-TEST_F(Life, NothingIsDueInTheFrameInWhichTheGameIsStopped) {
-  Ref<Teller> teller = Add("a");
+TEST_F(Life, PausingAlsoDelaysWhatIsDueInTheSameFrame) {
+  Ref<CallRecorder> recorder = Add("a");
   Frames(1);
   heard.clear();
-  teller->After(0.1s, [&] { teller->Tell("due"); });
-  teller.MoveTo({.x = 1}, 0.1s).OnEnd({teller.operator->(), [&] { teller->Tell("arrived"); }});
+  recorder->After(0.1s, [&] { recorder->Tell("due"); });
+  recorder.MoveTo({.x = 1}, 0.1s).OnEnd({recorder.operator->(), [&] { recorder->Tell("arrived"); }});
   Frames(5);
   Post([] { SetTimeScale(0); });
   Frames(60);
@@ -387,21 +387,21 @@ TEST_F(Life, NothingIsDueInTheFrameInWhichTheGameIsStopped) {
   EXPECT_EQ(heard, (List{"a due", "a arrived"}));
 }
 
-TEST_F(Life, FunctionsEndWithTheirComponent) {
-  Ref<Teller> a = Add("a"), b = Add("b");
+TEST_F(Life, CoroutinesEndWithTheirComponent) {
+  Ref<CallRecorder> a = Add("a"), b = Add("b");
   Sequence waiting = a->TellAfter(1s), beyond = b->TellAfter(waiting);
   Frames(1);
   heard.clear();
   a.Remove();
   EXPECT_EQ(heard, (List{"a hidden", "a ends", "a left"}));
   EXPECT_FALSE(waiting.IsRunning());
-  EXPECT_FALSE(beyond.IsRunning()) << "what it waits for never ends";
+  EXPECT_FALSE(beyond.IsRunning()) << "a coroutine must end if the one that it awaits was stopped";
   Frames(70);
   EXPECT_EQ(heard.size(), 3);
 }
 
-TEST_F(Life, FunctionsBringAnswersAndCanBeStopped) {
-  Ref<Teller> a = Add("a");
+TEST_F(Life, CoroutinesReturnAnswersAndCanBeStopped) {
+  Ref<CallRecorder> a = Add("a");
   Frames(1);
   heard.clear();
   engine::Run(a->Add());
@@ -418,9 +418,9 @@ TEST_F(Life, FunctionsBringAnswersAndCanBeStopped) {
   expectedErrors = {"Exception: a mistake"};
 }
 
-TEST_F(Life, CallbacksAreNothingWithoutTheirOwner) {
-  Ref<Teller> a = Add("a"), b = Add("b");
-  Teller *first = a.operator->(), *second = b.operator->();
+TEST_F(Life, CallbacksDoNothingOnceTheirOwnerIsDestroyed) {
+  Ref<CallRecorder> a = Add("a"), b = Add("b");
+  CallRecorder *first = a.operator->(), *second = b.operator->();
   Callback<> one(first, [=] { first->Tell("called"); }), other(second, [=] { second->Tell("called"); });
   first->After(0.1s, [=] { first->Tell("late"); });
   one(), other();
@@ -432,7 +432,7 @@ TEST_F(Life, CallbacksAreNothingWithoutTheirOwner) {
   EXPECT_TRUE(heard.empty());
 }
 
-TEST_F(Life, WhatIsKeptGoesOnAsLongAsItIsKept) {
+TEST_F(Life, LastingEndsWithItsLastCopy) {
   int ended = 0;
   Lasting kept([&] { ended++; }), copy = kept;
   kept.Stop();
@@ -443,7 +443,7 @@ TEST_F(Life, WhatIsKeptGoesOnAsLongAsItIsKept) {
   EXPECT_EQ(ended, 11);
 }
 
-TEST_F(Life, WorkOfOtherThreadsIsDoneInTheNextFrame) {
+TEST_F(Life, TasksPostedByOtherThreadsRunInTheNextFrame) {
   List done;
   std::thread([&] {
     EXPECT_FALSE(IsMainThread());

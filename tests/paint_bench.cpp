@@ -25,9 +25,9 @@ struct Carpet {
     inside::Sprite picture{"Carpet", texture, {0, 0, width, height}, {width / 2, height / 2}, 135};
     auto sprite = std::make_shared<inside::Sprite>(picture);
     for (int i = 0; i < count; i++) {
-      Node thing = stage.Create("Layer");
-      inside::Object::Of(thing)->sprite = sprite;
-      layers.push_back(thing.Add<CoverageLayer>());
+      Node node = stage.Create("Layer");
+      inside::Object::Of(node)->sprite = sprite;
+      layers.push_back(node.Add<CoverageLayer>());
     }
     tool.Add<Brush>()->SetRadius(radius);
     NextFrameOfGame();

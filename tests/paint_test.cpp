@@ -8,8 +8,8 @@
 #include "engine/camera.h"
 #include "engine/coverage.h"
 #include "engine/objects/object.h"
-#include "engine/paint/coat.h"
 #include "engine/paint/fold.h"
+#include "engine/paint/opacity_map.h"
 #include "engine/peel.h"
 #include "engine/random.h"
 #include "engine/run/frames_test.h"
@@ -55,7 +55,7 @@ struct Painting : testing::Test {
   }
 };
 
-TEST_F(Painting, WipesAwayWhereTheBrushWas) {
+TEST_F(Painting, WipesAlongThePathOfTheBrush) {
   EXPECT_EQ(layer->AlphaRatio(), 1);
   MoveBrush({10, 0});  // wipes right across the disc in a single frame
   float left = layer->AlphaRatio();
@@ -67,7 +67,7 @@ TEST_F(Painting, WipesAwayWhereTheBrushWas) {
 }
 
 // Rubbing all over a layer finishes it: what is left between the strokes vanishes by itself.
-TEST_F(Painting, LeavesNoCrumbs) {
+TEST_F(Painting, SmallRemainsVanishAfterRubbing) {
   for (bool isPaintedIn : {false, true}) {
     if (isPaintedIn) layer->BeginPainting();
     else layer->BeginWiping();
@@ -77,19 +77,19 @@ TEST_F(Painting, LeavesNoCrumbs) {
   }
 }
 
-TEST_F(Painting, TellsWhereMostIsLeft) {
-  const Rect all = layer->WhatIsLeft();
+TEST_F(Painting, WhatIsLeftReturnsTheLargestRemainingPatch) {
+  const Rect all = layer->LargestRemainingPatch();
   EXPECT_NEAR(all.width, 4, 0.3);
   EXPECT_LT(Length(all.Centre()), 0.1);
   tool.SetPosition({-10, 1}), MoveBrush({10, 1});
-  const Rect lower = layer->WhatIsLeft();
+  const Rect lower = layer->LargestRemainingPatch();
   EXPECT_NEAR(lower.y, -2, 0.2);
-  EXPECT_NEAR(lower.y + lower.height, 0.4, 0.25) << "the cap above the stroke is another patch";
+  EXPECT_NEAR(lower.y + lower.height, 0.4, 0.25) << "the patch above the stroke must not be included";
   layer->Finish();
-  EXPECT_EQ(layer->WhatIsLeft(), Rect());
+  EXPECT_EQ(layer->LargestRemainingPatch(), Rect());
 }
 
-TEST_F(Painting, RestsWhileSwitchedOff) {
+TEST_F(Painting, DisabledLayersAndHiddenBrushesHaveNoEffect) {
   layer->SetEnabled(false);
   MoveBrush({10, 0});
   EXPECT_EQ(layer->AlphaRatio(), 1);
@@ -105,7 +105,7 @@ TEST_F(Painting, RestsWhileSwitchedOff) {
   EXPECT_EQ(layer->AlphaRatio(), 1);
 }
 
-TEST_F(Painting, ACopyIsAsCleanAsItsOriginal) {
+TEST_F(Painting, CopiesKeepTheCoverageOfTheOriginal) {
   MoveBrush({10, 0});
   Ref<CoverageLayer> copy = stage.CreateCopy(dirt).Get<CoverageLayer>();
   EXPECT_EQ(copy->AlphaCount(), layer->AlphaCount());
@@ -113,7 +113,7 @@ TEST_F(Painting, ACopyIsAsCleanAsItsOriginal) {
   EXPECT_GT(copy->AlphaCount(), 0);
 }
 
-TEST_F(Painting, PrintsAPicture) {
+TEST_F(Painting, BrushesCanStampAnImage) {
   inside::OpenPackage("resources");
   layer->BeginPainting();
   tool.SetPosition({0.5f, 0});
@@ -155,20 +155,20 @@ TEST(Carpet, IsSoapedRinsedAndWipedDry) {
 }
 
 // After any sequence of changes, the count must match the texels.
-TEST(Coat, CountsWhatIsThere) {
+TEST(Coat, CountMatchesTheTexels) {
   inside::Shape shape{.width = 90, .height = 60, .threshold = 100, .inside = 60}, stamp{.width = 9, .height = 9};
-  for (int i = 0; i < 90 * 60; i++) shape.alpha.push_back(std::uint8_t(Random::Whole(0, 256)));
+  for (int i = 0; i < 90 * 60; i++) shape.alpha.push_back(std::uint8_t(Random::Int(0, 256)));
   for (int i = 0; i < 81; i++) stamp.alpha.push_back(std::uint8_t(i * 3));
-  inside::Coat coat(shape);
-  inside::Lattice at{{-4, 3}, {0.08f, 0.03f}, {0.03f, -0.08f}};
+  inside::OpacityMap coat(shape);
+  inside::TexelGrid at{{-4, 3}, {0.08f, 0.03f}, {0.03f, -0.08f}};
   auto somewhere = [] { return Random::InUnitCircle() * 6; };
   for (int i = 0; i < 400; i++) {
     bool isThere = i / 50 % 2;
-    inside::Stroke stroke{somewhere(), somewhere(), Random::Real(0, 2)};
-    for (float* share : {&stroke.hardness, &stroke.press, &stroke.rub}) *share = Random::Real(0, 1);
+    inside::Stroke stroke{somewhere(), somewhere(), Random::Float(0, 2)};
+    for (float* fraction : {&stroke.hardness, &stroke.press, &stroke.rub}) *fraction = Random::Float(0, 1);
     coat.Paint(stroke, at, isThere);
     coat.Print(stamp, {somewhere(), {0.1f, 0}, {0, -0.1f}}, at, isThere);
-    coat.DissolveCrumbs(coat.Around(somewhere(), 3, at), Random::Whole(1, 50), isThere);
+    coat.DissolveCrumbs(coat.Around(somewhere(), 3, at), Random::Int(1, 50), isThere);
     int count = 0;
     for (size_t t = 0; t < shape.alpha.size(); t++)
       count += shape.alpha[t] >= shape.inside && coat.Texels()[t] * shape.alpha[t] >= shape.threshold * 255;
@@ -201,7 +201,7 @@ struct Peeling : testing::Test {
   }
 };
 
-TEST_F(Peeling, SpringsBackOrComesOff) {
+TEST_F(Peeling, StickersSpringBackUnlessPulledFarEnough) {
   int order = sticker.Order();
   Drag({0, 0}, {4.7, 0});  // too short: a sticker comes off at 1.2 times its width, which is 4.8 units
   EXPECT_GT(sticker.Order(), order);
@@ -218,7 +218,7 @@ TEST_F(Peeling, SpringsBackOrComesOff) {
   EXPECT_FALSE(sticker.IsShown());
 }
 
-TEST_F(Peeling, StaysFlatAtABarredCorner) {
+TEST_F(Peeling, BarredCornersCannotBeLifted) {
   std::string error;
   static const Json words = *Json::Parse(R"({ "barred": ["LeftTop"] })", "Sticker.json", error);
   peel.Remove();
@@ -231,7 +231,7 @@ TEST_F(Peeling, StaysFlatAtABarredCorner) {
   EXPECT_TRUE(peel->IsOff());
 }
 
-TEST_F(Peeling, BeginsAnewAfterAGuideHasShownHow) {
+TEST_F(Peeling, DragsStartFromAFlatStickerAfterAHint) {
   peel->ShowFolded({-6, -6});
   Drag({0, 0}, {-0.5, -0.5});
   Frames(60);
@@ -248,12 +248,12 @@ TEST_F(Peeling, LiftsTheCornerThatIsTapped) {
   EXPECT_TRUE(peel->IsOff());
 }
 
-TEST_F(Peeling, IsTakenInPassing) {
+TEST_F(Peeling, FingersSlidingOntoAStickerGrabIt) {
   Drag({-4, 0}, {0, 0});
   EXPECT_EQ(heard, "pr");
 }
 
-TEST(Fold, CarriesTheCornerOver) {
+TEST(Fold, FoldingMovesTheCornerToItsTarget) {
   inside::Fold fold{.corner = {0, 2}, .carriedTo = {1, 1}};
   draw::Shape sheet = {{{0, 0}, {}}, {{2, 0}, {}}, {{2, 2}, {}}, {{0, 2}, {}}};
   inside::Folded folded = inside::FoldSheet(sheet, fold);

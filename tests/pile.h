@@ -27,14 +27,14 @@ struct Pile {
       Drop(level.Create("Toy"), names[i % 7], Vec(i % 5 - 2, 1 + i / 35, i / 5 % 7 - 3) * 1.15f);
   }
 
-  void Drop(Node thing, const char* name, Vec place) {
-    Ref<Toy> toy = thing.Add<Toy>();
+  void Drop(Node node, const char* name, Vec place) {
+    Ref<Toy> toy = node.Add<Toy>();
     toy->SetName(name);
-    thing.SetScale(std::min(0.75f / toy->Shape()->bulk, 1.2f));
-    thing.SetPosition(place);
-    thing.SetAngles({Random::Real(0, 360), Random::Real(0, 360), Random::Real(0, 360)});
-    thing.Add<HullCollider>()->SetHeavyAt({0, -0.06f, 0.2f});
-    Ref<Body3D> body = toys.emplace_back(thing.Add<Body3D>());
+    node.SetScale(std::min(0.75f / toy->Shape()->bulk, 1.2f));
+    node.SetPosition(place);
+    node.SetAngles({Random::Float(0, 360), Random::Float(0, 360), Random::Float(0, 360)});
+    node.Add<HullCollider>()->SetHeavyAt({0, -0.06f, 0.2f});
+    Ref<Body3D> body = toys.emplace_back(node.Add<Body3D>());
     body->SetPiled(true);
     body->SetGravityScale(2);
     body->SetDrag(0.36f, 2.3f);

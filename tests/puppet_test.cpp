@@ -32,7 +32,7 @@ struct Capybara : testing::Test {
   }
 };
 
-TEST_F(Capybara, WalksInFromFarAway) {
+TEST_F(Capybara, WalkInClipStartsFarAwayAndEndsInPlace) {
   Vec home = puppet.Position();
   Awaitable walk = puppet->Play("walk in");
   EXPECT_NEAR(puppet.Position().x, home.x - 7, 0.01);  // starts 7 units to the left, already in the same frame
@@ -44,28 +44,28 @@ TEST_F(Capybara, WalksInFromFarAway) {
   EXPECT_NEAR(puppet.Position().x, home.x, 0.01);
 }
 
-TEST_F(Capybara, IsAsLargeAsBeforeThoughALevelSetsOneAxisMeanwhile) {
+TEST_F(Capybara, KeepsItsSizeWhenALevelSetsOneAxisDuringAClip) {
   const Vec scale = puppet.Scale();
   puppet->PlayOver(1, "hop");  // the scene has no such clip, so a default one plays, which changes the scale
   for (int i = 0; i < 90; i++) puppet.SetScale({.y = scale.y}), Frames(1);
   EXPECT_NEAR(Length(puppet.Scale() - scale), 0, 0.001);
 }
 
-TEST_F(Capybara, StandsAsItsFirstClipBegins) {
+TEST_F(Capybara, NewPuppetsTakeThePoseOfTheirClipAtOnce) {
   Ref<Puppet> other = scene.CreateCopy(puppet).Get<Puppet>();
   other->Play("wave");
   other->GoTo(0.4s);
   EXPECT_NEAR(other.Child("LegFrontNear").LocalAngles().z, 360 - 118, 0.01);
 }
 
-TEST_F(Capybara, APartThatNobodyHasSeenAppearsWhereItBelongs) {
+TEST_F(Capybara, PartsHiddenAtTheStartOfAClipStillFollowIt) {
   Node leg = scene.Child("LegFrontNear");
   leg.Hide(), puppet->Play("wave"), leg.Show();
   puppet->GoTo(0.4s);
   EXPECT_NEAR(leg.LocalAngles().z, 360 - 118, 0.01);
 }
 
-TEST_F(Capybara, ACopyStandsAsItsOriginalWasDrawn) {
+TEST_F(Capybara, CopiesResetToTheDrawnPose) {
   puppet->Play("wave");
   Frames(40);
   Ref<Puppet> copy = scene.CreateCopy(puppet).Get<Puppet>();
@@ -74,7 +74,7 @@ TEST_F(Capybara, ACopyStandsAsItsOriginalWasDrawn) {
   EXPECT_EQ(copy.Child("LegFrontNear").LocalAngles(), puppet.Child("LegFrontNear").LocalAngles());
 }
 
-TEST_F(Capybara, StaysWhereALevelPutsIt) {
+TEST_F(Capybara, ClipsKeepThePositionSetByTheLevel) {
   puppet.SetPosition({3, 1});
   puppet->Play("wave");
   Frames(40);
@@ -83,7 +83,7 @@ TEST_F(Capybara, StaysWhereALevelPutsIt) {
   EXPECT_NEAR(Length(puppet.Position() - Vec(5, 1)), 0, 0.01);
 }
 
-TEST_F(Capybara, BreathesAndBlinksWhateverItDoes) {
+TEST_F(Capybara, BreathesAndBlinksInEveryClip) {
   Node eyes = scene.Child("EyesOpen"), closed = scene.Child("EyesClosed"), body = scene.Child("Body");
   puppet->Play("a clip that nobody described", Looping);
   int blinks = 0;
@@ -99,7 +99,7 @@ TEST_F(Capybara, BreathesAndBlinksWhateverItDoes) {
   EXPECT_GT(largest - smallest, 0.01);
 }
 
-TEST_F(Capybara, MovesAlittleInClipsThatNobodyDescribed) {
+TEST_F(Capybara, UndefinedClipsPlayADefaultAnimation) {
   Awaitable clip = puppet->Play("no such clip");
   Frames(12);
   EXPECT_NE(puppet.Scale().y, 1);
@@ -107,7 +107,7 @@ TEST_F(Capybara, MovesAlittleInClipsThatNobodyDescribed) {
   EXPECT_EQ(puppet.Scale().y, 1);
 }
 
-TEST_F(Capybara, IsHeldAndLedByTheLevel) {
+TEST_F(Capybara, LevelsCanPauseSeekAndSpeedUpClips) {
   Node leg = scene.Child("LegFrontNear");
   Awaitable wave = puppet->Play("wave");
   puppet->SetSpeed(0);
@@ -120,17 +120,17 @@ TEST_F(Capybara, IsHeldAndLedByTheLevel) {
   EXPECT_EQ(FramesUntilEnd(wave), 54);
 }
 
-TEST_F(Capybara, ClipsHaveSpeedsOfTheirOwn) {
+TEST_F(Capybara, EachTrackHasItsOwnClipSpeed) {
   Awaitable walk = puppet->Play("walk in"), wave = puppet->PlayOver(1, "wave");
   puppet->SetClipSpeed(2, 1);
   EXPECT_EQ(FramesUntilEnd(wave), 66);
   EXPECT_EQ(66 + FramesUntilEnd(walk), 156);
-  EXPECT_EQ(FramesUntilEnd(puppet->PlayOver(1, "wave")), 132) << "the next one has its usual speed";
+  EXPECT_EQ(FramesUntilEnd(puppet->PlayOver(1, "wave")), 132) << "the next clip must have its normal speed";
 
   walk = puppet->Play("walk in");
   puppet->GoTo(1s);
   puppet->SetSpeed(-1);
-  EXPECT_EQ(FramesUntilEnd(walk), 60) << "back to where it began";
+  EXPECT_EQ(FramesUntilEnd(walk), 60) << "a negative speed must play back to the start";
   EXPECT_EQ(puppet->Progress(), 0);
 }
 
@@ -141,7 +141,7 @@ TEST_F(Capybara, WearsOneSkinAtATime) {
   }
 }
 
-TEST_F(Capybara, TellsWhatHappensAndGoesOnFromThere) {
+TEST_F(Capybara, ReportsEventsAndTheEndOfEachLoop) {
   std::string heard;
   puppet->OnEvent({puppet.operator->(), [&](std::string event) { heard += event + " "; }});
   puppet->OnEnd({puppet.operator->(), [&](std::string clip) { heard += clip + ", "; }});
@@ -150,7 +150,7 @@ TEST_F(Capybara, TellsWhatHappensAndGoesOnFromThere) {
   EXPECT_EQ(heard, "hello wave, hello wave, ");
 }
 
-TEST_F(Capybara, IsHeardByTheGameWhereItsLevelDoesNotAsk) {
+TEST_F(Capybara, EventsGoToTheGameIfTheLevelHasNoHandler) {
   std::string heard;
   const auto before = std::exchange(inside::whenTold, [&](const std::string& event) { heard += event; });
   FramesUntilEnd(puppet->Play("wave"));
@@ -158,7 +158,7 @@ TEST_F(Capybara, IsHeardByTheGameWhereItsLevelDoesNotAsk) {
   EXPECT_EQ(heard, "hello");
 }
 
-TEST_F(Capybara, ForgetsAClipThatAnotherReplaces) {
+TEST_F(Capybara, ReplacedClipsStopRunning) {
   Awaitable walk = puppet->Play("walk in");
   Awaitable wink = puppet->PlayOver(1, "wave");
   Frames(30);
@@ -169,11 +169,11 @@ TEST_F(Capybara, ForgetsAClipThatAnotherReplaces) {
   EXPECT_EQ(puppet->Clip(), "");
 }
 
-TEST_F(Capybara, ACubTakesAfterItAndJoinsTwoClips) {
+TEST_F(Capybara, ScenesCanInheritAndCombineClips) {
   Ref<Puppet> cub = scene.CreateFrom("CapybaraCub").Child("Capybara").Get<Puppet>();
-  EXPECT_FLOAT_EQ(cub->Length("wave").count(), 3) << "its own word holds";
+  EXPECT_FLOAT_EQ(cub->Length("wave").count(), 3) << "the cub's own length must override the inherited one";
   EXPECT_FLOAT_EQ(puppet->Length("wave").count(), 2.2f);
-  EXPECT_FLOAT_EQ(cub->Length("walk and wave").count(), 2.6f) << "as the first of the two";
+  EXPECT_FLOAT_EQ(cub->Length("walk and wave").count(), 2.6f) << "as long as the first of the two clips";
   const float home = cub.Position().x;
   cub->Play("walk and wave");
   cub->GoTo(0.4s);
@@ -181,7 +181,7 @@ TEST_F(Capybara, ACubTakesAfterItAndJoinsTwoClips) {
   EXPECT_TRUE(cub.Child("MouthOpen").IsShown());
 }
 
-TEST_F(Capybara, StandsStillWithTheGame) {
+TEST_F(Capybara, PausesWithTheGame) {
   Awaitable wave = puppet->Play("wave");
   Frames(30);
   Vec angles = scene.Child("LegFrontNear").LocalAngles();

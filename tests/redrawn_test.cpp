@@ -18,7 +18,7 @@ struct Redrawn : testing::TestWithParam<const char*> {
   ~Redrawn() override { GameController::ResetGameState(), ViewController::CloseAllView(); }
 };
 
-TEST_P(Redrawn, LooksAsIfAllWasDrawn) {
+TEST_P(Redrawn, PartialRedrawsMatchAFullRedraw) {
   int frame = 0, partly = 0;
   play::Hand hand([&] {
     NextFrameOfGame();

@@ -28,7 +28,7 @@ void SetAllTo(int number) {
 
 }  // namespace
 
-TEST_F(SavedNumbersTest, AtTheEndsOfIntTheGameGoesOn) {
+TEST_F(SavedNumbersTest, GameIsPlayableWithTheLargestAndSmallestInt) {
   GameLauncher::Instance();
   ASSERT_TRUE(
       Soon([] { return ViewController::FindView("HomeView_v2") && !ViewController::FindTopView("SplashView"); }));
@@ -55,7 +55,7 @@ TEST_F(SavedNumbersTest, AtTheEndsOfIntTheGameGoesOn) {
   }
 }
 
-TEST_F(SavedNumbersTest, TimesThatNoClockShowsAreNone) {
+TEST_F(SavedNumbersTest, InvalidSavedTimesAreIgnored) {
   SetClock({2026, 12, 26});
   for (const char* key : {"FistLaunchTime", "SDK_Register_Time"}) EngineSetting::SetString(key, "1e300");
   EXPECT_EQ(SevenDayNotification::GetInstallDays(), 0);

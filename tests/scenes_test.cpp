@@ -14,7 +14,7 @@ namespace {
 
 // Starts the scene's level, or only creates the scene if the level table doesn't have it.
 Node Make(const std::string& scene) {
-  if (LevelTable::KindOf(scene).empty()) return Scene().CreateFrom(scene);
+  if (LevelTable::LevelOfScene(scene).empty()) return Scene().CreateFrom(scene);
   play::Start(scene);
   return GameController::CurrentGameObj();
 }
@@ -35,7 +35,7 @@ std::string FirstErrorOf(const std::string& scene) {
   return error;
 }
 
-TEST(Scenes, HaveAllThatTheirRulesAskFor) {
+TEST(Scenes, HaveAllNodesAndComponentsThatTheirRulesNeed) {
   play::Levels();  // loads the level tables
   int scenes = 0;
   for (const auto& file : std::filesystem::directory_iterator(inside::PackageFolder())) {

@@ -23,8 +23,8 @@ namespace {
 
 using namespace QZCommon;
 
-void Tap(Node thing) {
-  Vec at = CameraNamed("UICamera")->ToScreen(thing.Position());
+void Tap(Node node) {
+  Vec at = CameraNamed("UICamera")->ToScreen(node.Position());
   PressFinger(0, at);
   Frames(2);
   LiftFinger(0);
@@ -42,17 +42,17 @@ struct Owner : Component {
 };
 
 struct ScreensTest : testing::Test {
-  Node thing = Scene().Create("Owner");
-  Ref<Owner> owner = thing.Add<Owner>();
+  Node node = Scene().Create("Owner");
+  Ref<Owner> owner = node.Add<Owner>();
   ~ScreensTest() override {
     ViewController::CloseAllView();
-    thing.Destroy();
+    node.Destroy();
     Frames(200);
   }
   static Node Open(bool hideLast = false) { return ViewController::ShowView("MaskForm", hideLast); }
 };
 
-TEST_F(ScreensTest, EachLiesAboveTheOneBefore) {
+TEST_F(ScreensTest, NewScreensOpenInFrontOfEarlierOnes) {
   Node low = Open(), middle = Open(true), top = Open(true);
   EXPECT_EQ(low.Order(), 0);
   EXPECT_EQ(top.Order(), 2);
@@ -64,10 +64,10 @@ TEST_F(ScreensTest, EachLiesAboveTheOneBefore) {
   EXPECT_EQ(Open().Order(), 151);
   EXPECT_FALSE(low.IsShown());
   ViewController::CloseView(middle);
-  EXPECT_FALSE(low.IsShown()) << "it is not the top one";
+  EXPECT_FALSE(low.IsShown()) << "closing a screen that isn't in front must not show the one behind it";
 }
 
-TEST_F(ScreensTest, TheVeryOneIsClosed) {
+TEST_F(ScreensTest, CloseViewClosesExactlyTheGivenScreen) {
   Node old = Open(), young = Open();
   ViewController::CloseView(young);
   EXPECT_EQ(ViewController::FindView("MaskForm"), old);
@@ -80,7 +80,7 @@ TEST_F(ScreensTest, TheVeryOneIsClosed) {
   EXPECT_FALSE(ViewController::ShowView("NoSuchView"));
 }
 
-TEST_F(ScreensTest, OneThatFadesIsClosedAlready) {
+TEST_F(ScreensTest, ScreensThatFadeOutCountAsClosed) {
   Node screen = Open();
   ViewController::CloseView(screen, 0.5s);
   EXPECT_FALSE(ViewController::FindView("MaskForm"));
@@ -90,7 +90,7 @@ TEST_F(ScreensTest, OneThatFadesIsClosedAlready) {
   EXPECT_FALSE(screen);
 }
 
-TEST_F(ScreensTest, NoTouchGoesThroughAScreenUnlessItIsOneOfTheFew) {
+TEST_F(ScreensTest, OnlyListedScreensLetTouchesThrough) {
   const std::set<std::string> few{"BannerView",
                                   "CatchPanel",
                                   "ConnectFailForm",
@@ -121,7 +121,7 @@ TEST_F(ScreensTest, NoTouchGoesThroughAScreenUnlessItIsOneOfTheFew) {
   EXPECT_GT(screens, 20);
 }
 
-TEST_F(ScreensTest, AQuestionIsAnsweredOnce) {
+TEST_F(ScreensTest, ClosingDialogsAcceptOnlyOneAnswer) {
   struct Case {
     int mode;
     bool autoClose;
@@ -154,7 +154,7 @@ TEST_F(ScreensTest, AQuestionIsAnsweredOnce) {
   }
 }
 
-TEST_F(ScreensTest, NobodyTouchesWhatChangesBehindTheCurtain) {
+TEST_F(ScreensTest, BlackTransitionBlocksTouches) {
   ViewController::ShowView("AdsUnlockLevelView", false, {owner->Says("unlock"), 3, "TurnOnLight"});
   Frames(30);
   Node screen = ViewController::FindView("AdsUnlockLevelView"), close = screen.Child("Close");
@@ -177,14 +177,14 @@ TEST_F(ScreensTest, NobodyTouchesWhatChangesBehindTheCurtain) {
   EXPECT_FALSE(screen);
 }
 
-TEST_F(ScreensTest, TheOtherCurtainPassesToo) {
+TEST_F(ScreensTest, SpineTransitionCallsBackAndCloses) {
   UIExtension::TransitionsSpine(owner->Says("middle"));
   Frames(60);
   EXPECT_EQ(owner->heard, "middle ");
   EXPECT_FALSE(ViewController::FindTopView("TransitionsSpineForm"));
 }
 
-TEST_F(ScreensTest, TheLevelGoesOnAtTheTapAndHearsWhenItsSettingsAreGone) {
+TEST_F(ScreensTest, SettingsCallBackAtTheCloseTapAndOnceTheyHaveFadedOut) {
   Node settings = ViewController::ShowView("GameSettingView", false, {true, owner->Says("on")});
   Frames(30);
   Tap(settings.Child("Close"));
@@ -192,14 +192,14 @@ TEST_F(ScreensTest, TheLevelGoesOnAtTheTapAndHearsWhenItsSettingsAreGone) {
   Frames(20);
   EXPECT_EQ(owner->heard, "on on ");
   ViewController::CloseView(ViewController::ShowView("GameSettingView", false, {true, owner->Says("on")}));
-  EXPECT_EQ(owner->heard, "on on ") << "the player has left the level";
+  EXPECT_EQ(owner->heard, "on on ") << "closing the settings by code must not call back";
 }
 
-TEST_F(ScreensTest, ASecondFingerOpensNothingBehindWhatTheFirstHasOpened) {
+TEST_F(ScreensTest, SecondFingerCannotPressButtonsBehindANewScreen) {
   ViewController::ShowView("HomeView_v2", false, {0});
   Frames(30);
   Node home = ViewController::FindView("HomeView_v2");
-  auto at = [&](const char* thing) { return CameraNamed("UICamera")->ToScreen(home.Child(thing).Position()); };
+  auto at = [&](const char* node) { return CameraNamed("UICamera")->ToScreen(home.Child(node).Position()); };
   PressFinger(0, at("Setting"));
   PressFinger(1, at("PetTab"));
   Frames(2);
@@ -210,19 +210,19 @@ TEST_F(ScreensTest, ASecondFingerOpensNothingBehindWhatTheFirstHasOpened) {
   EXPECT_FALSE(home.Child("PetRoom").IsShown());
 }
 
-TEST_F(ScreensTest, EachToastHasItsTime) {
+TEST_F(ScreensTest, NewToastsStayForTheirFullTime) {
   UIExtension::OpenToast({.Msg = "First", .Time = 0s});  // 0 s means the default of 2 s: the toast is open for 1.7 s
   Frames(60);
   UIExtension::OpenToast({.Msg = "Second"});
   Frames(50);
   EXPECT_TRUE(ViewController::FindTopView("ToastForm"));
   Frames(40);
-  EXPECT_TRUE(ViewController::FindTopView("ToastForm")) << "the first took the second away";
+  EXPECT_TRUE(ViewController::FindTopView("ToastForm")) << "the first toast's timer has closed the second toast";
   Frames(20);
   EXPECT_FALSE(ViewController::FindTopView("ToastForm"));
 }
 
-TEST_F(ScreensTest, FingersMakeWayForThePlayers) {
+TEST_F(ScreensTest, HintHandsFadeWhileThePlayerTouches) {
   ViewController::ShowView("FixFingerGuide", false, {std::optional(GuideStep::SwipeFingerGuide)});
   Node hand = ViewController::GetView<FixFingerGuide>("FixFingerGuide")->GuideOf(GuideStep::SwipeFingerGuide);
   auto alpha = [&] { return inside::Object::Must(hand).alpha; };
@@ -236,7 +236,7 @@ TEST_F(ScreensTest, FingersMakeWayForThePlayers) {
   EXPECT_EQ(alpha(), 1);
 }
 
-TEST_F(ScreensTest, FingersShowWhereAPointIsAskedFor) {
+TEST_F(ScreensTest, HintHandsAppearAtTheGivenPoint) {
   ViewController::ShowView("FixFingerGuide");
   Ref<FixFingerGuide> guide = ViewController::GetView<FixFingerGuide>("FixFingerGuide");
   using enum GuideStep;
@@ -255,7 +255,7 @@ TEST_F(ScreensTest, FingersShowWhereAPointIsAskedFor) {
   guide->UpdateFixFingerGuide(SwipeFingerGuideBlack);
   guide->UpdateFixFingerGuide(SwipeFingerGuide, {30, 300});
   EXPECT_TRUE(guide->GuideOf(SwipeFingerGuide).Child("Dark").IsShown());
-  EXPECT_EQ(shown(), 2) << "the white swipe stays, and the other has changed its hand";
+  EXPECT_EQ(shown(), 2) << "the white hand must stay, and both other swipes share one hand";
 
   guide->UpdateFixFingerGuide(BowlingFingerGuide, {30, 300});
   EXPECT_EQ(guide->GuideOf(BowlingFingerGuide).LocalPosition(), Vec(30, 300));
@@ -273,7 +273,7 @@ TEST_F(ScreensTest, FingersShowWhereAPointIsAskedFor) {
   EXPECT_EQ(stick.Child("Knob").LocalPosition(), Vec(30, 40));
 }
 
-TEST_F(ScreensTest, AHandTapsAPointOfItsScreenOrLeadsThroughTheLevel) {
+TEST_F(ScreensTest, GuideFormTapsAPointOrFollowsAPath) {
   Node tap = ViewController::ShowView("GuideForm", false, {1, std::vector<Vec>{{30, -200}}});
   EXPECT_EQ(tap.Child("Guide").LocalPosition(), Vec(30, -200));
   EXPECT_TRUE(tap.Child("Words2").IsShown());
@@ -288,14 +288,14 @@ TEST_F(ScreensTest, AHandTapsAPointOfItsScreenOrLeadsThroughTheLevel) {
   EXPECT_NEAR(hand(), 400, 15);
 }
 
-TEST_F(ScreensTest, AStripLiesBehindTheBanner) {
+TEST_F(ScreensTest, BannerViewShowsAStripBehindTheBanner) {
   Global::IsBannerActive = true;
   Node view = ViewController::ShowView("BannerView");
   Ref<ScreenRect> strip = view.Child("Strip").Get<ScreenRect>();
-  EXPECT_TRUE(strip.IsShown()) << "the banner was there before";
+  EXPECT_TRUE(strip.IsShown()) << "the banner was active before the view opened";
   Global::IsBannerActive = false;
   Send("ShowBanner", true);
-  EXPECT_FALSE(strip.IsShown()) << "whatever is said of it";
+  EXPECT_FALSE(strip.IsShown()) << "the banner's state counts, not the event";
   BannerView::ShowBanner(view);
   EXPECT_TRUE(strip.IsShown());
   BannerView::HideBanner(view);
@@ -307,7 +307,7 @@ TEST_F(ScreensTest, AStripLiesBehindTheBanner) {
   EXPECT_NEAR(strip->Size().y, 200, 3);
 }
 
-TEST_F(ScreensTest, ALetterToUsNamesTheDevice) {
+TEST_F(ScreensTest, FeedbackMailNamesTheDevice) {
   struct Phone : Device {
     std::string Hardware() override { return "Phone 9+"; }
     std::string OperatingSystem() override { return "Android 15"; }
@@ -324,7 +324,7 @@ TEST_F(ScreensTest, ALetterToUsNamesTheDevice) {
   Use<Device>();
 }
 
-TEST_F(ScreensTest, ItSaysWhenThereIsNoNetwork) {
+TEST_F(ScreensTest, MissingNetworkOpensOneDialog) {
   UseWeb(std::make_unique<ScriptedWeb>());
   auto& web = static_cast<ScriptedWeb&>(TheWeb());
   QZCommonMain::ConnectState state;
@@ -337,7 +337,7 @@ TEST_F(ScreensTest, ItSaysWhenThereIsNoNetwork) {
   Node form = ViewController::FindTopView("ConnectFailForm");
   EXPECT_EQ(form.Child("Words").Get<Text>()->String(), "No answer\nTry again later");
   ViewController::CloseTopView(form);
-  EXPECT_FALSE(ViewController::FindTopView("ConnectFailForm")) << "there was only one";
+  EXPECT_FALSE(ViewController::FindTopView("ConnectFailForm")) << "a second dialog was open";
 }
 
 }  // namespace

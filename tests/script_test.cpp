@@ -36,34 +36,34 @@ struct Scripts : testing::Test {
 
 }  // namespace
 
-TEST_F(Scripts, FailIfALoopIsLeft) {
+TEST_F(Scripts, FailIfALoopingSoundKeepsPlaying) {
   Lasting kept;
   auto keep = [&] { kept = PlaySound("dryer", Looping); };
-  EXPECT_EQ(WinWith(1, keep), "") << "it ends with the level";
+  EXPECT_EQ(WinWith(1, keep), "") << "a loop that ends with the level is allowed";
   EXPECT_EQ(WinWith(3, keep), "test.play:3: won: the looping sound dryer doesn't stop");
   kept.Stop();
   EXPECT_EQ(WinWith(1, [] { SoundMgr::LoopSoundPlayer().Play(); }),
             "test.play:1: tap: the looping sound dryer doesn't stop");
 }
 
-TEST_F(Scripts, PictureWhatAGroupShowsAndFailIfThatIsNothing) {
+TEST_F(Scripts, PictureCommandNeedsAGroupWithAnImage) {
   Node group = Scene().Create("Group"), deep = group.Create("Inner").Create("Deep");
   deep.SetPosition({2, 3});
   EXPECT_FALSE(play::ByTouch({"picture Group"}));
   deep.SetSprite(draw::Picture(64, 64));
   EXPECT_TRUE(play::ByTouch({"picture Group"}));
-  EXPECT_EQ(play::PlaceInTile(group), play::PlaceOfPicture(deep));
+  EXPECT_EQ(play::TileRectOf(group), play::ScreenRectOfPicture(deep));
   group.Destroy();
 }
 
-TEST_F(Scripts, TouchThingsInSpaceUnderAnyCamera) {
+TEST_F(Scripts, CanTouch3DNodesUnderAnyCamera) {
   Node room = Scene().Create("Playroom");
   auto put = [&](const char* name, const char* toy, Vec place) {
-    Node thing = room.Create(name);
-    thing.SetPosition(place);
-    thing.Add<Toy>()->SetName(toy);
-    thing.Add<HullCollider>();
-    return thing;
+    Node node = room.Create(name);
+    node.SetPosition(place);
+    node.Add<Toy>()->SetName(toy);
+    node.Add<HullCollider>();
+    return node;
   };
   Node duck = put("Duck", "duck", {1, 0.5f, 2}), ball = put("Ball", "beachball", {}),
        pin = put("Pin", "pin", {-1, 0, 4});
@@ -90,14 +90,14 @@ TEST_F(Scripts, TouchThingsInSpaceUnderAnyCamera) {
     ASSERT_EQ(play({"pull", "Ball", "by", "40", "-300"}), "");
     EXPECT_LT(Length(hand.Point() - hand.Trail().front() - Vec(40, -300)), 0.1f);
     ASSERT_EQ(play({"tap", "0", "0", "0", "-1", "0", "4"}), "");
-    EXPECT_EQ(hand.Trail().front(), play::PointOf(pin));
+    EXPECT_EQ(hand.Trail().front(), play::ScreenPointOf(pin));
   }
   room.Destroy();
   camera.SetAngles({0, 0, 0});
   camera->SetFieldOfView(0);
 }
 
-TEST_F(Scripts, AreFoundByLevelSceneOrTheirOwnName) {
+TEST_F(Scripts, AreFoundByLevelSceneOrFileName) {
   for (auto [name, file] : {std::pair("ZipperPull", "/Zipper.play"),
                             {"Zipper", "/Zipper.play"},
                             {"BubbleClear", "/BubblePop.play"},
@@ -108,7 +108,7 @@ TEST_F(Scripts, AreFoundByLevelSceneOrTheirOwnName) {
   }
 }
 
-TEST_F(Scripts, WrongNamesGetAHelpfulWord) {
+TEST_F(Scripts, WrongNamesGetHelpfulErrors) {
   for (auto [name, word] : {std::pair("alpakabath", "Did you mean AlpacaBath?"),
                             {"ZipperP", "ZipperPull"},
                             {"Xyzzyq", "CalmoGame_Level.json"},
@@ -118,7 +118,7 @@ TEST_F(Scripts, WrongNamesGetAHelpfulWord) {
   EXPECT_EQ(play::WhatIsWrongWith("Carpet", false), "");
 }
 
-TEST_F(Scripts, LetGoOfWhatTheLevelTakesOutOfTheHand) {
+TEST_F(Scripts, StopDraggingToolsThatTheLevelTakesAway) {
   play::Hand hand(NextFrameOfGame);
   auto staysOffTheEdge = [&](const play::Line& line) {
     for (Vec point : hand.Trail())

@@ -24,13 +24,13 @@ namespace {
 
 using namespace engine;
 
-struct Flying : testing::Test {
-  Node thing = Scene().Create("Thing");
-  Ref<Particles> particles = thing.Add<Particles>();
-  ~Flying() override { thing.Destroy(); }
+struct ParticlesTest : testing::Test {
+  Node node = Scene().Create("Thing");
+  Ref<Particles> particles = node.Add<Particles>();
+  ~ParticlesTest() override { node.Destroy(); }
 };
 
-TEST_F(Flying, EndsWithTheLastOne) {
+TEST_F(ParticlesTest, EffectEndsWithItsLastParticle) {
   particles->SetEffect("hair");  // particles appear within 0.3 s, and fly for up to a second
   int heard = 0;
   Callback<> end(particles.operator->(), [&heard] { heard++; });
@@ -44,7 +44,7 @@ TEST_F(Flying, EndsWithTheLastOne) {
   EXPECT_EQ(heard, 1);
 }
 
-TEST_F(Flying, KeepsItsSpeedWhenItIsPlayedAgainAtItsEnd) {
+TEST_F(ParticlesTest, EffectsRestartedInOnEndKeepTheirSpeed) {
   particles->SetEffect("hair");
   int played = 0, frames = 0;
   Callback<> again(particles.operator->(), [&] { played++, particles->Play(); });
@@ -73,10 +73,10 @@ struct Drawn : testing::Test {
 
   // A square, 2 units wide
   Node Square(Color color, Vec at = {}) {
-    Node thing = level.Create("Square");
-    thing.SetSprite(Plain(color));
-    thing.SetPosition(at);
-    return thing;
+    Node node = level.Create("Square");
+    node.SetSprite(Plain(color));
+    node.SetPosition(at);
+    return node;
   }
   static draw::Picture Plain(Color color) {
     draw::Picture picture(200, 200);
@@ -102,14 +102,14 @@ struct Drawn : testing::Test {
   draw::Picture seen;
 };
 
-TEST_F(Drawn, PicturesMadeWhileTheGameRunsStandInTheScene) {
+TEST_F(Drawn, ImagesCreatedAtRuntimeAreDrawn) {
   Square(red, {1, 1});
   Look();
   EXPECT_EQ(At({1.9f, 0.1f}), 'r');
   EXPECT_EQ(At({2.1f, 1}), 'w');
 }
 
-TEST_F(Drawn, ThingsAreShownWithinShapesAndAroundThem) {
+TEST_F(Drawn, MasksShowNodesInsideOrOutsideShapes) {
   Node board = Square(red), window = level.Create("Window"), hole = level.Create("Hole");
   Node other = Square(blue, {0.7f, 0});
   window.Add<BoxCollider>()->SetSize({4, 1});
@@ -122,18 +122,18 @@ TEST_F(Drawn, ThingsAreShownWithinShapesAndAroundThem) {
   board.MaskOutside(other);
   Look();
   EXPECT_EQ(At({0, 0.4f}), 'r');
-  EXPECT_EQ(At({0, 0.6f}), 'w') << "beyond the window";
+  EXPECT_EQ(At({0, 0.6f}), 'w') << "outside the inner mask";
   for (float x : {-0.7f, 0.7f}) EXPECT_EQ(At({x, 0}), 'w') << "in a hole";
   EXPECT_EQ(At({-0.5f, 0.19f}), 'r') << "the hole is round";
   hole.Destroy();
   Look();
-  EXPECT_EQ(At({-0.7f, 0}), 'r') << "a hole that is gone";
+  EXPECT_EQ(At({-0.7f, 0}), 'r') << "a destroyed mask must have no effect";
   board.RemoveMasks();
   Look();
   EXPECT_EQ(At({0, 0.9f}), 'r');
 }
 
-TEST_F(Drawn, TrianglesAreSeenFromBothSides) {
+TEST_F(Drawn, FlatMeshesAreVisibleFromBothSides) {
   Node sheet = level.Create("Sheet");
   sheet.Add<FlatMesh>()->SetMesh({{{{0, 0}}, {{2, 0}}, {{2, 2}}, {{0, 2}}}, {0, 1, 2, 0, 2, 3}});
   sheet.SetColor(red);
@@ -146,7 +146,7 @@ TEST_F(Drawn, TrianglesAreSeenFromBothSides) {
   EXPECT_EQ(At({-1, 0.5f}), 'r');
 }
 
-TEST_F(Drawn, LabelsStandInTheWorld) {
+TEST_F(Drawn, TextIsDrawnInWorldSpace) {
   draw::SetFonts({{"/usr/share/fonts/truetype/quicksand/Quicksand-Bold.ttf"}});
   Node sign = Square(green);
   auto text = sign.Create("Label").Add<Text>();
@@ -161,16 +161,16 @@ TEST_F(Drawn, LabelsStandInTheWorld) {
   EXPECT_EQ(At({3, 0}), 'r');
 }
 
-TEST_F(Drawn, CamerasSeeFromWhereTheyStand) {
+TEST_F(Drawn, CamerasDrawFromTheirPositionAndAngle) {
   Node near = Square(red, {2, 0}), far = Square(blue, {2, 0, 10});
   far.SetScale(2);
   camera->SetFieldOfView(90);  // 10 units from the camera, the view is 20 units high
   Look();
   EXPECT_EQ(At({1, 0}), 'r');
-  EXPECT_EQ(At({0.1f, 0}), 'b') << "as large as the near one, and nearer to the middle";
-  for (Node thing : {near, far}) {
-    Vec point = camera->ToScreen(thing.Position());
-    EXPECT_NEAR(Length(camera->ToWorld(point) - thing.Position()), 0, 1e-4f);
+  EXPECT_EQ(At({0.1f, 0}), 'b') << "the far square must look as large as the near one, and closer to the middle";
+  for (Node node : {near, far}) {
+    Vec point = camera->ToScreen(node.Position());
+    EXPECT_NEAR(Length(camera->ToWorld(point) - node.Position()), 0, 1e-4f);
   }
   camera->SetFieldOfView(0);
   far.Hide();
@@ -186,31 +186,31 @@ TEST_F(Drawn, CamerasSeeFromWhereTheyStand) {
   EXPECT_EQ(At({0, 0}), 'r');
 }
 
-TEST_F(Drawn, ACameraTakesPictures) {
+TEST_F(Drawn, CamerasTakePicturesWithoutLeftOutLayers) {
   Square(red);
   Square(blue, {3, 0}).SetObjectLayer("Toys");
   camera->LeaveOut("Toys");
   draw::Picture taken = camera->TakePicture(200, 100);
   EXPECT_EQ(taken.At(100, 50), red);
-  EXPECT_EQ(taken.At(130, 50), Color(0, 0, 0, 0)) << "clear, and without toys";
+  EXPECT_EQ(taken.At(130, 50), Color(0, 0, 0, 0)) << "the background is transparent, and the toys are left out";
   camera->LeaveOut("Toys", false);
   EXPECT_EQ(camera->TakePicture(200, 100, green).At(130, 50), blue);
   draw::Open(draw::Display::None, {1000, 1000});
   EXPECT_EQ(camera->TakePicture(20, 10).pixels, draw::Picture(20, 10).pixels);
 }
 
-TEST_F(Drawn, WhatLeavesTheViewIsToldOnce) {
+TEST_F(Drawn, GoneFromViewEndsWhenAVisibleNodeLeavesTheView) {
   Node bird = Square(red, {20, 0}), gone = Square(red);
   Sequence left = GoneFromView(bird), never = GoneFromView(gone);
   NextFrameOfGame();
-  EXPECT_TRUE(left.IsRunning()) << "it hasn't come yet";
+  EXPECT_TRUE(left.IsRunning()) << "the bird hasn't been in the view yet";
   bird.SetPosition({5, 0});
   NextFrameOfGame();
   bird.Hide();
   bird.SetPosition({7, 0});
   gone.Destroy();
   NextFrameOfGame();
-  EXPECT_TRUE(left.IsRunning()) << "it is only hidden";
+  EXPECT_TRUE(left.IsRunning()) << "the bird is only hidden";
   EXPECT_FALSE(never.IsRunning());
   bird.Show();
   NextFrameOfGame();
@@ -218,11 +218,11 @@ TEST_F(Drawn, WhatLeavesTheViewIsToldOnce) {
 }
 
 // Builds scenes from text, and loads them
-struct OwnScenes : Drawn {
+struct BuiltScenes : Drawn {
   std::filesystem::path folder = std::filesystem::temp_directory_path() / ("calmo-seen-" + std::to_string(getpid()));
   std::string package = inside::PackageFolder();
 
-  ~OwnScenes() override {
+  ~BuiltScenes() override {
     inside::OpenPackage(package);
     std::filesystem::remove_all(folder);
   }
@@ -238,7 +238,7 @@ struct OwnScenes : Drawn {
   }
 };
 
-TEST_F(OwnScenes, ManyPicturesAreDrawnAtOnce) {
+TEST_F(BuiltScenes, ManySpritesNeedFewDrawCalls) {
   std::string shapes;
   for (int i = 0; i < 200; i++)
     shapes += "<g id=\"Ball\"><circle cx=\"" + std::to_string(300 + i * 37 % 500) + "\" cy=\"" +
@@ -250,7 +250,7 @@ TEST_F(OwnScenes, ManyPicturesAreDrawnAtOnce) {
   EXPECT_LE(draw::CallsOfFrame(), 4);
 }
 
-TEST_F(OwnScenes, AnOutlineShowsItsPartOfAPicture) {
+TEST_F(BuiltScenes, ThroughOutlineShowsPartOfAnotherImage) {
   Make("Flag", R"(<g id="Halves"><rect width="100" height="200" fill="#00F"/>
                                  <rect x="100" width="100" height="200" fill="#0F0"/></g>)",
        "{}")
@@ -263,13 +263,13 @@ TEST_F(OwnScenes, AnOutlineShowsItsPartOfAPicture) {
   EXPECT_EQ(At({0.4f, 0}), 'b');
   EXPECT_EQ(At({0.6f, 0}), 'g');
   EXPECT_EQ(At({1.1f, 0}), 'w');
-  look->SetAnyPart({2, 2});  // the picture has only one part of this size
+  look->SetRandomPart({2, 2});  // the picture has only one part of this size
   Look();
   EXPECT_EQ(At({-0.1f, 0}), 'b');
   EXPECT_EQ(At({0.1f, 0}), 'g');
 }
 
-TEST_F(OwnScenes, DropsFlowIntoOneWhereTheyTouch) {
+TEST_F(BuiltScenes, TouchingDropsMerge) {
   Make("Maze", R"(<g id="Drops"/>)",
        R"({ "Drops": { "Camera": { "size": 5 }, "CameraView": { "objectLayer": "Water", "merges": "#0000FF" } } })");
   camera->LeaveOut("Water");
@@ -278,19 +278,19 @@ TEST_F(OwnScenes, DropsFlowIntoOneWhereTheyTouch) {
     for (int x = 0; x < 200; x++)
       drop.Set(x, y, {1, 1, 1, std::max(0.f, 1 - std::hypot(float(x) - 99.5f, float(y) - 99.5f) / 100)});
   for (float x : {-0.6f, 0.6f}) {
-    Node thing = level.Create("Drop");
-    thing.SetSprite(drop);
-    thing.SetPosition({x, 0});
-    thing.SetObjectLayer("Water");
+    Node node = level.Create("Drop");
+    node.SetSprite(drop);
+    node.SetPosition({x, 0});
+    node.SetObjectLayer("Water");
   }
   Look();
   EXPECT_EQ(At({0.6f, 0.4f}), 'b');
-  EXPECT_EQ(At({0, 0}), 'b') << "where both are thin";
-  EXPECT_EQ(At({1.2f, 0}), 'w') << "where one is as thin";
+  EXPECT_EQ(At({0, 0}), 'b') << "two overlapping thin edges must be drawn";
+  EXPECT_EQ(At({1.2f, 0}), 'w') << "a single thin edge must not be drawn";
   camera->LeaveOut("Water", false);
 }
 
-TEST_F(OwnScenes, TellWhereTheirWordsAreWrong) {
+TEST_F(BuiltScenes, ErrorsInSceneFilesNameTheLine) {
   std::vector<std::string> errors;
   ListenToLog([&](LogLevel, const std::string& text) { return errors.push_back(text), false; });
   Make("Wrong", R"(<g id="Cup"><rect width="90" height="90"/></g>)", R"({

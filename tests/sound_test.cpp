@@ -52,16 +52,16 @@ class Sounds : public testing::Test {
   }
 };
 
-TEST_F(Sounds, TakeTheirTimeAndAreNotRepeatedMeanwhile) {
+TEST_F(Sounds, SameSoundIsNotRepeatedWhileItPlays) {
   EXPECT_EQ(60, FramesUntilEnd(PlaySound("foam")));
-  EXPECT_EQ(1, FramesUntilEnd(PlaySound("foam"))) << "it is still current: dropped";
+  EXPECT_EQ(1, FramesUntilEnd(PlaySound("foam"))) << "the sound is still current, so it isn't repeated";
   EXPECT_EQ(60, FramesUntilEnd(PlaySound("foam")));
   Frames(1);
   PlaySound("foam");
-  EXPECT_EQ(60, FramesUntilEnd(PlaySound("foam", 1, true))) << "asked for again";
+  EXPECT_EQ(60, FramesUntilEnd(PlaySound("foam", 1, true))) << "repetition was requested";
 }
 
-TEST_F(Sounds, AnEarlierOneLetsALaterOneBeginAgain) {
+TEST_F(Sounds, EndOfAnEarlierSoundAllowsALaterOneToRepeat) {
   PlaySound("foam");
   Frames(30);
   PlaySound("sheep");
@@ -70,7 +70,7 @@ TEST_F(Sounds, AnEarlierOneLetsALaterOneBeginAgain) {
   EXPECT_EQ(180, FramesUntilEnd(PlaySound("sheep")));
 }
 
-TEST_F(Sounds, MayStayCurrentForLonger) {
+TEST_F(Sounds, PlaySoundAndWaitBlocksRepetitionForAGivenTime) {
   SoundMgr::PlaySoundAndWait("switch", 2s);
   Frames(118);
   EXPECT_EQ(1, FramesUntilEnd(PlaySound("switch")));
@@ -78,7 +78,7 @@ TEST_F(Sounds, MayStayCurrentForLonger) {
   EXPECT_EQ(30, FramesUntilEnd(SoundMgr::PlaySoundAndWait("switch", 0.1s)));
 }
 
-TEST_F(Sounds, TellOnceWhenPlayed) {
+TEST_F(Sounds, OnPlayOverIsCalledOnce) {
   static int told = 0;
   told = 0;
   auto tell = [] { told++; };
@@ -98,7 +98,7 @@ TEST_F(Sounds, TellOnceWhenPlayed) {
   SoundMgr::SetOnPlayOver(tell);
   PlaySound("foam");
   Frames(60);
-  EXPECT_EQ(2, told) << "also with sounds off";
+  EXPECT_EQ(2, told) << "the callback must also run with sounds off";
   SoundMgr::OpenSound();
   Frames(1);
 
@@ -120,7 +120,7 @@ TEST_F(Sounds, TellOnceWhenPlayed) {
   EXPECT_EQ(3, told);
 }
 
-TEST_F(Sounds, LoopUntilNobodyKeepsThem) {
+TEST_F(Sounds, LoopsPlayUntilAllTheirHandlesAreDestroyed) {
   const auto isHeard = [] { return SoundMgr::LoopSoundPlayer().IsPlaying(); };
   Lasting one = PlaySound("dryer", Looping);
   Lasting same = PlaySound("dryer", Looping);
@@ -128,7 +128,7 @@ TEST_F(Sounds, LoopUntilNobodyKeepsThem) {
   EXPECT_TRUE(isHeard());
   Lasting other = PlaySound("shower", Looping);
   same.Stop();
-  EXPECT_TRUE(isHeard()) << "the other one has taken its place";
+  EXPECT_TRUE(isHeard()) << "the second loop must continue";
   SoundMgr::StopSoundGradual();
   Frames(15);
   EXPECT_NEAR(0.5, SoundMgr::LoopSoundPlayer().Volume(), 0.01);
@@ -142,7 +142,7 @@ TEST_F(Sounds, LoopUntilNobodyKeepsThem) {
   EXPECT_FALSE(isHeard());
 }
 
-TEST_F(Sounds, ALoopEndsWithItsLastKeeperUnlessItFades) {
+TEST_F(Sounds, LoopsStopWithTheirLastHandleUnlessTheyFadeOut) {
   const SoundPlayer& player = SoundMgr::LoopSoundPlayer();
   Lasting dryer = PlaySound("dryer", Looping);
   dryer.Stop();
@@ -161,7 +161,7 @@ TEST_F(Sounds, ALoopEndsWithItsLastKeeperUnlessItFades) {
   EXPECT_TRUE(SoundsHeard().empty());
 }
 
-TEST_F(Sounds, AreListedWhileTheyAreHeard) {
+TEST_F(Sounds, SoundsHeardListsThePlayingSounds) {
   auto heard = [] {
     std::string names;
     for (const HeardSound& sound : SoundsHeard())
@@ -188,7 +188,7 @@ struct Waiting : Component {
   }
 };
 
-TEST_F(Sounds, EndWhileTheGameIsPausedButALevelWaitsForIt) {
+TEST_F(Sounds, SoundsEndDuringAPauseButLevelsContinueAfterIt) {
   Ref<Waiting> level = Scene().Create("Level").Add<Waiting>(), screen = Scene().Create("Screen").Add<Waiting>();
   inside::Object::Must(screen).isOnScreen = true;
   engine::Run(level->Play());
@@ -205,7 +205,7 @@ TEST_F(Sounds, EndWhileTheGameIsPausedButALevelWaitsForIt) {
   level.Destroy(), screen.Destroy();
 }
 
-TEST_F(Sounds, InALoopRestWhileTheGameStandsStill) {
+TEST_F(Sounds, LoopsAreSilentWhileTheGameIsPaused) {
   const Lasting dryer = PlaySound("dryer", Looping);
   for (float scale : {0.f, 1.f}) {
     SetTimeScale(scale);
@@ -214,19 +214,20 @@ TEST_F(Sounds, InALoopRestWhileTheGameStandsStill) {
   }
 }
 
-TEST_F(Sounds, AreHeardOnceWhenTheyBeginAtOnce) {
+TEST_F(Sounds, SameSoundStartedTwiceAtOnceIsHeardOnce) {
   SoundPlayer player;
   const SoundClip foam("foam");
   player.PlayOnce(foam);
   Frames(3);
-  EXPECT_EQ(60, FramesUntilEnd(player.PlayOnce(foam))) << "who waits for it doesn't hear that it is left out";
+  EXPECT_EQ(60, FramesUntilEnd(player.PlayOnce(foam)))
+      << "a caller must wait for the whole length, though the sound isn't played twice";
   player.PlayOnce(foam);
   Frames(4);
   player.PlayOnce(foam);
   EXPECT_EQ(2u, SoundsHeard().size());
 }
 
-TEST_F(Sounds, HaveOtherRecordingsThatTakeTurns) {
+TEST_F(Sounds, VariantsOfASoundTakeTurns) {
   std::set<std::string> heard;
   const inside::Recording& foam = *inside::FindRecording("foam");
   std::string last;
@@ -238,7 +239,7 @@ TEST_F(Sounds, HaveOtherRecordingsThatTakeTurns) {
   EXPECT_EQ(3u, heard.size());
 }
 
-TEST_F(Sounds, MusicStepsBackBehindAnotherTune) {
+TEST_F(Sounds, MusicIsQuieterDuringAnotherTune) {
   const SoundPlayer& music = SoundMgr::BGMPlayer();
   PlaySound("win_game_1");
   Frames(10);
@@ -249,7 +250,7 @@ TEST_F(Sounds, MusicStepsBackBehindAnotherTune) {
   EXPECT_EQ(1, music.Volume());
 }
 
-TEST_F(Sounds, MusicComesForwardWhenTheOtherTuneIsCutShort) {
+TEST_F(Sounds, MusicReturnsToFullVolumeWhenTheOtherTuneIsStopped) {
   PlaySound("win_game_1");
   Frames(10);
   SoundMgr::StopSound();
@@ -266,7 +267,7 @@ TEST_F(Sounds, TheSameMusicGoesOnAfterAPause) {
   EXPECT_EQ("watersort_bgm", SoundMgr::BGMPlayer().CurrentClip().Name());
 }
 
-TEST_F(Sounds, MusicFadesIntoOther) {
+TEST_F(Sounds, MusicFadesIntoAnotherTrack) {
   const SoundPlayer& music = SoundMgr::BGMPlayer();
   SoundMgr::PlayLevelBGM("watersort_bgm");
   SoundMgr::onChangeBGM(0, 0.5f);
@@ -285,7 +286,7 @@ TEST_F(Sounds, MusicFadesIntoOther) {
 // ---- Mixed audio
 
 // There is no audio device: the test calls the mixer itself.
-class Heard : public testing::Test {
+class MixedAudio : public testing::Test {
  protected:
   static void SetUpTestSuite() {
     inside::isMixHeard = true;
@@ -294,7 +295,7 @@ class Heard : public testing::Test {
   static void TearDownTestSuite() { inside::isMixHeard = false; }
 };
 
-TEST_F(Heard, MusicBeginsPausesFadesAndEndsWithoutClicks) {
+TEST_F(MixedAudio, MusicBeginsPausesFadesAndEndsWithoutClicks) {
   float highest = 0, last = 0;
   const auto largestStep = [&](float seconds) {
     std::vector<std::int16_t> pairs(2 * size_t(seconds * inside::samplesPerSecond));
@@ -350,7 +351,7 @@ std::shared_ptr<inside::Samples> EvenTone(int seconds) {
 
 // All waves of the tone are equal, so that any gap or jump is found. Short sounds are decoded at once, long ones while
 // they play.
-TEST_F(Heard, WhatIsEndlessComesRoundUnheard) {
+TEST_F(MixedAudio, LoopsAreSeamless) {
   for (int seconds : {2, 20}) {
     const auto tone = EvenTone(seconds);
     ASSERT_EQ(size_t(seconds) * inside::samplesPerSecond, tone->Length());
@@ -364,7 +365,7 @@ TEST_F(Heard, WhatIsEndlessComesRoundUnheard) {
   }
 }
 
-TEST_F(Heard, TooMuchAtOnceIsTurnedDownAndNotCutOff) {
+TEST_F(MixedAudio, LoudMixesAreTurnedDownInsteadOfClipped) {
   const auto track = inside::NewTrack();
   track->Add(std::make_shared<inside::Voice>(EvenTone(2), 10.f));
   std::vector<std::int16_t> pairs(200 * wave);
@@ -372,10 +373,11 @@ TEST_F(Heard, TooMuchAtOnceIsTurnedDownAndNotCutOff) {
   const int highest = *std::ranges::max_element(pairs);
   EXPECT_GT(highest, 20000);
   const auto atTop = std::ranges::count_if(pairs, [=](int value) { return value > 0.98 * highest; });
-  EXPECT_LT(double(atTop) / double(pairs.size()), 0.08) << "a round wave is there for 6 % of its time";
+  EXPECT_LT(double(atTop) / double(pairs.size()), 0.08)
+      << "an unclipped sine wave is near its peak for 6 % of the time";
 }
 
-TEST_F(Heard, AnEffectSoundsTheSameEachTime) {
+TEST_F(MixedAudio, AnEffectSoundsTheSameEachTime) {
   SoundPlayer player;
   std::vector<std::int16_t> first(2 * inside::samplesPerSecond / 10), again(first.size());
   for (auto* pairs : {&first, &again}) {
@@ -412,11 +414,11 @@ void ExpectPleasant(const std::string& name, float length, inside::Samples& samp
   const bool isMusic = heard.isEndless = length > 15;
   const float loudness = sounds::Loudness(heard);
   EXPECT_LT(loudness, isMusic ? -25 : -18) << name << " is louder than all others";
-  EXPECT_GT(loudness, isMusic ? -29 : -26) << name << " is hardly heard";
+  EXPECT_GT(loudness, isMusic ? -29 : -26) << name << " is too quiet";
   EXPECT_LT(sounds::Peak(heard), 0.95) << name << " is clipped";
 }
 
-TEST_F(Heard, EveryNameHasAPleasantClip) {
+TEST_F(MixedAudio, EverySoundExistsAndMeetsTheQualityLimits) {
   std::set<std::string_view> missing(std::begin(soundNames) + 1, std::end(soundNames));
   std::istringstream list(inside::ReadText("sounds/list.txt"));
   std::vector<std::function<void()>> checks;
@@ -432,7 +434,7 @@ TEST_F(Heard, EveryNameHasAPleasantClip) {
   FinishBackgroundWork();
 }
 
-TEST_F(Heard, ABrokenFileIsToldAndSilent) {
+TEST_F(MixedAudio, BrokenFilesAreReportedAndSilent) {
   std::vector<std::string> errors;
   ListenToLog([&](LogLevel, const std::string& text) { return errors.push_back(text), false; });
   const auto samples = inside::SamplesOf({"list", "list.txt", 1s, {}});  // a text file instead of a sound
@@ -450,7 +452,7 @@ TEST_F(Heard, ABrokenFileIsToldAndSilent) {
 
 // ---- Sound recipes
 
-TEST(Recipes, AreFollowedAgainWhenSomethingInThemChanges) {
+TEST(Recipes, OnlySoundsWithChangedRecipesAreRebuilt) {
   const fs::path folder = fs::path(testing::TempDir()) / "recipes", package = folder / "package";
   fs::remove_all(folder);
   fs::create_directories(folder);

@@ -77,7 +77,7 @@ void Picks(benchmark::State& state) {
     std::vector<double> frames;
     std::vector<int> woken(30);
     for (int& most : woken) {
-      pile.Take(Random::Whole(0, int(pile.toys.size())));
+      pile.Take(Random::Int(0, int(pile.toys.size())));
       for (int i = 0; i < 60; i++) {
         frames.push_back(Milliseconds(NextFrameOfGame));
         most = std::max(most, pile.Awake());

@@ -35,9 +35,9 @@ std::vector<double> Frames(int count, bool areWhole = false) {
   return milliseconds;
 }
 
-double AtShare(std::vector<double> frames, double share) {
+double Percentile(std::vector<double> frames, double fraction) {
   std::ranges::sort(frames);
-  return frames[size_t(double(frames.size() - 1) * share)];
+  return frames[size_t(double(frames.size() - 1) * fraction)];
 }
 
 struct Room {
@@ -59,9 +59,9 @@ struct Room {
 double OneLayer() {
   constexpr int layers = 8;
   Room room;
-  const double bare = AtShare(Frames(30, true), 0.5);
+  const double bare = Percentile(Frames(30, true), 0.5);
   for (int i = 0; i < layers; i++) room.Cover(0.5f);
-  return (AtShare(Frames(30, true), 0.5) - bare) / layers;
+  return (Percentile(Frames(30, true), 0.5) - bare) / layers;
 }
 
 struct PileInRoom : Room {
@@ -90,7 +90,7 @@ std::vector<double> OnePicked() {
   std::vector<double> frames;
   for (int i = 0; i < 10; i++) {
     room.Settle();
-    const int which = Random::Whole(100, int(room.pile.toys.size()));
+    const int which = Random::Int(100, int(room.pile.toys.size()));
     Ref<Toy> toy = room.pile.toys[size_t(which)].Get<Toy>();
     toy->SetOutlined(true);
     std::ranges::copy(Frames(20), std::back_inserter(frames));
@@ -111,9 +111,9 @@ void Draw(benchmark::State& state, std::vector<double> (*play)()) {
     const double layer = OneLayer();
     const std::vector<double> frames = play();
     state.counters["layer_ms"] = layer;
-    state.counters["usual"] = AtShare(frames, 0.5) / layer;
+    state.counters["usual"] = Percentile(frames, 0.5) / layer;
     state.counters["mean"] = std::reduce(frames.begin(), frames.end()) / double(frames.size()) / layer;
-    state.counters["slowest_tenth"] = AtShare(frames, 0.9) / layer;
+    state.counters["slowest_tenth"] = Percentile(frames, 0.9) / layer;
   }
 }
 BENCHMARK_CAPTURE(Draw, AtRest, AtRest)->Iterations(1)->Unit(benchmark::kMillisecond);
@@ -127,7 +127,7 @@ int main(int count, char** words) {
   inside::OpenPackage("resources");
   draw::Open(draw::Display::Hidden, {width, height});
   draw::OpenIfHidden();
-  draw::device.isThrifty = true;
+  draw::device.hasNoGpu = true;
   MainCamera().SetPosition({0, 13, 4.2f});
   MainCamera().SetAngles({72, 180, 0});
   MainCamera()->SetSize(7);

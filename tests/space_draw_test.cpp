@@ -6,8 +6,8 @@
 #include "engine/draw/device.h"
 #include "engine/draw/frame.h"
 #include "engine/draw/quality.h"
-#include "engine/draw/rehearsal.h"
 #include "engine/draw/scene.h"
+#include "engine/draw/warm_up.h"
 #include "engine/line.h"
 #include "engine/objects/object.h"
 #include "engine/particles.h"
@@ -48,7 +48,7 @@ struct Space : testing::Test {
     level.Destroy();
     Stand(ahead);
     NextFrameOfGame();
-    draw::device.isThrifty = false;
+    draw::device.hasNoGpu = false;
   }
 
   void Stand(const Stance& stance) {
@@ -74,10 +74,10 @@ struct Space : testing::Test {
   Node Square(Color color, Vec at = {}) {
     draw::Picture picture(200, 200);
     for (int i = 0; i < 200 * 200; i++) picture.Set(i % 200, i / 200, color);
-    Node thing = level.Create("Square");
-    thing.SetSprite(picture);
-    thing.SetPosition(at);
-    return thing;
+    Node node = level.Create("Square");
+    node.SetSprite(picture);
+    node.SetPosition(at);
+    return node;
   }
 
   void Look() {
@@ -112,7 +112,7 @@ struct AnyCamera : Space, testing::WithParamInterface<Stance> {
 };
 INSTANTIATE_TEST_SUITE_P(, AnyCamera, testing::ValuesIn(stances), [](const auto& info) { return info.param.name; });
 
-TEST_P(AnyCamera, ARayLeadsToWhatIsSeenThere) {
+TEST_P(AnyCamera, RayThroughAPixelHitsWhatIsDrawnThere) {
   const Vec onFloor(2, 0, -1.5), pixel = camera->ToScreen(onFloor);
   Ray ray = camera->RayThrough(pixel);
   EXPECT_NEAR(Length(ray.direction), 1, 1e-5);
@@ -128,7 +128,7 @@ TEST_P(AnyCamera, ARayLeadsToWhatIsSeenThere) {
   EXPECT_FALSE(camera->Sees(ball));
 }
 
-TEST_P(AnyCamera, WhatIsNearerHidesWhatIsFarther) {
+TEST_P(AnyCamera, NearerNodesHideFartherOnes) {
   Ref<Toy> near = Ball(red, Before(3, {-25, 0}), 1), far = Ball(blue, Before(-3), 5);
   Node square = Square(green, Before(1));
   square.Add<FacesCamera>();
@@ -150,7 +150,7 @@ TEST_P(AnyCamera, WhatIsNearerHidesWhatIsFarther) {
   EXPECT_EQ(At(near.Position()), 'b');
 }
 
-TEST_P(AnyCamera, SceneryIsSeenAsItIsDrawnAndBehindAllToys) {
+TEST_P(AnyCamera, SceneryIsUndistortedAndBehindAllToys) {
   Node room = Square(green), rug = Square(blue, {0, -0.6f});
   rug.SetScale(0.4f);
   rug.SetParent(room);
@@ -165,7 +165,7 @@ TEST_P(AnyCamera, SceneryIsSeenAsItIsDrawnAndBehindAllToys) {
   EXPECT_EQ(At(Before(0, {70, 70})), 'r');
 }
 
-TEST_P(AnyCamera, AShadowFallsAlongTheLight) {
+TEST_P(AnyCamera, ShadowsFallInTheDirectionOfTheLight) {
   Ref<Light> light = level.Create("Light").Add<Light>();
   light.SetAngles({45, 90, 0});  // shines towards +x
   Ref<Shadows> shadows = level.Add<Shadows>();
@@ -194,7 +194,7 @@ TEST_P(AnyCamera, AShadowFallsAlongTheLight) {
   EXPECT_EQ(Count(green), 0);
 }
 
-TEST_P(AnyCamera, LinesWordsAndSparksAreSeenWhereTheyAre) {
+TEST_P(AnyCamera, LinesTextAndParticlesAreDrawnAtTheirPosition) {
   Ref<Line> line = level.Create("Line").Add<Line>();
   line->SetWorldPoints({{1, 0, -3}, {1, 0, 4}});
   line->SetWidth(0.3f);
@@ -222,7 +222,7 @@ TEST_P(AnyCamera, LinesWordsAndSparksAreSeenWhereTheyAre) {
   EXPECT_GT(Count(green), 10);
 }
 
-TEST_F(Space, InPerspectiveWhatIsTwiceAsFarIsHalfAsLarge) {
+TEST_F(Space, PerspectiveHalvesTheSizeAtTwiceTheDistance) {
   Stand({"", {0, 0, -10}, {}, 60});
   camera->SetBackground(black);
   Ref<Toy> ball = Ball(white, {});
@@ -234,7 +234,7 @@ TEST_F(Space, InPerspectiveWhatIsTwiceAsFarIsHalfAsLarge) {
   EXPECT_EQ(width(), 0);
 }
 
-TEST_F(Space, TheLightSaysWhichSideIsBright) {
+TEST_F(Space, LightDirectionAndColourAffectTheShading) {
   Ball({0.8f, 0.8f, 0.8f}, {}, 6)->SetCastsShadow(false);
   auto leftIsBrighterBy = [&] { return Look(), Lightness(ColorAt({-2, 0})) - Lightness(ColorAt({2, 0})); };
   EXPECT_GT(leftIsBrighterBy(), 0.05f);
@@ -251,7 +251,7 @@ TEST_F(Space, TheLightSaysWhichSideIsBright) {
   EXPECT_GT(lit.b, lit.r + 0.1f);
 }
 
-TEST_F(Space, ToysShadeThoseBelowThem) {
+TEST_F(Space, ToysCastShadowsOnToysBelowThem) {
   Stand(stances[0]);
   level.Add<Shadows>()->style = {.reach = 0, .onToys = 2};
   Ball(white, {0, 1, 0});
@@ -303,12 +303,12 @@ TEST_F(Space, AToyIsTintedFadedAndSquashed) {
   EXPECT_EQ(At(top), 'b');
 }
 
-TEST_F(Space, OnAScreenAToyIsDrawnInItsTurn) {
+TEST_F(Space, ToysOnScreensFollowTheDrawOrder) {
   Node below = Square(green, {0, 0, -3}), ball = Ball(red, {}, 1.5f), above = Square(blue, {1, 0, 3});
   int order = 0;
-  for (Node thing : {below, ball, above}) {
-    inside::Object::Must(thing).isOnScreen = true;
-    thing.SetOrder(order++);
+  for (Node node : {below, ball, above}) {
+    inside::Object::Must(node).isOnScreen = true;
+    node.SetOrder(order++);
   }
   Look();
   EXPECT_EQ(At({-0.9, 0.9}), 'g');
@@ -316,7 +316,7 @@ TEST_F(Space, OnAScreenAToyIsDrawnInItsTurn) {
   EXPECT_EQ(At({0.3, 0}), 'b');
 }
 
-TEST_P(AnyCamera, APictureOfAPartShowsWhatTheScreenShowsThere) {
+TEST_P(AnyCamera, DrawingPartOfTheViewMatchesTheScreen) {
   Ball(red, {1, 1, 0}), Ball(blue, {0, 0.5, 1});
   Square(green, {0, 1, 0.5});
   Look();
@@ -331,8 +331,8 @@ TEST_P(AnyCamera, APictureOfAPartShowsWhatTheScreenShowsThere) {
 
 // ---- The cached stage
 
-struct Kept : AnyCamera {
-  Kept() {
+struct CachedStage : AnyCamera {
+  CachedStage() {
     level.Add<Shadows>()->style.onToys = 2;
     room.SetScale(4);
     leaf.SetParent(room);
@@ -343,7 +343,7 @@ struct Kept : AnyCamera {
       toys.back()->SetFlash(0);
     }
     draw::OpenIfHidden();
-    draw::device.isThrifty = true;
+    draw::device.hasNoGpu = true;
     Settle();
   }
   void Settle() {
@@ -361,20 +361,20 @@ struct Kept : AnyCamera {
   Node room = Square("#c3b0f5"), leaf = Square(green, {4, 4});
   std::vector<Ref<Toy>> toys;
 };
-INSTANTIATE_TEST_SUITE_P(, Kept, testing::ValuesIn(stances), [](const auto& info) { return info.param.name; });
+INSTANTIATE_TEST_SUITE_P(, CachedStage, testing::ValuesIn(stances), [](const auto& info) { return info.param.name; });
 
-TEST_P(Kept, ComesToWhatIsDrawnAnewWhateverChanges) {
+TEST_P(CachedStage, MatchesAFullRedrawAfterAnyChange) {
   const std::pair<const char*, std::function<void()>> changes[] = {
       {"nothing", [] {}},
       {"a toy rises", [&] { toys[37].SetPosition({0.5, 3, 0.3}); }},
-      {"one turns", [&] { toys[30].SetAngles({40, 70, 0}); }},
-      {"one goes", [&] { toys[43].Destroy(); }},
-      {"one comes", [&] { Ball(red, {-2, 2.5, -2}, 1); }},
-      {"one flashes", [&] { toys[26]->SetFlash(0.5f); }},
-      {"one is held", [&] { toys[12]->SetOutlined(true); }},
-      {"one fades", [&] { toys[48].SetAlpha(0.7f); }},
+      {"a toy turns", [&] { toys[30].SetAngles({40, 70, 0}); }},
+      {"a toy is destroyed", [&] { toys[43].Destroy(); }},
+      {"a toy is added", [&] { Ball(red, {-2, 2.5, -2}, 1); }},
+      {"a toy flashes", [&] { toys[26]->SetFlash(0.5f); }},
+      {"a toy is outlined", [&] { toys[12]->SetOutlined(true); }},
+      {"a toy fades", [&] { toys[48].SetAlpha(0.7f); }},
       {"the scenery moves", [&] { leaf.SetLocalPosition({-1, 1}); }},
-      {"a part of it goes", [&] { leaf.Hide(); }},
+      {"a part of the scenery is hidden", [&] { leaf.Hide(); }},
       {"the light changes", [&] { level.Create("Light").Add<Light>().SetAngles({60, 100, 0}); }},
       {"the camera moves", [&] { camera.SetPosition({.x = 0.4f}); }},
   };
@@ -386,7 +386,7 @@ TEST_P(Kept, ComesToWhatIsDrawnAnewWhateverChanges) {
   }
 }
 
-TEST_P(Kept, BecomesSmoothThoughSomethingSmallNeverRests) {
+TEST_P(CachedStage, BecomesSmoothDespiteASmallChangingToy) {
   camera.SetPosition({.x = 0.4f});
   Ref<Toy> fly = Ball(red, Before(5, {170, 170}), 0.3f);
   fly->SetCastsShadow(false);
@@ -395,7 +395,7 @@ TEST_P(Kept, BecomesSmoothThoughSomethingSmallNeverRests) {
   EXPECT_LE(UnlikeDrawnAnew(0.02f), 3);
 }
 
-TEST_P(Kept, LetsSmallMovesWaitInABusyFrameButNoLargeOne) {
+TEST_P(CachedStage, PostponesOnlySmallMovesInABusyFrame) {
   for (Ref<Toy> toy : toys) toy.SetPosition(toy.Position() + Vec(0.04, 0, 0));
   Look();
   const float ofSmallMoves = draw::RedrawnOfStage();
@@ -408,7 +408,7 @@ TEST_P(Kept, LetsSmallMovesWaitInABusyFrameButNoLargeOne) {
   EXPECT_LT(ofSmallMoves, draw::RedrawnOfStage() * 0.7f);
 }
 
-TEST_P(Kept, IsRedrawnOnlyAroundAToyThatMoves) {
+TEST_P(CachedStage, IsRedrawnOnlyAroundAMovingToy) {
   toys[49].SetPosition({.y = 1.8f});
   Look();
   EXPECT_GT(draw::RedrawnOfStage(), 0);
@@ -424,15 +424,15 @@ TEST_P(Kept, IsRedrawnOnlyAroundAToyThatMoves) {
   EXPECT_LT(UnlikeDrawnAnew(0.5f), 20);  // steps that are too small to see add up, so the toy was redrawn
 }
 
-TEST_F(Space, ARehearsalLeavesNothingBehind) {
+TEST_F(Space, ShaderWarmUpDoesNotChangeThePicture) {
   Ball(red, {});
   Square(green, {2, 0, 2}).SetAlpha(0.5f);
   Look();
   const draw::Picture before = seen;
-  draw::device.isThrifty = true;
-  while (draw::RehearseNext()) EXPECT_EQ(glGetError(), GL_NO_ERROR) << "in step " << draw::device.rehearsed;
-  EXPECT_GT(draw::device.rehearsed, 0);
-  draw::device.isThrifty = false;
+  draw::device.hasNoGpu = true;
+  while (draw::WarmUpNext()) EXPECT_EQ(glGetError(), GL_NO_ERROR) << "in step " << draw::device.warmUpSteps;
+  EXPECT_GT(draw::device.warmUpSteps, 0);
+  draw::device.hasNoGpu = false;
   Look();
   EXPECT_TRUE(seen.pixels == before.pixels);
 }

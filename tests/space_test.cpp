@@ -14,7 +14,7 @@ using namespace engine;
 
 namespace {
 
-struct Ear : Component {
+struct ContactRecorder : Component {
   std::string heard;
   int stays = 0;
   std::function<void(Ref<Collider>)> whenMet = [](Ref<Collider>) {};
@@ -24,18 +24,18 @@ struct Ear : Component {
   void WhenParted(Ref<Collider> other) override { heard += "-" + other.Name(); }
 };
 
-struct InSpace : EmptyLevel {
+struct Bodies3D : EmptyLevel {
   Ref<BoxCollider3D> Block(std::string_view name, Vec place, Vec size = {1, 1, 1}, Node parent = {}) {
-    Ref<BoxCollider3D> block = Thing(name, place, parent).Add<BoxCollider3D>();
+    Ref<BoxCollider3D> block = AddNode(name, place, parent).Add<BoxCollider3D>();
     block->SetSize(size);
     return block;
   }
   Ref<BoxCollider3D> Floor() { return Block("Floor", {0, -0.5f, 0}, {60, 1, 60}); }
   Ref<Body3D> Box(Vec place, Vec size = {1, 1, 1}) { return Block("Box", place, size).Add<Body3D>(); }
   Ref<Body3D> Ball(Vec place, float radius = 0.5f) {
-    Node thing = Thing("Ball", place);
-    thing.Add<SphereCollider>()->SetRadius(radius);
-    return thing.Add<Body3D>();
+    Node node = AddNode("Ball", place);
+    node.Add<SphereCollider>()->SetRadius(radius);
+    return node.Add<Body3D>();
   }
   static Ref<Body3D> Floating(Ref<Body3D> body) {
     body->SetGravityScale(0);
@@ -49,15 +49,15 @@ struct InSpace : EmptyLevel {
 
 // ---- Bodies
 
-TEST_F(InSpace, EveryShapeComesToLieOnTheFloor) {
+TEST_F(Bodies3D, EveryShapeComesToLieOnTheFloor) {
   Floor();
-  Node pin = Thing("Pin", {6, 1.2f, 0}), table = Thing("Table", {-6, 3, 0});
+  Node pin = AddNode("Pin", {6, 1.2f, 0}), table = AddNode("Table", {-6, 3, 0});
   pin.Add<Toy>()->SetName("pin");
   pin.SetScale(2);
   pin.Add<HullCollider>();
   Block("Top", {-6, 3, 0}, {3, 0.2f, 2}, table);
   for (float x : {-7, -5}) Block("Leg", {x, 2.5f, 0}, {0.2f, 1, 2}, table);
-  Node dice = Thing("Dice", {3, 2, 0});
+  Node dice = AddNode("Dice", {3, 2, 0});
   dice.Add<Toy>()->SetName("domino");
   dice.Add<BoxCollider3D>();
   const std::pair<Ref<Body3D>, float> heights[] = {{Box({0, 2, 0}), 0.5f},
@@ -72,7 +72,7 @@ TEST_F(InSpace, EveryShapeComesToLieOnTheFloor) {
   }
 }
 
-TEST_F(InSpace, MassDragForcesAndImpulsesMeanWhatTheyDoForFlatBodies) {
+TEST_F(Bodies3D, MassDragForcesAndImpulsesWorkAsIn2D) {
   Ref<Body3D> heavy = Floating(Box({0, 0, 0}, {1, 2, 3})), dragged = Floating(Ball({9, 0, 0}));
   Ref<Body3D> falling = Ball({-9, 0, 0}), held = Ball({-19, 0, 0});
   heavy->SetMass(0);
@@ -93,7 +93,7 @@ TEST_F(InSpace, MassDragForcesAndImpulsesMeanWhatTheyDoForFlatBodies) {
   EXPECT_LT(AngleBetween(held.Angles(), {}), 0.01f);
 }
 
-TEST_F(InSpace, SpinsCountAsAnglesDo) {
+TEST_F(Bodies3D, SpinsUseTheSameAxesAsAngles) {
   for (Vec spin : {Vec(40, 0, 0), Vec(0, 40, 0), Vec(0, 0, 40)}) {
     Begin();
     Ref<Body3D> box = Floating(Box({}));
@@ -106,12 +106,13 @@ TEST_F(InSpace, SpinsCountAsAnglesDo) {
   turned.SetAngles({0, 90, 0});
   turned->AddOwnSpinImpulse({0, 0, 100});
   Wait(0.1s);
-  EXPECT_LT(AngleBetween(turned.Angles(), TurnedAbout({0, 90, 0}, {1, 0, 0}, 40)), 1) << "no faster than 400 a second";
+  EXPECT_LT(AngleBetween(turned.Angles(), TurnedAbout({0, 90, 0}, {1, 0, 0}, 40)), 1)
+      << "the spin is limited to 400 degrees per second";
   Wait(0.4s);
-  EXPECT_GT(pushed.DirectionToWorld({0, 1, 0}).z, 0.2f) << "pushed at its top, it leans away";
+  EXPECT_GT(pushed.DirectionToWorld({0, 1, 0}).z, 0.2f) << "a push at its top must tilt the box";
 }
 
-TEST_F(InSpace, TheBouncierOfTwoCountsAndIceHoldsNothing) {
+TEST_F(Bodies3D, HigherBounceCountsAndFrictionlessFloorsAreSlippery) {
   Floor()->SetFriction(0);
   Ref<Body3D> ball = Ball({0, 5.5f, 0}), box = Box({5, 0.5f, 0});
   ball.Get<Collider>()->SetBounce(0.8f);
@@ -121,7 +122,7 @@ TEST_F(InSpace, TheBouncierOfTwoCountsAndIceHoldsNothing) {
   EXPECT_NEAR(box->Velocity().z, 3, 0.01f);
 }
 
-TEST_F(InSpace, NoneFliesThroughAThinWall) {
+TEST_F(Bodies3D, FastBodiesDoNotTunnelThroughThinWalls) {
   Block("Wall", {0, 0, 5}, {9, 9, 0.1f});
   for (int speed = 10; speed < 900; speed += speed / 4) {
     Ref<Body3D> ball = Floating(Ball({}, 0.2f));
@@ -132,7 +133,7 @@ TEST_F(InSpace, NoneFliesThroughAThinWall) {
   }
 }
 
-TEST_F(InSpace, AKinematicOneStandsUntilItIsFreed) {
+TEST_F(Bodies3D, KinematicBodiesIgnoreGravityAndImpulses) {
   Ref<Body3D> box = Box({0, 0, 0});
   box->SetVelocity({.x = 5});
   box->SetType(BodyType::Kinematic);
@@ -151,7 +152,7 @@ TEST_F(InSpace, AKinematicOneStandsUntilItIsFreed) {
 
 // ---- Moved by the game
 
-TEST_F(InSpace, WhatATweenMovesPushesAndWhatLeapsDoesNot) {
+TEST_F(Bodies3D, KinematicBodiesPushWhenTweenedButNotWhenTeleported) {
   Floor();
   Ref<Body3D> broom = Box({-3, 0.6f, 0}, {1, 1, 4}), box = Box({0, 0.5f, 0});
   broom->SetType(BodyType::Kinematic);
@@ -167,7 +168,7 @@ TEST_F(InSpace, WhatATweenMovesPushesAndWhatLeapsDoesNot) {
   EXPECT_NEAR(box.Position().x, -4 - slide, 0.25f);
 }
 
-TEST_F(InSpace, ASleeperFallsWhenWhatItLiesOnGoes) {
+TEST_F(Bodies3D, SleepingBodiesFallWhenTheirSupportIsRemoved) {
   const std::function<void(Ref<Collider>)> ways[] = {[](Ref<Collider> shelf) { shelf.Destroy(); },
                                                      [](Ref<Collider> shelf) { shelf.Hide(); },
                                                      [](Ref<Collider> shelf) { shelf.Remove(); },
@@ -194,9 +195,9 @@ TEST_F(InSpace, ASleeperFallsWhenWhatItLiesOnGoes) {
     }
 }
 
-TEST_F(InSpace, ItFollowsScaleParentAndCopy) {
+TEST_F(Bodies3D, BodiesFollowScaleAndParentAndCanBeCopied) {
   Floor();
-  Node tray = Thing("Tray", {2, 1, 0});
+  Node tray = AddNode("Tray", {2, 1, 0});
   tray.SetAngles({0, 90, 0});
   tray.SetScale(2);
   Ref<Body3D> ball = Ball({});
@@ -214,7 +215,7 @@ TEST_F(InSpace, ItFollowsScaleParentAndCopy) {
   EXPECT_EQ(copy.Get<Body3D>()->Mass(), 3);
 }
 
-TEST_F(InSpace, ItIsDrawnGlidingAndTheGameNeverSeesThat) {
+TEST_F(Bodies3D, DrawnPositionsAreInterpolatedBetweenSteps) {
   Ref<Body3D> ball = Floating(Ball({}));
   ball->SetVelocity({.z = 6});
   ball->SetSpin({120, 0, 0});
@@ -235,26 +236,26 @@ TEST_F(InSpace, ItIsDrawnGlidingAndTheGameNeverSeesThat) {
 
 // ---- Contacts
 
-TEST_F(InSpace, ABallTellsWhatItHitsAndWhatItFliesThrough) {
+TEST_F(Bodies3D, ContactsWithSolidsAndTriggersAreReported) {
   Floor();
   Ref<BoxCollider3D> hoop = Block("Hoop", {0, 3, 0});
   hoop->SetTrigger(true);
   Ref<Body3D> ball = Ball({0, 5.5f, 0});
-  Ref<Ear> ear = ball.Add<Ear>(), hoopEar = hoop.Add<Ear>();
+  Ref<ContactRecorder> recorder = ball.Add<ContactRecorder>(), hoopEar = hoop.Add<ContactRecorder>();
   Wait(4s);
-  EXPECT_EQ(ear->heard, "+Hoop-Hoop+Floor");
+  EXPECT_EQ(recorder->heard, "+Hoop-Hoop+Floor");
   EXPECT_EQ(hoopEar->heard, "+Ball-Ball");
-  int stays = ear->stays;
+  int stays = recorder->stays;
   Wait(1s);
-  EXPECT_EQ(ear->stays, stays + 50) << "also in its sleep";
+  EXPECT_EQ(recorder->stays, stays + 50) << "WhileMet must also be called while the ball sleeps";
   level.Child("Floor").Hide();
-  EXPECT_EQ(ear->heard, "+Hoop-Hoop+Floor-Floor");
+  EXPECT_EQ(recorder->heard, "+Hoop-Hoop+Floor-Floor");
 }
 
-TEST_F(InSpace, ATriggerNeedsNoBodyAndTellsItsBody) {
-  Ref<Body3D> mower = Thing("Mower", {}).Add<Body3D>();
+TEST_F(Bodies3D, TriggersReportCollidersWithoutBodiesToTheirBody) {
+  Ref<Body3D> mower = AddNode("Mower", {}).Add<Body3D>();
   mower->SetType(BodyType::Kinematic);
-  Ref<SphereCollider> cutter = Thing("Cutter", {0, 0, 1}, mower).Add<SphereCollider>();
+  Ref<SphereCollider> cutter = AddNode("Cutter", {0, 0, 1}, mower).Add<SphereCollider>();
   cutter->SetRadius(0.5f);
   cutter->SetTrigger(true);
   cutter->SetEnabled(false);
@@ -264,31 +265,31 @@ TEST_F(InSpace, ATriggerNeedsNoBodyAndTellsItsBody) {
   Block("Far", {0, 0, 6});
   cutter.SetObjectLayer("Cutters");
   IgnoreCollisions("Daisies", "Cutters");
-  Ref<Ear> ear = mower.Add<Ear>();
+  Ref<ContactRecorder> recorder = mower.Add<ContactRecorder>();
   Wait(0.1s);
-  EXPECT_EQ(ear->heard, "");
+  EXPECT_EQ(recorder->heard, "");
   cutter->SetEnabled(true);
   mower.MoveTo({.z = 5}, 1s);
   Wait(1.1s);
-  EXPECT_EQ(ear->heard, "+Near-Near+Far");
+  EXPECT_EQ(recorder->heard, "+Near-Near+Far");
 }
 
-TEST_F(InSpace, ThePartOfACompoundThatIsHitIsTheOneTold) {
-  Node bin = Thing("Bin", {});
+TEST_F(Bodies3D, CompoundBodiesReportTheColliderThatWasHit) {
+  Node bin = AddNode("Bin", {});
   for (float x : {-2, 0, 2}) Block(x > 0 ? "Right" : "Other", {x, 0, 0}, {1, 1, 1}, bin);
   bin.Add<Body3D>()->SetType(BodyType::Kinematic);
-  Ref<Ear> ear = Ball({2, 2, 0}).Add<Ear>();
+  Ref<ContactRecorder> recorder = Ball({2, 2, 0}).Add<ContactRecorder>();
   Wait(1s);
-  EXPECT_EQ(ear->heard, "+Right");
+  EXPECT_EQ(recorder->heard, "+Right");
 }
 
-TEST_F(InSpace, AnythingMayGoWithinAContact) {
+TEST_F(Bodies3D, NodesMayBeDestroyedInWhenMet) {
   for (const char* name : {"Ball", "Floor", "Level"}) {
     Begin();
-    Floor().Add<Ear>();
-    Box({3, 0.6f, 0}).Add<Ear>();
+    Floor().Add<ContactRecorder>();
+    Box({3, 0.6f, 0}).Add<ContactRecorder>();
     Ref<Body3D> next;
-    Ball({0, 0.6f, 0}).Add<Ear>()->whenMet = [&](Ref<Collider>) {
+    Ball({0, 0.6f, 0}).Add<ContactRecorder>()->whenMet = [&](Ref<Collider>) {
       if (name == std::string("Level")) std::exchange(level, Scene().Create("Level")).Destroy();
       else level.Child(name).Destroy();
       next = Ball({40, 0, 0});
@@ -300,7 +301,7 @@ TEST_F(InSpace, AnythingMayGoWithinAContact) {
 
 // ---- Ray casts and hit tests
 
-TEST_F(InSpace, RaysAndBallsMeetTheNearestFirst) {
+TEST_F(Bodies3D, RayAndSphereCastsReturnTheNearestHitFirst) {
   Floor().SetObjectLayer("Ground");
   Block("Wall", {0, 1, 8}, {9, 2, 1}).SetAngles({0, 45, 0});
   Ball({0, 1, 3});
@@ -315,7 +316,7 @@ TEST_F(InSpace, RaysAndBallsMeetTheNearestFirst) {
   EXPECT_EQ(HitsIn3D({0.7f, 1, 1}, {0, 0, 4}, 0.25f).size(), 1u);
 
   for (int i = 0; i < 200; i++) {
-    Vec on(Random::Real(-25, 25), 0, Random::Real(-25, 25)), from(0, 13, -4);
+    Vec on(Random::Float(-25, 25), 0, Random::Float(-25, 25)), from(0, 13, -4);
     hits = HitsIn3D(from, (on - from) * 50, 0, {.objectLayer = "Ground"});
     ASSERT_EQ(hits.size(), 1u);
     EXPECT_AT(hits[0].point, 5e-3f, on);
@@ -323,12 +324,12 @@ TEST_F(InSpace, RaysAndBallsMeetTheNearestFirst) {
   }
 }
 
-TEST_F(InSpace, AFingerPicksThroughATiltedCamera) {
+TEST_F(Bodies3D, HitTestsWorkThroughATiltedCamera) {
   Ref<Camera> camera = MainCamera();
   camera.SetPosition({0, 7, -10});
   camera.SetAngles({40, 0, 0});
   Floor();
-  Node duck = Thing("Duck", {1, 0.5f, 2});
+  Node duck = AddNode("Duck", {1, 0.5f, 2});
   duck.Add<Toy>()->SetName("duck");
   duck.Add<HullCollider>();
   for (float fieldOfView : {60, 0}) {
@@ -343,22 +344,22 @@ TEST_F(InSpace, AFingerPicksThroughATiltedCamera) {
   camera.SetAngles({0, 0, 0});
 }
 
-TEST_F(InSpace, TheNearestPointLiesOnItOrWithin) {
+TEST_F(Bodies3D, NearestPointIsOnTheSurfaceOrInside) {
   Ref<BoxCollider3D> block = Block("Domino", {0, 0, 5}, {2, 4, 1});
   block.SetAngles({0, 90, 0});
   EXPECT_AT(block->NearestPoint({0, 1, 0}), 1e-3f, 0, 1, 4);
   EXPECT_AT(block->NearestPoint({0.2f, 1, 5}), 1e-6f, 0.2f, 1, 5);
 }
 
-TEST_F(InSpace, AColliderWithoutASizeComplainsOnce) {
-  Thing("Nothing", {}).Add<HullCollider>();
+TEST_F(Bodies3D, CollidersWithoutASizeLogOneError) {
+  AddNode("Nothing", {}).Add<HullCollider>();
   Wait(0.2s);
   EXPECT_EQ(std::exchange(errors, {}).size(), 1u);
 }
 
 // ---- Piles
 
-TEST_F(InSpace, APileSleepsSoonAndLiesTheSameWayWhateverWasPlayedBefore) {
+TEST_F(Bodies3D, PilesSettleQuicklyAndTheSameWayInEachLevel) {
   std::vector<Vec> places[2];
   for (auto& end : places) {
     Begin();
@@ -376,11 +377,11 @@ TEST_F(InSpace, APileSleepsSoonAndLiesTheSameWayWhateverWasPlayedBefore) {
   EXPECT_TRUE(places[0] == places[1]);
 }
 
-TEST_F(InSpace, APileThatIsBlownAboutStaysInItsTray) {
+TEST_F(Bodies3D, PilesHitByStrongImpulsesStayInTheirTray) {
   Pile pile(level, 150);
   Block("Lid", {0, 9, 0}, {20, 2, 20});
   for (int gust = 0; gust < 3; gust++) {
-    for (Ref<Body3D> toy : pile.toys) toy->AddImpulse(Random::InUnitCircle() * 60 + Vec(0, 0, Random::Real(-60, 60)));
+    for (Ref<Body3D> toy : pile.toys) toy->AddImpulse(Random::InUnitCircle() * 60 + Vec(0, 0, Random::Float(-60, 60)));
     Wait(0.5s);
   }
   for (Node toy : pile.toys) {
@@ -389,13 +390,13 @@ TEST_F(InSpace, APileThatIsBlownAboutStaysInItsTray) {
   }
 }
 
-TEST_F(InSpace, APickWakesFewAndLeavesNoneInTheAir) {
+TEST_F(Bodies3D, PickingAToyWakesFewOthersAndLeavesNoneFloating) {
   Pile pile(level, 150);
   Wait(4s);
   int woken = 0;
   const int picks = 40;
   for (int pick = 0; pick < picks; pick++) {
-    pile.Take(Random::Whole(0, int(pile.toys.size())));
+    pile.Take(Random::Int(0, int(pile.toys.size())));
     int most = 0;
     for (int frame = 0; frame < 60; frame++) Frames(1), most = std::max(most, pile.Awake());
     woken += most;

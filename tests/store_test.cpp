@@ -73,7 +73,7 @@ TEST(JsonTest, WritesWhatItRead) {
   EXPECT_EQ(Json(0.1f).ToText(), "0.1");
 }
 
-TEST(JsonTest, SaysWhereATextIsBroken) {
+TEST(JsonTest, ReportsTheLineOfSyntaxErrors) {
   const char* cases[] = {"",      "{",   "[1,]",  "{\"a\":1,}", "{a:1}",   "01",        "-",   "1.",      "1e",
                          "1e999", "nul", "[1] 2", "\"a\nb\"",   "\"\\x\"", "\"\\u12\"", "\"a", "// no\n1"};
   for (const char* text : cases) {
@@ -87,12 +87,12 @@ TEST(JsonTest, SaysWhereATextIsBroken) {
   EXPECT_FALSE(Json::Parse(std::string(1'000'000, '['), "test.json", message));
 }
 
-TEST(JsonTest, KnowsItsLinesAndWhatNobodyRead) {
+TEST(JsonTest, ListsUnreadMembersWithTheirLines) {
   std::string message;
   const char* text = "{ // a scene\n\"Bath\": {\n\"speed\": 3,\n\"sped\": 4 }, // a slip\n\"Lid\": {\"x\": 1} }";
   auto scene = Json::Parse(text, "Bath.json", message, Json::Comments::Allowed);
   ASSERT_TRUE(scene) << message;
-  EXPECT_EQ(scene->Find("Bath")->Find("speed")->Whole(), 3);
+  EXPECT_EQ(scene->Find("Bath")->Find("speed")->Int(), 3);
   std::string unread;
   for (const Json::Member* member : scene->Unread()) unread += member->name + " " + member->value.Where() + ", ";
   EXPECT_EQ(unread, "sped Bath.json:4, Lid Bath.json:5, ");
@@ -101,7 +101,7 @@ TEST(JsonTest, KnowsItsLinesAndWhatNobodyRead) {
 TEST(JsonTest, FindsEachOfManyMembers) {
   Json json;
   for (int i = 0; i < 1000; i++) json[std::to_string(i * 7 % 1000)] = i;
-  for (int i = 0; i < 1000; i++) EXPECT_EQ(json.Find(std::to_string(i * 7 % 1000))->Whole(), i);
+  for (int i = 0; i < 1000; i++) EXPECT_EQ(json.Find(std::to_string(i * 7 % 1000))->Int(), i);
   EXPECT_EQ(json.AllMembers()[1].name, "7");
   EXPECT_FALSE(json.Find("1000"));
 }
@@ -131,7 +131,7 @@ struct Pet {
 
 }  // namespace
 
-TEST_F(StoreTest, RecordsKeepTheirMembers) {
+TEST_F(StoreTest, RecordsAreConvertedToJsonAndBack) {
   Pet pet;
   pet.scale = 0.1f;
   pet.meals = {{"milk"}};
@@ -163,7 +163,7 @@ TEST_F(StoreTest, TimesAreReadInSeconds) {
   EXPECT_EQ(pause, 0.5s);
 }
 
-TEST_F(StoreTest, RecordsLogWhatIsOfTheWrongKind) {
+TEST_F(StoreTest, RecordsLogValuesOfTheWrongType) {
   Pet pet;
   FromJson(Parsed(R"({"scale":"big","meals":[{"coins":1.5},{"coins":3000000000}],"ease":"Liner","name":3})"), pet);
   EXPECT_EQ(errors.size(), 5u);
@@ -174,7 +174,7 @@ TEST_F(StoreTest, RecordsLogWhatIsOfTheWrongKind) {
 
 // ---- Preferences
 
-TEST_F(StoreTest, PreferencesComeBack) {
+TEST_F(StoreTest, PreferencesAreSavedAndLoaded) {
   std::string story(100'000, 'x');
   for (int start = 0; start < 2; start++) {
     Preferences prefs(path + "/prefs");
@@ -204,7 +204,7 @@ TEST_F(StoreTest, PreferencesComeBack) {
 
 // Kills the game at different moments. Each value must then be the last one that was set, or the one that was just
 // being set.
-TEST_F(StoreTest, PreferencesSurviveAnyEndOfTheGame) {
+TEST_F(StoreTest, PreferencesSurviveACrashAtAnyMoment) {
   // Short and long texts, which are stored in different files
   auto textOf = [](int i) { return std::string(i % 2 ? 10 : 3000, char('a' + i % 26)); };
   int written = 0;
@@ -255,7 +255,7 @@ int CountWins(const Preferences& prefs) { return int(prefs.GetText("won").size()
 }  // namespace
 
 // After a full disk, all values must be from the same moment, just before the disk was full.
-TEST_F(StoreTest, AFullDiskCostsNothingThatWasSavedBefore) {
+TEST_F(StoreTest, FullDisksLoseNothingThatWasSavedEarlier) {
   for (int won : {30, 95, 99, 200})
     for (int room : {0, 15, 60, 900}) {
       folder.Remove("prefs");
@@ -273,7 +273,7 @@ TEST_F(StoreTest, AFullDiskCostsNothingThatWasSavedBefore) {
     }
 }
 
-TEST_F(StoreTest, WhatAFullDiskHasRefusedIsWrittenWhenThereIsRoom) {
+TEST_F(StoreTest, FailedWritesAreRepeatedWhenTheDiskHasRoomAgain) {
   for (bool isDamaged : {false, true}) {
     folder.Remove("prefs");
     {
@@ -287,14 +287,14 @@ TEST_F(StoreTest, WhatAFullDiskHasRefusedIsWrittenWhenThereIsRoom) {
       auto disk = std::make_unique<FullDisk>(isDamaged ? 100 : bytes.size() + 15);  // part of the next entry fits
       Preferences prefs(path + "/prefs");
       Win(prefs, 10);
-      EXPECT_TRUE(prefs.IsBehind());
-      EXPECT_EQ(errors.size(), 1u) << "and not each time";
+      EXPECT_TRUE(prefs.HasUnsavedChanges());
+      EXPECT_EQ(errors.size(), 1u) << "the error must be logged only once";
       disk = nullptr;
     }
     {
       const Preferences prefs(path + "/prefs");
       EXPECT_EQ(CountWins(prefs), 30);
-      EXPECT_EQ(prefs.GetInt("coins"), 29) << "what was being written when the game died";
+      EXPECT_EQ(prefs.GetInt("coins"), 29) << "the coin that was being saved when the game died is lost";
     }
     EXPECT_EQ(folder.List(""), isDamaged ? (std::vector<std::string>{"prefs", "prefs.broken", "prefs.texts"})
                                          : (std::vector<std::string>{"prefs", "prefs.texts"}));
@@ -303,7 +303,7 @@ TEST_F(StoreTest, WhatAFullDiskHasRefusedIsWrittenWhenThereIsRoom) {
 }
 
 // Earlier versions moved a text to prefs.texts when it grew long.
-TEST_F(StoreTest, TextsOfEarlierVersionsAreFoundWhateverByteIsDamaged) {
+TEST_F(StoreTest, TextsOfEarlierVersionsSurviveAnyDamagedByte) {
   const std::string before(900, 'a'), longer(2000, 'b'), now(2010, 'c');
   {
     inside::Journal values(path + "/prefs"), longTexts(path + "/prefs.texts");
@@ -327,7 +327,7 @@ TEST_F(StoreTest, TextsOfEarlierVersionsAreFoundWhateverByteIsDamaged) {
   }
 }
 
-TEST_F(StoreTest, DamageCostsOneValueAndLeavesACopy) {
+TEST_F(StoreTest, DamageLosesOneValueAndKeepsABackup) {
   {
     Preferences prefs(path + "/prefs");
     for (const char* key : {"first", "second", "third"}) prefs.SetText(key, "value of " + std::string(key));
@@ -348,7 +348,7 @@ TEST_F(StoreTest, DamageCostsOneValueAndLeavesACopy) {
   EXPECT_EQ(folder.Read("prefs.broken2"), "this was never a file of ours");
 }
 
-TEST_F(StoreTest, PreferencesThatCannotBeReadStayAsTheyAre) {
+TEST_F(StoreTest, UnreadablePreferencesAreNotOverwritten) {
   const std::string story(5000, 'x');
   Preferences(path + "/prefs").SetInt("level", 12);
   Preferences(path + "/prefs").SetText("story", story);
@@ -372,7 +372,7 @@ TEST_F(StoreTest, PreferencesThatCannotBeReadStayAsTheyAre) {
   EXPECT_EQ(errors.size(), 2u);
 }
 
-TEST_F(StoreTest, PreferencesThatCannotBeWrittenSaySoOnce) {
+TEST_F(StoreTest, UnwritablePreferencesLogOneError) {
   folder.Write("file", "");
   for (Preferences prefs(path + "/file/prefs"); prefs.GetInt("count") < 2000;)
     prefs.SetInt("count", prefs.GetInt("count") + 1);
@@ -398,7 +398,7 @@ TEST_F(StoreTest, FilesAreReadAsTheyWereWritten) {
   EXPECT_TRUE(errors.empty());
 }
 
-TEST_F(StoreTest, NobodyElseCanReadThePlayersFiles) {
+TEST_F(StoreTest, FilesAreReadableOnlyByTheirOwner) {
   const std::string path = DataFolder().PathOf("notes");
   std::ofstream(path) << "of an older version";
   fs::permissions(path, fs::perms(0644));
@@ -408,7 +408,7 @@ TEST_F(StoreTest, NobodyElseCanReadThePlayersFiles) {
   EXPECT_EQ(fs::status(path).permissions(), fs::perms(0600));
 }
 
-TEST_F(StoreTest, OneGameAtATimeHasTheFolder) {
+TEST_F(StoreTest, OnlyOneGameAtATimeCanLockTheDataFolder) {
   auto lock = [&] {
     UseDataFolder(path + "/calmo");
     return LockDataFolder();
@@ -422,7 +422,7 @@ TEST_F(StoreTest, OneGameAtATimeHasTheFolder) {
   });
 }
 
-TEST_F(StoreTest, NoNameLeavesTheFolder) {
+TEST_F(StoreTest, RejectsInvalidNamesAndPathsOutsideTheFolder) {
   for (const char* name : {"", "/etc/passwd", "..", "a/../../b", "a//b", "a/", ".", "a\\b", "a b", "\u00e9", "a\nb"}) {
     errors.clear();
     EXPECT_EQ(folder.PathOf(name), "") << name;
@@ -506,7 +506,7 @@ TEST(FormatsTest, ReadsTables) {
   EXPECT_EQ(rows[2]["price"], "");
 }
 
-TEST(FormatsTest, BinaryCountsCannotBeTooLarge) {
+TEST(FormatsTest, BinaryReaderRejectsTooLargeCounts) {
   std::string bytes("\2\0\0\0\0\0\x80\x3f\0\0\0\x40", 12);
   BinaryReader in(bytes);
   EXPECT_EQ(in.ReadCount(sizeof(float)), 2u);
@@ -522,7 +522,7 @@ TEST(FormatsTest, BinaryCountsCannotBeTooLarge) {
   }
 }
 
-TEST(FormatsTest, SpeaksTheCiphersOfOthers) {
+TEST(FormatsTest, ComputesMd5Base64AndEncryption) {
   EXPECT_EQ(Md5("abc"), "900150983cd24fb0d6963f7d28e17f72");
   std::pair<const char*, const char*> base64[] = {{"", ""}, {"f", "Zg=="}, {"fo", "Zm8="}, {"foo", "Zm9v"}};
   for (auto [text, coded] : base64) {

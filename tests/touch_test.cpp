@@ -98,19 +98,19 @@ struct Touches : testing::Test {
   }
 
   // A node with an image of this size in world units, centred on its position
-  Node Thing(const char* name, Vec size = {2, 2}, Vec position = {}, Node parent = {}) {
-    Node thing = (parent ? parent : level).Create(name);
+  Node AddNode(const char* name, Vec size = {2, 2}, Vec position = {}, Node parent = {}) {
+    Node node = (parent ? parent : level).Create(name);
     Vec pixels = size * 100;
     std::vector<Vec> outline{{0, 0}, {pixels.x, 0}, {pixels.x / 2, pixels.y}};  // a triangle, for polygon colliders
     inside::Sprite sprite{name, nullptr, {0, 0, pixels.x, pixels.y}, pixels * 0.5f, 100, outline};
-    inside::Object::Of(thing)->sprite = std::make_shared<inside::Sprite>(sprite);
-    thing.SetPosition(position);
-    return thing;
+    inside::Object::Of(node)->sprite = std::make_shared<inside::Sprite>(sprite);
+    node.SetPosition(position);
+    return node;
   }
   Node Box(const char* name, Vec size = {2, 2}, Vec position = {}, Node parent = {}) {
-    Node thing = Thing(name, size, position, parent);
-    thing.Add<BoxCollider>();
-    return thing;
+    Node node = AddNode(name, size, position, parent);
+    node.Add<BoxCollider>();
+    return node;
   }
 
   Node level = Scene().Create("Level");
@@ -118,9 +118,9 @@ struct Touches : testing::Test {
   std::vector<std::string> errors, expectedErrors;
 };
 
-std::vector<std::string> Names(const std::vector<Ref<Collider>>& things) {
+std::vector<std::string> Names(const std::vector<Ref<Collider>>& nodes) {
   std::vector<std::string> names;
-  for (Node thing : things) names.push_back(thing.Name());
+  for (Node node : nodes) names.push_back(node.Name());
   return names;
 }
 using List = std::vector<std::string>;
@@ -148,7 +148,7 @@ TEST_F(Touches, AComponentFollowsOneFinger) {
   EXPECT_EQ(hand->heard, "d---u");  // the component never followed the second finger
 }
 
-TEST_F(Touches, ThumbsTakeTurnsWithoutAGap) {
+TEST_F(Touches, SecondFingerTakesOverWhenTheFirstIsLifted) {
   Ref<Hand> hand = level.Add<Hand>();
   hand->EnableTouchInput();
   Frames(1);
@@ -161,7 +161,7 @@ TEST_F(Touches, ThumbsTakeTurnsWithoutAGap) {
   EXPECT_EQ(hand->way, Vec(100, 100));
 }
 
-TEST_F(Touches, AFingerThatRestsGivesWayUnlessItHasCarriedSomething) {
+TEST_F(Touches, NewFingerTakesOverFromARestingOneUnlessThatHoldsAnObject) {
   struct Grip : Hand {
     bool KeepsFinger() const override { return true; }
   };
@@ -184,13 +184,13 @@ TEST_F(Touches, AFingerThatRestsGivesWayUnlessItHasCarriedSomething) {
   EXPECT_FALSE(Fingers()[0].isAlone);
 }
 
-TEST_F(Touches, TheFingerThatMovesActsAlsoBeforeAThumbIsKnownToRest) {
+TEST_F(Touches, MovingFingerActsAtOnceBesideARestingThumb) {
   PressFinger(0, {20, 900}), PressFinger(1, {500, 500}), Frames(2);
   MoveFinger(1, {500, 560}), Frames(1);
   EXPECT_EQ(ActingFinger()->index, 1);
 }
 
-TEST_F(Touches, AFingerThatWasThereFirstComesWhereItIsOrFromWhatItWentDownOn) {
+TEST_F(Touches, EarlierPressStartsAtTheFingerOrAtThePressedNode) {
   struct Taker : Hand {
     Vec pressed;
     void HandleFingerDown(const Finger& finger) override { Hand::HandleFingerDown(finger), pressed = finger.position; }
@@ -202,22 +202,22 @@ TEST_F(Touches, AFingerThatWasThereFirstComesWhereItIsOrFromWhatItWentDownOn) {
   MoveFinger(0, start + Vec(300, 0)), Frames(1);
   cup.SetPosition({0, 3});  // the point on the cup that the finger touched moves along
   for (auto [early, from] :
-       {std::pair(EarlyFingers{}, start + Vec(300, 0)), {{.takeThings = true}, OnScreen({0, 3})}}) {
+       {std::pair(EarlyFingers{}, start + Vec(300, 0)), {{.restingOnColliders = true}, OnScreen({0, 3})}}) {
     Ref<Taker> hand = level.Create("Hand").Add<Taker>();
     hand->EnableTouchInput(early), Frames(3);
     EXPECT_EQ(hand->heard.substr(0, 1), "d");
-    EXPECT_LT(Length(hand->pressed - from), 1) << early.takeThings;
-    EXPECT_LT(Length(hand->pressed + hand->way - start - Vec(300, 0)), 1) << early.takeThings;
+    EXPECT_LT(Length(hand->pressed - from), 1) << early.restingOnColliders;
+    EXPECT_LT(Length(hand->pressed + hand->way - start - Vec(300, 0)), 1) << early.restingOnColliders;
   }
 
   cup.Hide();
   Ref<Taker> late = level.Create("Hand").Add<Taker>(), others = level.Create("Hand").Add<Taker>();
-  late->EnableTouchInput({.takeThings = true}), others->EnableTouchInput({.afterCount = FingersSoFar()});
+  late->EnableTouchInput({.restingOnColliders = true}), others->EnableTouchInput({.afterCount = FingersSoFar()});
   MoveFinger(0, start), Frames(3);
-  EXPECT_EQ(late->heard + others->heard, "") << "what it went down on has gone, or it had its chance";
+  EXPECT_EQ(late->heard + others->heard, "") << "the pressed node is gone, or the touch is too old for this component";
 }
 
-TEST_F(Touches, AStrokeThatHasDoneSomethingDoesNothingElse) {
+TEST_F(Touches, UsedTouchesAreNotPassedToNewComponents) {
   struct Worker : Hand {
     void HandleFingerDown(const Finger&) override { UseFinger(); }
   };
@@ -232,7 +232,7 @@ TEST_F(Touches, AStrokeThatHasDoneSomethingDoesNothingElse) {
   EXPECT_EQ(next->heard, "d");
 }
 
-TEST_F(Touches, WhatIsHiddenHearsOfNoTouchThatIsOver) {
+TEST_F(Touches, ShownComponentsGetNoFinishedTouches) {
   Ref<Hand> hand = level.Create("Hand").Add<Hand>();
   hand.Hide();
   hand->EnableTouchInput(), Frames(1);
@@ -241,7 +241,7 @@ TEST_F(Touches, WhatIsHiddenHearsOfNoTouchThatIsOver) {
   EXPECT_EQ(hand->heard, "");
 }
 
-TEST_F(Touches, AThumbThatWasThereFirstComesWithItsNextMove) {
+TEST_F(Touches, RestingFingerReachesNewComponentsWhenItMoves) {
   PressFinger(0, {500, 500}), Frames(20);
   Ref<Hand> hand = level.Add<Hand>();
   hand->EnableTouchInput(), Frames(20);
@@ -251,7 +251,7 @@ TEST_F(Touches, AThumbThatWasThereFirstComesWithItsNextMove) {
   EXPECT_EQ(hand->way, Vec(100, 0));
 }
 
-TEST_F(Touches, AFingerSwipesOrTaps) {
+TEST_F(Touches, LongMovesAreSwipesAndShortOnesTaps) {
   Ref<Hand> hand = level.Create("Hand").Add<Hand>();
   hand->EnableTouchInput();
   Frames(1);
@@ -272,7 +272,7 @@ TEST_F(Touches, AFingerSwipesOrTaps) {
   EXPECT_EQ(touch({20, 5, 0, -25}), "-Sssu");
 }
 
-TEST_F(Touches, NothingIsLostWithinOneFrame) {
+TEST_F(Touches, TouchEventsWithinOneFrameAreNotLost) {
   Ref<Hand> hand = level.Add<Hand>();
   hand->EnableTouchInput();
   Frames(1);
@@ -288,7 +288,7 @@ TEST_F(Touches, NothingIsLostWithinOneFrame) {
   EXPECT_EQ(hand->way, Vec(10, 50));
 }
 
-TEST_F(Touches, AComponentAlwaysHearsOfTheLifting) {
+TEST_F(Touches, EveryFingerDownIsFollowedByAFingerUp) {
   Lasting off;
   std::function<void(Ref<Hand>)> ends[] = {
       [](Ref<Hand> hand) { hand->DismissTouchInput(); },
@@ -320,7 +320,7 @@ TEST_F(Touches, AComponentAlwaysHearsOfTheLifting) {
   }
 }
 
-TEST_F(Touches, HandlersMayDoAnything) {
+TEST_F(Touches, TouchHandlersMayDestroyOrDisableAnything) {
   using Do = std::function<void(Ref<Hand>)>;
   Do deeds[] = {[](Ref<Hand> hand) { hand.Destroy(); },
                 [](Ref<Hand> hand) { hand.Remove(); },
@@ -350,12 +350,12 @@ TEST_F(Touches, HandlersMayDoAnything) {
 
 // ---- Awaiting taps and pinches
 
-TEST_F(Touches, ATapBringsThePartThatWasHit) {
+TEST_F(Touches, TappedReturnsThePartThatWasHit) {
   Node board = level.Create("Board"), tube = Box("Tube", {2, 2}, {0, 0}, board);
   Box("Water", {1, 1}, {0, 2}, tube);
-  Thing("Switch", {2, 2}, {-3, 0}, board);  // gets no collider, as other children of the board have one
-  Thing("Lamp", {2, 2}, {3, 0});
-  Thing("Shade", {2, 2}, {3, 2}, level.Child("Lamp"));
+  AddNode("Switch", {2, 2}, {-3, 0}, board);  // gets no collider, as other children of the board have one
+  AddNode("Lamp", {2, 2}, {3, 0});
+  AddNode("Shade", {2, 2}, {3, 2}, level.Child("Lamp"));
   Frames(1);
   waiter->WaitForTaps(board);
   waiter->WaitForTaps(level.Child("Lamp"));
@@ -363,7 +363,7 @@ TEST_F(Touches, ATapBringsThePartThatWasHit) {
   EXPECT_EQ(waiter->got, (List{"Tube", "Tube", "Lamp", "Shade"}));
 }
 
-TEST_F(Touches, ATapGoesToTheTopmostThatIsWaitedFor) {
+TEST_F(Touches, TapGoesToTheFrontmostNodeThatAwaitsOne) {
   Node low = Box("Low"), middle = Box("Middle");
   Box("Top");
   Frames(1);
@@ -379,11 +379,11 @@ TEST_F(Touches, ATapGoesToTheTopmostThatIsWaitedFor) {
   EXPECT_EQ(waiter->got, (List{"Middle", "Low", "Low", "Top", ""}));
 }
 
-TEST_F(Touches, OnlyAShortTouchIsATap) {
-  Node thing = Box("Thing");
+TEST_F(Touches, TouchesThatMoveAwayAreNotTaps) {
+  Node node = Box("Thing");
   Frames(1);
   TapAt({});  // no coroutine waits yet
-  waiter->WaitForTaps(thing);
+  waiter->WaitForTaps(node);
   Vec point = OnScreen({});
 
   PressFinger(0, point);
@@ -407,7 +407,7 @@ TEST_F(Touches, OnlyAShortTouchIsATap) {
   EXPECT_EQ(waiter->got.size(), 5u);
 }
 
-TEST_F(Touches, APinchIsWaitedFor) {
+TEST_F(Touches, PinchIsDetectedBesideARestingThumb) {
   waiter->WaitForAPinch();
   Vec centre = Screen().Centre();
   PressFinger(2, {20, 900});  // a resting thumb
@@ -433,7 +433,7 @@ struct ButtonAtTheLeft : inside::Widgets {
   void Handle(Node, const Finger& finger) override { heard += finger.isNew ? 'd' : finger.isLifted ? 'u' : '-'; }
 };
 
-TEST_F(Touches, AFingerOnAWidgetIsNotOnTheScene) {
+TEST_F(Touches, TouchesOnWidgetsDoNotReachTheLevel) {
   ButtonAtTheLeft screens(level);
   Ref<Hand> hand = level.Add<Hand>();
   hand->EnableTouchInput();
@@ -454,12 +454,12 @@ TEST_F(Touches, AFingerOnAWidgetIsNotOnTheScene) {
   MoveFinger(1, {150, 100});
   LiftFinger(1);
   Frames(1);
-  EXPECT_EQ(screens.heard, "d-u") << "within one frame, too, it is pressed only once";
+  EXPECT_EQ(screens.heard, "d-u") << "a press within one frame must also arrive only once";
   EXPECT_EQ(hand->heard, "d--");
   EXPECT_TRUE(waiter->got.empty());
 }
 
-TEST_F(Touches, AFingerThatDragsGoesOnBelowAScreenThatHasClosed) {
+TEST_F(Touches, DragsContinueInTheLevelWhenAScreenCloses) {
   Ref<Hand> hand = level.Add<Hand>();
   hand->EnableTouchInput();
   waiter->WaitForTaps({});
@@ -474,15 +474,15 @@ TEST_F(Touches, AFingerThatDragsGoesOnBelowAScreenThatHasClosed) {
     Frames(1);
     EXPECT_EQ(hand->heard, heard) << way;
   }
-  EXPECT_EQ(hand->way.x, 150) << "it hears of all the way";
-  EXPECT_TRUE(waiter->got.empty()) << "who taps a closing button doesn't tap what is behind it";
+  EXPECT_EQ(hand->way.x, 150) << "the handler must get the whole distance";
+  EXPECT_TRUE(waiter->got.empty()) << "a tap on a closing button must not reach what is behind it";
 }
 
 // ---- Collider shapes
 
-TEST_F(Touches, CollidersStandAsTheirThingsDo) {
-  Node thing = Thing("Thing", {4, 2});
-  auto box = thing.Add<BoxCollider>();
+TEST_F(Touches, CollidersFollowTheTransformOfTheirNode) {
+  Node node = AddNode("Thing", {4, 2});
+  auto box = node.Add<BoxCollider>();
   struct Case {
     Vec angles, scale, inside, outside;
   } cases[] = {
@@ -491,36 +491,36 @@ TEST_F(Touches, CollidersStandAsTheirThingsDo) {
       {{}, {-2, 0.5, 1}, {-3.9, 0.4}, {0, 0.6}},        {{}, {0, 0, 1}, {50, 50}, {0, 0}},
   };
   for (const Case& c : cases) {
-    thing.SetAngles(c.angles);
-    thing.SetScale(c.scale);
+    node.SetAngles(c.angles);
+    node.SetScale(c.scale);
     EXPECT_EQ(box->Contains(c.inside), c.scale.x != 0) << &c - cases;
     EXPECT_FALSE(box->Contains(c.outside)) << &c - cases;
   }
-  thing.SetScale({-1, 1, 1});
+  node.SetScale({-1, 1, 1});
   box->SetOffset({3, 0});
   box->SetSize({1, 1});
   EXPECT_EQ(box->Bounds(), Rect(-3.5, -0.5, 1, 1));
 }
 
-TEST_F(Touches, ShapesComeFromThePictureOrFromWords) {
-  Node thing = Thing("Thing", {4, 4}), group = level.Create("Group"), empty = level.Create("Empty");
-  Thing("Left", {2, 2}, {-3, 0}, group);
-  Thing("Right", {2, 2}, {3, 1}, group);
-  auto triangle = thing.Add<PolygonCollider>();
+TEST_F(Touches, ColliderShapesComeFromTheImageOrFromSettings) {
+  Node node = AddNode("Thing", {4, 4}), group = level.Create("Group"), empty = level.Create("Empty");
+  AddNode("Left", {2, 2}, {-3, 0}, group);
+  AddNode("Right", {2, 2}, {3, 1}, group);
+  auto triangle = node.Add<PolygonCollider>();
   EXPECT_TRUE(triangle->Contains({0, 1.5}));
   EXPECT_FALSE(triangle->Contains({1.5, 1.5}));
   triangle->SetCorners({{-2, -2}, {2, -2}, {2, 2}, {0, -1}, {-2, 2}});  // concave, with a notch at the top
   EXPECT_TRUE(triangle->Contains({1.8, 1}));
   EXPECT_FALSE(triangle->Contains({0, 1}));
 
-  auto circle = thing.Add<CircleCollider>();
-  thing.SetScale({0.5, 1, 1});
+  auto circle = node.Add<CircleCollider>();
+  node.SetScale({0.5, 1, 1});
   EXPECT_TRUE(circle->Contains({1.3, 1.3}));
   EXPECT_FALSE(circle->Contains({1.5, 1.5}));
   EXPECT_EQ(group.Add<BoxCollider>()->Bounds(), Rect(-4, -1, 8, 3));
-  Node brush = Thing("Brush", {2, 1}, {0, 8});
-  Thing("Bristles", {6, 6}, {}, brush);
-  Thing("", {2, 3}, {0, 10}, brush);  // without a name: the rest of the brush's own drawing, in front of the bristles
+  Node brush = AddNode("Brush", {2, 1}, {0, 8});
+  AddNode("Bristles", {6, 6}, {}, brush);
+  AddNode("", {2, 3}, {0, 10}, brush);  // without a name: the rest of the brush's own drawing, in front of the bristles
   EXPECT_EQ(brush.Add<BoxCollider>()->Bounds(), Rect(-1, 7.5, 2, 4));
   empty.Add<BoxCollider>()->Bounds();
   expectedErrors = {"Empty has a collider, but neither a picture nor a size"};
@@ -528,10 +528,10 @@ TEST_F(Touches, ShapesComeFromThePictureOrFromWords) {
 
 // ---- Hit tests
 
-TEST_F(Touches, TheTopmostIsPickedFirst) {
+TEST_F(Touches, FrontmostColliderIsPickedFirst) {
   Node low = Box("Low"), holder = level.Create("Holder"), top = Box("Top");
   holder.Add<BoxCollider>()->SetSize({2, 2});
-  Thing("Part", {1, 1}, {}, holder);
+  AddNode("Part", {1, 1}, {}, holder);
   Node hole = low.Create("Hole");  // without an image, it is sorted like its parent
   hole.Add<BoxCollider>()->SetSize({1, 1});
   Box("Far", {2, 2}, {5, 0});
@@ -547,7 +547,7 @@ TEST_F(Touches, TheTopmostIsPickedFirst) {
   EXPECT_EQ(Names(CollidersAt(point)), List{"Hole"});
 }
 
-TEST_F(Touches, PicksLookWhereTheCameraDoes) {
+TEST_F(Touches, HitTestsUseTheCameraPerspective) {
   Box("Near", {2, 2}, {4, 0, 0});
   Box("Far", {2, 2}, {8, 0, 10});
   MainCamera()->SetFieldOfView(60);
@@ -556,7 +556,7 @@ TEST_F(Touches, PicksLookWhereTheCameraDoes) {
   EXPECT_EQ(Names(CollidersAt(OnScreen({4, 0, 0}))), List{"Near"});
 }
 
-TEST_F(Touches, QuestionsMayLeaveSomeOut) {
+TEST_F(Touches, HitTestsCanBeFiltered) {
   Node cup = Box("RedCup"), plate = Box("Plate"), zone = Box("Zone");
   plate.SetObjectLayer("Dishes");
   zone.Get<Collider>()->SetTrigger(true);
@@ -567,7 +567,7 @@ TEST_F(Touches, QuestionsMayLeaveSomeOut) {
   EXPECT_EQ(First<Hand>(CollidersAtWorldPoint({})), cup);
 }
 
-TEST_F(Touches, RaysAndBallsMeetTheNearestFirst) {
+TEST_F(Touches, RayAndCircleCastsReturnTheNearestHitFirst) {
   Box("Wall", {2, 4}, {5, 0});
   Node ball = level.Create("Ball");
   ball.SetPosition({10, 0});
@@ -605,13 +605,13 @@ TEST_F(Touches, RaysAndBallsMeetTheNearestFirst) {
 
 // ---- Contacts
 
-struct Meetings : Touches {
+struct ColliderContacts : Touches {
   Node basket = Box("Basket"), apple = Box("Apple", {1, 1}, {5, 0});
   Ref<Host> host = basket.Add<Host>();
   std::string Heard() { return std::exchange(host->heard, ""); }
 };
 
-TEST_F(Meetings, AreToldOnceAndEndOnce) {
+TEST_F(ColliderContacts, BeginAndEndAreReportedOnce) {
   Ref<Host> guest = apple.Add<Host>();
   Frames(3);
   EXPECT_EQ(Heard(), "");
@@ -624,14 +624,14 @@ TEST_F(Meetings, AreToldOnceAndEndOnce) {
   EXPECT_EQ(Heard(), "-Apple ");
 }
 
-TEST_F(Meetings, EndWithinTheCallThatTakesAThingAway) {
+TEST_F(ColliderContacts, EndAtOnceWhenANodeIsHiddenOrDestroyed) {
   Frames(2);
   std::function<void()> ends[] = {[&] { apple.Get<Collider>()->SetEnabled(false); }, [&] { apple.Hide(); },
                                   [&] { basket.Get<Collider>()->SetEnabled(false); }, [&] { apple.Destroy(); }};
   for (auto& end : ends) {
     apple.SetPosition({0, 0});
     apple.Show();
-    for (Node thing : {apple, basket}) thing.Get<Collider>()->SetEnabled(true);  // both are enabled while they overlap
+    for (Node node : {apple, basket}) node.Get<Collider>()->SetEnabled(true);  // both are enabled while they overlap
     Frames(2);
     EXPECT_EQ(Heard().substr(0, 7), "+Apple ") << &end - ends;
     end();
@@ -641,7 +641,7 @@ TEST_F(Meetings, EndWithinTheCallThatTakesAThingAway) {
   }
 }
 
-TEST_F(Meetings, HandlersMayTakeAnythingAway) {
+TEST_F(ColliderContacts, HandlersMayHideOrDestroyNodes) {
   std::function<void(Node)> deeds[] = {[](Node other) { other.Destroy(); },
                                        [this](Node) {
                                          if (basket.Get<Host>()) basket.Get<Host>().Remove();

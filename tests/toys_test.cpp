@@ -52,7 +52,7 @@ const MeshVertex& SeenFromFront(const Model& model, float x, float y) {
   return *sight.vertex;
 }
 
-TEST(ToyWords, PutShapesWhereTheySay) {
+TEST(ToyWords, PlaceAndCombineShapes) {
   const struct {
     const char* lines;
     std::vector<vec3> inside, outside;
@@ -95,7 +95,7 @@ TEST(ToyWords, PutShapesWhereTheySay) {
   }
 }
 
-TEST(ToyWords, ColourWhatTheySay) {
+TEST(ToyWords, SetColourAndGloss) {
   const struct {
     const char *lines, *left, *right;
   } cases[] = {
@@ -121,7 +121,7 @@ TEST(ToyWords, ColourWhatTheySay) {
   }
 }
 
-TEST(ToyWords, ComplainWithFileAndLine) {
+TEST(ToyWords, ReportErrorsWithFileAndLine) {
   const std::pair<const char*, const char*> cases[] = {
       {"ball 5", "a.toy:1: expected \"toy\" or \"part\" before this line"},
       {"toy it\n\n// why\nball 5 rde", "a.toy:4: unknown word \"rde\""},
@@ -165,7 +165,7 @@ TEST(ToyWords, ComplainWithFileAndLine) {
   }
 }
 
-TEST(ToyModel, IsMeasuredInUnitsAndFacesTheCamera) {
+TEST(ToyModel, IsScaledToWorldUnitsAndFacesTheCamera) {
   const Model model = Made("ball 20 at 10 0 30 \n ball 10 at 10 0 35");  // the second ball is inside the first
   EXPECT_LT(Length(model.low - engine::Vec(-0.1, -0.2, -0.5)), 0.01);
   EXPECT_LT(Length(model.high - engine::Vec(0.3, 0.2, -0.1)), 0.01);
@@ -220,7 +220,7 @@ int LooksIntoIt(const Model& model) {
   return inside;
 }
 
-TEST(ToysOfTheGame, KeepTheirBudgetsAndShowNoInside) {
+TEST(ToysOfTheGame, KeepTheirTriangleBudgetsAndHaveNoHoles) {
   const std::vector<std::string> names = engine::inside::NamesOfModels();
   ASSERT_FALSE(names.empty());
   for (const std::string& name : names) {
@@ -262,7 +262,7 @@ class ToyBuild : public testing::Test {
   const fs::path folder_ = fs::temp_directory_path() / ("calmo-toys-" + std::to_string(getpid()));
 };
 
-TEST_F(ToyBuild, MakesOnlyWhatHasChanged) {
+TEST_F(ToyBuild, RebuildsOnlyChangedToys) {
   const std::string toys = "toy pea\nball 5 green\ntoy pod\nseed\n";
   EXPECT_EQ(Build(toys + "colours green #00ff00\npart seed\nball 4"), "pea:pod:");
   EXPECT_EQ(Build("colours green #00ff00 // fresh\n\npart seed\n  ball 4.0\n" + toys), "");
@@ -276,7 +276,7 @@ TEST_F(ToyBuild, MakesOnlyWhatHasChanged) {
   EXPECT_FALSE(fs::exists(folder_ / "one/toys/pod.model"));
 }
 
-TEST_F(ToyBuild, GivesTheSameBytesAgainAndSharesThem) {
+TEST_F(ToyBuild, OutputIsReproducibleAndCached) {
   const std::string text = colours + "toy it\nball 9 red\nball 5 blue at 8 0 0 melt 2\nring 9 2";
   const cache::Cache shared("tool", folder_ / "cache");
   EXPECT_EQ(Build(text, shared, "one"), "it:");

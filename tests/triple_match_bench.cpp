@@ -11,8 +11,8 @@
 #include "engine/assets/package.h"
 #include "engine/draw/device.h"
 #include "engine/draw/frame.h"
-#include "engine/draw/rehearsal.h"
 #include "engine/draw/scene.h"
+#include "engine/draw/warm_up.h"
 #include "engine/log.h"
 #include "engine/run/frame.h"
 #include "engine/space.h"
@@ -28,10 +28,10 @@ namespace {
 
 using Times = std::vector<double>;
 
-double Share(std::span<const double> all, double share) {
+double Percentile(std::span<const double> all, double fraction) {
   Times times(all.begin(), all.end());
   std::ranges::sort(times);
-  return times[size_t(share * double(times.size() - 1))];
+  return times[size_t(fraction * double(times.size() - 1))];
 }
 
 // CPU time, including the threads of a software renderer
@@ -42,8 +42,8 @@ double TimeToDraw() {
 void OpenGame() {
   draw::Open(draw::Display::Hidden, {540, 1170});
   draw::OpenIfHidden();
-  draw::device.isThrifty = true;
-  while (draw::RehearseNext()) continue;
+  draw::device.hasNoGpu = true;
+  while (draw::WarmUpNext()) continue;
   play::Start("TurnOnLight");  // starts as a new player, before anything reads the real saved game
 }
 
@@ -54,7 +54,7 @@ double TimeOfLayer() {
     Times times(30);
     std::ranges::generate(times, [] { return draw::DrawAllAnew(), TimeToDraw(); });
     ViewController::CloseAllView();
-    return Share(times, 0.5);
+    return Percentile(times, 0.5);
   };
   GameController::ResetGameState();
   return (usual(9) - usual(1)) / 8;
@@ -121,10 +121,10 @@ void Play(benchmark::State& state, bool isSettled, void (*play)(Watch&)) {
     else PlayOnce(*static_cast<Best*>(shared), isSettled, play), std::exit(0);
   }
   const std::span rules(best.rules, best.frames), pictures(best.pictures, best.frames);
-  auto layers = [&](double share) { return Share(pictures, share) / best.layer; };
+  auto layers = [&](double fraction) { return Percentile(pictures, fraction) / best.layer; };
   state.counters = {{"game_s", double(best.frames) / 60},
-                    {"rules_ms", Share(rules, 0.5)},
-                    {"rules_worst_ms", Share(rules, 1)},
+                    {"rules_ms", Percentile(rules, 0.5)},
+                    {"rules_worst_ms", Percentile(rules, 1)},
                     {"layer_ms", best.layer},
                     {"layers", layers(0.5)},
                     {"layers_9_of_10", layers(0.9)},
@@ -139,7 +139,7 @@ void Picks(Watch& watch) {
     for (const std::string& kind : play::NextPicks({}))
       if (auto point = play::WhereToPick(kind)) watch.Tap(*point);
 }
-void Fan(Watch& watch) { watch.Tap(play::PointOf(play::Find("Fan"))), watch.LetSettle(); }
+void Fan(Watch& watch) { watch.Tap(play::ScreenPointOf(play::Find("Fan"))), watch.LetSettle(); }
 
 // Should take at most 150 ms of real time.
 void Entering(benchmark::State& state) {

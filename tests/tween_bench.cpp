@@ -8,51 +8,51 @@ using namespace engine;
 
 namespace {
 
-std::vector<Node> Things(int count) {
+std::vector<Node> AddNodes(int count) {
   Node world = Scene().Create("World");
-  std::vector<Node> things;
-  for (int i = 0; i < count; i++) things.push_back(world.Create("Thing"));
-  return things;
+  std::vector<Node> nodes;
+  for (int i = 0; i < count; i++) nodes.push_back(world.Create("Thing"));
+  return nodes;
 }
 
 template <class F> void FramesWhile(benchmark::State& state, F begin) {
-  auto things = Things(1000);
-  for (Node thing : things) begin(thing).ThereAndBack(Looping);
+  auto nodes = AddNodes(1000);
+  for (Node node : nodes) begin(node).ThereAndBack(Looping);
   for (auto _ : state) NextFrameOfGame();
-  things[0].Parent().Destroy();
+  nodes[0].Parent().Destroy();
   NextFrameOfGame();
 }
 
 void Moving(benchmark::State& state) {
-  FramesWhile(state, [](Node thing) { return thing.MoveTo({3, 4}, 2s); });
+  FramesWhile(state, [](Node node) { return node.MoveTo({3, 4}, 2s); });
 }
 void Turning(benchmark::State& state) {
-  FramesWhile(state, [](Node thing) { return thing.RotateTo({.z = 90}, 2s); });
+  FramesWhile(state, [](Node node) { return node.RotateTo({.z = 90}, 2s); });
 }
 void Fading(benchmark::State& state) {
-  FramesWhile(state, [](Node thing) { return thing.FadeTo(0, 2s); });
+  FramesWhile(state, [](Node node) { return node.FadeTo(0, 2s); });
 }
 BENCHMARK(Moving)->Unit(benchmark::kMicrosecond);
 BENCHMARK(Turning)->Unit(benchmark::kMicrosecond);
 BENCHMARK(Fading)->Unit(benchmark::kMicrosecond);
 
 void BeginAndEndAThousand(benchmark::State& state) {
-  auto things = Things(1000);
+  auto nodes = AddNodes(1000);
   for (auto _ : state) {
-    for (Node thing : things) thing.MoveTo({3, 4}, 0s);
+    for (Node node : nodes) node.MoveTo({3, 4}, 0s);
     NextFrameOfGame();
   }
-  things[0].Parent().Destroy();
+  nodes[0].Parent().Destroy();
 }
 BENCHMARK(BeginAndEndAThousand)->Unit(benchmark::kMicrosecond);
 
 void DestroyAThousandThatMove(benchmark::State& state) {
   for (auto _ : state) {
     state.PauseTiming();
-    auto things = Things(1000);
-    for (Node thing : things) thing.MoveTo({3, 4}, 1s);
+    auto nodes = AddNodes(1000);
+    for (Node node : nodes) node.MoveTo({3, 4}, 1s);
     state.ResumeTiming();
-    things[0].Parent().Destroy();
+    nodes[0].Parent().Destroy();
     NextFrameOfGame();
   }
 }

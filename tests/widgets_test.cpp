@@ -12,13 +12,13 @@
 
 namespace {
 
-Vec OnScreen(Node thing) {
-  Vec at = CameraNamed("UICamera")->ToScreen(thing.Position());
+Vec OnScreen(Node node) {
+  Vec at = CameraNamed("UICamera")->ToScreen(node.Position());
   return {at.x, at.y};
 }
 
-void Tap(Node thing, int framesAfter = 20) {
-  PressFinger(0, OnScreen(thing));
+void Tap(Node node, int framesAfter = 20) {
+  PressFinger(0, OnScreen(node));
   Frames(2);
   LiftFinger(0);
   Frames(framesAfter);
@@ -53,33 +53,33 @@ struct WidgetsTest : testing::Test {
 
 // ---- Buttons
 
-TEST_F(WidgetsTest, AButtonIsClickedOnceAndOnlyOnItself) {
-  Node thing = screen.Child("Gear");
-  Ref<Button> button = thing.Get<Button>();
+TEST_F(WidgetsTest, ButtonsIgnoreDoubleTapsAndReleasesOutside) {
+  Node node = screen.Child("Gear");
+  Ref<Button> button = node.Get<Button>();
   button->OnClick({ears, [this] { ears->clicks++; }});
-  Tap(thing, 2);
-  Tap(thing, 2);  // ignored, as it comes too soon
+  Tap(node, 2);
+  Tap(node, 2);  // ignored, as it comes too soon
   EXPECT_EQ(ears->clicks, 1);
   Frames(20);
-  PressFinger(0, OnScreen(thing));
+  PressFinger(0, OnScreen(node));
   Frames(12);
-  EXPECT_LT(thing.Scale().x, 0.93);
+  EXPECT_LT(node.Scale().x, 0.93);
   MoveFinger(0, {200, 1000});
   Frames(40);
-  EXPECT_EQ(thing.Scale().x, 1) << "the finger has left it";
+  EXPECT_EQ(node.Scale().x, 1) << "the finger has left the button";
   LiftFinger(0);
   Frames(2);
   EXPECT_EQ(ears->clicks, 1);
   button->SetInteractive(false);
-  Tap(thing);
+  Tap(node);
   EXPECT_EQ(ears->clicks, 1);
   button->SetInteractive(true);
   SetTimeScale(0);
-  Tap(thing), Tap(thing);
-  EXPECT_EQ(ears->clicks, 3) << "screens live while the game stands still";
+  Tap(node), Tap(node);
+  EXPECT_EQ(ears->clicks, 3) << "buttons must work while the game is paused";
 }
 
-TEST_F(WidgetsTest, AButtonIsAsWideUnderAFingerThatStays) {
+TEST_F(WidgetsTest, PressedButtonsKeepTheirTouchArea) {
   Ref<Button> button = screen.Child("Play").Get<Button>();
   button->OnClick({ears, [this] { ears->clicks++; }});
   const Vec rim = OnScreen(button) + Vec(button.Add<ScreenRect>()->Size().x / 2 - 4, 0);
@@ -96,7 +96,7 @@ TEST_F(WidgetsTest, AButtonIsAsWideUnderAFingerThatStays) {
   behind.Destroy();
 }
 
-TEST_F(WidgetsTest, TheSecondOfTwoTapsIsNotForTheScreenThatTheFirstHasOpened) {
+TEST_F(WidgetsTest, SecondTapDoesNotReachAScreenOpenedByTheFirst) {
   Node gear = screen.Child("Gear"), above;
   gear.Get<Button>()->OnClick({ears, [&] {
                                  above = Scene().CreateFrom("Widgets");
@@ -110,7 +110,7 @@ TEST_F(WidgetsTest, TheSecondOfTwoTapsIsNotForTheScreenThatTheFirstHasOpened) {
   above.Destroy();
 }
 
-TEST_F(WidgetsTest, AButtonThatHasNotGrownYetIsNowhere) {
+TEST_F(WidgetsTest, ButtonsWithZeroScaleCannotBePressed) {
   Ref<Button> button = screen.Child("Gear").Get<Button>();
   button->OnClick({ears, [this] { ears->clicks++; }});
   for (float scale : {0.f, 1.f}) {
@@ -123,7 +123,7 @@ TEST_F(WidgetsTest, AButtonThatHasNotGrownYetIsNowhere) {
   }
 }
 
-TEST_F(WidgetsTest, ACopyIsSetLikeItsOriginal) {
+TEST_F(WidgetsTest, CopiedWidgetsKeepTheirState) {
   Node play = screen.Child("Play"), volume = screen.Child("Volume");
   play.Get<Button>()->SetInteractive(false);
   play.All<Text>()[0]->SetText("Again");
@@ -138,16 +138,16 @@ struct AsWideAsItsText : Component {
   float width = object.Get<Text>()->Size().x;
 };
 
-TEST_F(WidgetsTest, ACopiedTextFitsIntoItsArea) {
+TEST_F(WidgetsTest, CopiedTextHasTheSizeOfTheOriginal) {
   Ref<Text> text = screen.Child("PlayText").Get<Text>();
   text.Add<AsWideAsItsText>();
   text->SetText(std::string(40, 'm'));
   EXPECT_EQ(text.Parent().CreateCopy(text).Get<Text>()->Size(), text->Size());
 }
 
-TEST_F(WidgetsTest, OnlyAHoleLetsTouchesThrough) {
+TEST_F(WidgetsTest, TouchBlockersLetTouchesThroughOnlyAtTheirHole) {
   Node gear = screen.Child("Gear"), play = screen.Child("Play");
-  for (Node thing : {gear, play}) thing.Get<Button>()->OnClick({ears, [this, thing] { ears->heard += thing.Name(); }});
+  for (Node node : {gear, play}) node.Get<Button>()->OnClick({ears, [this, node] { ears->heard += node.Name(); }});
   Node guide = Scene().CreateFrom("Widgets");
   for (Node child : guide.Children()) child.Hide();
   Ref<Group> cover = guide.Add<Group>();
@@ -163,22 +163,22 @@ TEST_F(WidgetsTest, OnlyAHoleLetsTouchesThrough) {
   guide.Destroy();
 }
 
-TEST_F(WidgetsTest, GroupsSwitchOffWhatIsBelow) {
-  Node thing = screen.Child("Undo1");
-  thing.Get<Button>()->OnClick({ears, [this] { ears->clicks++; }});
+TEST_F(WidgetsTest, GroupsCanDisableTheirButtonsAndTouches) {
+  Node node = screen.Child("Undo1");
+  node.Get<Button>()->OnClick({ears, [this] { ears->clicks++; }});
   Ref<Group> group = screen.Child("Tools").Add<Group>();
   for (bool isOn : {false, true}) {
     group->EnableTouch(true);
     group->EnableButtons(isOn);
-    Tap(thing);
+    Tap(node);
     group->EnableButtons(true);
     group->EnableTouch(isOn);
-    Tap(thing);
+    Tap(node);
     EXPECT_EQ(ears->clicks, isOn ? 2 : 0);
   }
 }
 
-TEST_F(WidgetsTest, WhatLiesAboveIsFeltFirst) {
+TEST_F(WidgetsTest, FrontmostWidgetIsFoundFirst) {
   std::string names;
   for (Ref<Widget> widget : AllWidgetsAt(OnScreen(list->Page(0).Child("Tile2")))) names += widget.Name() + " ";
   EXPECT_EQ(names, "Tile2 List ");
@@ -186,7 +186,7 @@ TEST_F(WidgetsTest, WhatLiesAboveIsFeltFirst) {
 
 // ---- Lists
 
-TEST_F(WidgetsTest, OnlyPagesNearTheWindowExist) {
+TEST_F(WidgetsTest, ListsCreateOnlyPagesNearTheVisibleArea) {
   list->Init(40, {ears, [this](Node, int page) { ears->filled.push_back(page); }});
   Frames(10);
   EXPECT_EQ(ears->filled, (std::vector{0, 1}));
@@ -210,9 +210,9 @@ TEST_F(WidgetsTest, TheLastPageMayBeShorter) {
   float length = list->BeginOf(1);
   list->SetLastPageLength(length / 2);
   list->SetPosition(1);
-  EXPECT_EQ(list->BeginOf(2), length / 2) << "it ends where the window does";
+  EXPECT_EQ(list->BeginOf(2), length / 2) << "the last page must end at the edge of the visible area";
   list->SetCount(4);
-  EXPECT_EQ(list->BeginOf(3) - list->BeginOf(2), length) << "another one is the last now";
+  EXPECT_EQ(list->BeginOf(3) - list->BeginOf(2), length) << "the former last page must have its full length again";
 }
 
 TEST_F(WidgetsTest, ASlowDragComesToRestOnAShortLastPage) {
@@ -227,7 +227,7 @@ TEST_F(WidgetsTest, ASlowDragComesToRestOnAShortLastPage) {
   EXPECT_EQ(list->Position(), 1);
 }
 
-TEST_F(WidgetsTest, SmallDotsSayThatThereIsMore) {
+TEST_F(WidgetsTest, SmallDotsMarkFurtherPages) {
   struct Case {
     int pages, page;
     const char* dots;  // S, M and B for small, medium and big dots
@@ -266,12 +266,14 @@ TEST_F(WidgetsTest, AListFollowsTheFingerAndSettlesOnAPage) {
     float before = list->ScrollOffset();
     Drag(middle, c.way, c.frames);
     Frames(c.held);
-    if (c.way.x != 0) EXPECT_NEAR(list->ScrollOffset(), before - c.way.x, 21) << "but for what makes it a drag";
+    if (c.way.x != 0)
+      EXPECT_NEAR(list->ScrollOffset(), before - c.way.x, 21)
+          << "the list must follow the finger, except for the first pixels that start the drag";
     LiftFinger(0);
     int frames = 0;
     for (float last = -1; last != list->ScrollOffset() && frames < 200; frames++) {
       float step = std::abs(list->ScrollOffset() - std::exchange(last, list->ScrollOffset()));
-      if (frames > 1) EXPECT_LT(step, 110) << "nothing jumps";
+      if (frames > 1) EXPECT_LT(step, 110) << "the list must not jump";
       Frames(1);
     }
     EXPECT_EQ(list->NearestPage(), c.page);
@@ -280,7 +282,7 @@ TEST_F(WidgetsTest, AListFollowsTheFingerAndSettlesOnAPage) {
   }
 }
 
-TEST_F(WidgetsTest, AListStaysWhereItIsPutAfterASnap) {
+TEST_F(WidgetsTest, SetPositionWorksDuringAndAfterASnap) {
   Frames(1);
   for (int framesOfSnap : {3, 90}) {
     list->SnapTo(2);
@@ -291,7 +293,7 @@ TEST_F(WidgetsTest, AListStaysWhereItIsPutAfterASnap) {
   }
 }
 
-TEST_F(WidgetsTest, AListFollowsTheFingerThatHasBegunToDragLast) {
+TEST_F(WidgetsTest, ListsFollowTheFingerThatStartedDraggingLast) {
   const Vec middle = OnScreen(list);
   PressFinger(1, middle + Vec(300, 0));
   Drag(middle, {-100, 0}, 10);
@@ -319,7 +321,7 @@ TEST_F(WidgetsTest, ADragOnATileMovesTheListAndClicksNothing) {
   EXPECT_EQ(ears->clicks, 1);
 }
 
-TEST_F(WidgetsTest, AFingerStopsARunningListAndTouchesNothingOnIt) {
+TEST_F(WidgetsTest, TouchesStopAScrollingListWithoutAClick) {
   Frames(20);
   auto listen = [this](Node page) {
     for (Ref<Button> tile : page.All<Button>()) tile->OnClick({ears, [this] { ears->clicks++; }});
@@ -338,7 +340,7 @@ TEST_F(WidgetsTest, AFingerStopsARunningListAndTouchesNothingOnIt) {
   LiftFinger(0);
   Frames(90);
   EXPECT_EQ(ears->clicks, 0);
-  EXPECT_EQ(list->BeginOf(1), 0) << "it goes on to its page";
+  EXPECT_EQ(list->BeginOf(1), 0) << "the list must still snap to its page";
 }
 
 TEST_F(WidgetsTest, AScrollViewStretchesAtItsEndsAndComesBack) {
@@ -361,7 +363,7 @@ TEST_F(WidgetsTest, AScrollViewStretchesAtItsEndsAndComesBack) {
 
 // ---- Sliders, switches and text input
 
-TEST_F(WidgetsTest, SlidersAndSwitchesTellOfThePlayerOnly) {
+TEST_F(WidgetsTest, SlidersAndSwitchesReportOnlyChangesByThePlayer) {
   Ref<Slider> volume = screen.Child("Volume").Get<Slider>();
   Ref<Switch> music = screen.Child("Music").Get<Switch>();
   volume->OnChange({ears, [this](float) { ears->changes++; }});
@@ -383,7 +385,7 @@ TEST_F(WidgetsTest, SlidersAndSwitchesTellOfThePlayerOnly) {
   Frames(1);
 }
 
-TEST_F(WidgetsTest, ANameHasTenLettersWhateverTheirBytes) {
+TEST_F(WidgetsTest, TextInputIsLimitedByLettersNotBytes) {
   Ref<TextInput> name = screen.Child("Name").Get<TextInput>();
   name->OnFocus({ears, [this](bool has) { ears->heard += has ? "+" : "-"; }});
   TextInput::Type("lost");
@@ -401,7 +403,7 @@ TEST_F(WidgetsTest, ANameHasTenLettersWhateverTheirBytes) {
   EXPECT_EQ(ears->heard, "+-");
 }
 
-TEST_F(WidgetsTest, ALeverTellsOfEachTurn) {
+TEST_F(WidgetsTest, LeverReportsEachChangeOfDirection) {
   Ref<ImageDrap> lever = screen.Child("Stick").Add<ImageDrap>();
   auto says = [this](const char* what) { return Callback<>(ears, [this, what] { ears->heard += what; }); };
   lever->SetImageDragCallback(says("left "), says("right "), says("stop "));
@@ -421,7 +423,7 @@ TEST_F(WidgetsTest, ALeverTellsOfEachTurn) {
 
 // ---- Layout
 
-TEST_F(WidgetsTest, ARowMakesRoom) {
+TEST_F(WidgetsTest, RowsCloseTheGapOfHiddenNodes) {
   Node row = screen.Child("Badges"), coin = screen.Child("Coin"), last = row.Child(3);
   Frames(2);
   float before = last.LocalPosition().x - coin.LocalPosition().x;
@@ -429,10 +431,10 @@ TEST_F(WidgetsTest, ARowMakesRoom) {
   Frames(1);
   EXPECT_LT(last.LocalPosition().x - coin.LocalPosition().x, before - 80);
   float wider = coin.Add<ScreenRect>()->Size().x - last.Add<ScreenRect>()->Size().x;
-  EXPECT_NEAR(coin.LocalPosition().x + last.LocalPosition().x, wider / 2, 1) << "they stand about its middle";
+  EXPECT_NEAR(coin.LocalPosition().x + last.LocalPosition().x, wider / 2, 1) << "the row must be centred";
 }
 
-TEST_F(WidgetsTest, ColumnsAndGridsPutThingsInOrder) {
+TEST_F(WidgetsTest, ColumnsAndGridsArrangeTheirChildren) {
   struct Case {
     const char* what;
     void (*add)(Node);
@@ -448,7 +450,7 @@ TEST_F(WidgetsTest, ColumnsAndGridsPutThingsInOrder) {
   }
 }
 
-TEST(ScreenSizes, ThingsKeepToTheirEdges) {
+TEST(ScreenSizes, WidgetsStayAtTheirScreenEdge) {
   struct Case {
     int width, height;
     float canvas;
@@ -461,7 +463,7 @@ TEST(ScreenSizes, ThingsKeepToTheirEdges) {
     EXPECT_NEAR(screen.Child("Back").LocalPosition().x, 120 - edge, 1);
     EXPECT_NEAR(screen.Child("Gear").LocalPosition().x, edge - 120, 1);
     EXPECT_NEAR(screen.Child("TitleText").LocalPosition().x, 0, 1);
-    Rect background = screen.Child("Background").Add<ScreenRect>()->Inside();
+    Rect background = screen.Child("Background").Add<ScreenRect>()->LocalRect();
     EXPECT_GE(background.width, c.canvas);
     screen.Destroy();
   }

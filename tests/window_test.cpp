@@ -23,12 +23,12 @@ enum class Act { Press, Move, Lift };
 // `place` is in tenths of the window, from its lower left corner.
 void Push(Device device, Act act, Vec place, Uint8 button = SDL_BUTTON_LEFT) {
   SDL_Event event;
-  Vec share(place.x / 10, 1 - place.y / 10), window = draw::WindowSize();
-  int x = int(share.x * window.x), y = int(share.y * window.y);
+  Vec fraction(place.x / 10, 1 - place.y / 10), window = draw::WindowSize();
+  int x = int(fraction.x * window.x), y = int(fraction.y * window.y);
   bool isPress = act == Act::Press;
   if (device == Device::Touch) {
     Uint32 type = isPress ? SDL_FINGERDOWN : act == Act::Move ? SDL_FINGERMOTION : SDL_FINGERUP;
-    event.tfinger = {.type = type, .fingerId = 7, .x = share.x, .y = share.y};
+    event.tfinger = {.type = type, .fingerId = 7, .x = fraction.x, .y = fraction.y};
   } else if (act == Act::Move) {
     event.motion = {.type = SDL_MOUSEMOTION, .state = Uint32(SDL_BUTTON(button)), .x = x, .y = y};
   } else {
@@ -87,7 +87,7 @@ class Window : public testing::TestWithParam<Device> {
 
 }  // namespace
 
-TEST_P(Window, LevelsSeeEveryPressAtItsPlaceAndInItsOrder) {
+TEST_P(Window, LevelsGetEveryPressInOrder) {
   Stroke({{2, 5}});
   Stroke({{8, 5}});
   Stroke({{3, 5}, {5, 5}, {7, 5}});
@@ -96,7 +96,7 @@ TEST_P(Window, LevelsSeeEveryPressAtItsPlaceAndInItsOrder) {
   EXPECT_EQ(witness->seen, (List{"2", "2", "8", "8", "3", "7"}));
 }
 
-TEST_P(Window, SoDoButtons) {
+TEST_P(Window, ButtonsGetEveryPressInOrder) {
   Node screen = Scene().CreateFrom("Widgets"), gear = screen.Child("Gear"), play = screen.Child("Play");
   List clicked;
   for (Node button : {gear, play})
@@ -111,7 +111,7 @@ TEST_P(Window, SoDoButtons) {
 }
 INSTANTIATE_TEST_SUITE_P(, Window, testing::Values(Device::Mouse, Device::Touch));
 
-TEST_F(Window, TheRightButtonIsTwoFingers) {
+TEST_F(Window, RightMouseButtonSimulatesTwoFingers) {
   Push(Device::Mouse, Act::Press, {9, 5}, SDL_BUTTON_RIGHT);
   Push(Device::Mouse, Act::Lift, {6, 5}, SDL_BUTTON_RIGHT);
   Frames(5);
@@ -137,17 +137,17 @@ TEST_F(Window, TheSpaceKeyTakesOneScreenshot) {
 
 // ---- Rendering
 
-struct Shown : Window {
-  Shown() {
+struct WindowContent : Window {
+  WindowContent() {
     MainCamera()->SetBackground({0, 1, 0});
     Draw();
   }
   static void Draw() { Frames(4); }  // four frames, because a slow machine skips up to three
-  static std::array<std::uint8_t, 3> ColorAt(Vec share) {
+  static std::array<std::uint8_t, 3> ColorAt(Vec fraction) {
     Vec pixel = draw::WindowPixels();
     std::array<std::uint8_t, 4> color{};
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
-    glReadPixels(int(pixel.x * share.x), int(pixel.y * share.y), 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, color.data());
+    glReadPixels(int(pixel.x * fraction.x), int(pixel.y * fraction.y), 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, color.data());
     return {color[0], color[1], color[2]};
   }
   static void Lose() {
@@ -163,7 +163,7 @@ struct Shown : Window {
   const std::array<std::uint8_t, 3> green{0, 255, 0}, blue{0, 0, 255};
 };
 
-TEST_F(Shown, IsDrawnAgainOnlyWhenItHasChangedOrIsLost) {
+TEST_F(WindowContent, IsRedrawnOnlyWhenChangedOrLost) {
   EXPECT_EQ(ColorAt({0.5, 0.5}), green);
   Lose();
   Draw();

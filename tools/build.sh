@@ -41,7 +41,7 @@ Errors() {
     /^(\[[0-9]+\/[0-9]+\] |ninja: )/ { EndStep(); hasFailed = 0 }
     /^FAILED: / { hasFailed = 1; getline; next }
     /^ninja: (error|fatal)/ { print }
-    !hasFailed || /^[^ ]+: [0-9]+ things?, / { next }
+    !hasFailed || /^[^ ]+: [0-9]+ nodes?, / { next }
     firstError == "" && / error: / { firstError = $0 }
     { said = said $0 "\n" }
     END { EndStep() }'

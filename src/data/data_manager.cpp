@@ -12,7 +12,7 @@
 
 namespace {
 
-float shareDone = 0;
+float progress = 0;
 std::optional<DateTime> firstInstallDate;
 
 // The record is a separate file, so that it survives if the player's progress is lost.
@@ -42,7 +42,7 @@ void Start() {
     Set(record, GameConfig::KEY::FIRST_INSTALL_DATE, today);
     Set(record, GameConfig::KEY::FIRST_INSTALL_VERSION, appVersion);
   }
-  if (isNewVersionApp && EngineSetting::IsKept()) {  // if the saved game can't be read, this waits for the next launch
+  if (isNewVersionApp && EngineSetting::CanSave()) {  // if the saved game can't be read, this waits for the next launch
     Log("isNewVersionApp = " + lastVersion);
     UserData::RestJsonVersion();
     Set(record, GameConfig::KEY::LAST_INSTALL_VERSION, appVersion);
@@ -50,11 +50,11 @@ void Start() {
   Set(record, GameConfig::KEY::LAST_PLAY_DATE, today);
   record.Save();
   firstInstallDate = ParseDateTime(Get(record, GameConfig::KEY::FIRST_INSTALL_DATE));
-  shareDone = 1;
+  progress = 1;
   Log("DataFinish");
 }
 
-float GetProgress() { return shareDone; }
+float GetProgress() { return progress; }
 
 int GetInstallDays() { return firstInstallDate ? DaysBetween(*firstInstallDate, Now()) : 0; }
 

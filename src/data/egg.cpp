@@ -9,7 +9,7 @@ namespace Egg {
 
 namespace {
 
-// Saves the id last: if the game is killed before that, MatchPets calls this again at the next start.
+// Saves the id last: if the game is killed before that, SyncWithPets calls this again at the next start.
 void Replace(std::string_view id, std::string_view beginTime) {
   UserData::SetGainEggRemainLevelNum(0);
   UserData::SetHatchBeginTime(beginTime);
@@ -41,7 +41,7 @@ void End() {
 
 // Corrects the saved id of the last egg if it isn't the newest pet's. Otherwise a lost egg couldn't be earned again, or
 // an egg could come twice. An egg that was won just before the game was killed has been hatching since then.
-void MatchPets() {
+void SyncWithPets() {
   const std::vector<GameData::PetInfo>& pets = GameData::UserPetInfo().UserPetList;
   const GameData::PetInfo newest = pets.empty() ? GameData::PetInfo() : pets.back();
   if (UserData::GetLastEggID() == newest.ID) return;
@@ -49,7 +49,7 @@ void MatchPets() {
   Replace(newest.ID, hatches ? std::to_string(newest.UpdateOperateTimes) : "");
 }
 
-void Repair(std::string_view id) {
+void HatchIfTimeIsLost(std::string_view id) {
   const GameData::PetInfo* pet = GameData::GetPetInfoWithId(id);
   if (!pet || !pet->IsEgg || pet->IsHatchOver || HasBegun()) return;
   Log("<color=red>该用户的Capybara数据异常 修正并直接孵化</color> (an egg that had lost its time hatches now)");

@@ -14,8 +14,8 @@ void Shorten(int seconds);        // reduces the time until the egg hatches
 void End();                       // marks the pet as ready to come out
 
 // ---- After the saved game was loaded
-void MatchPets();                  // corrects the saved id of the last egg if it isn't the newest pet's
-void Repair(std::string_view id);  // lets this pet's egg hatch at once if its start time is lost
+void SyncWithPets();                          // corrects the saved id of the last egg if it isn't the newest pet's
+void HatchIfTimeIsLost(std::string_view id);  // lets this pet's egg hatch at once if its start time is lost
 
 }  // namespace Egg
 

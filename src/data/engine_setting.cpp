@@ -30,9 +30,9 @@ void SetString(std::string_view key, std::string_view value) { Store().SetText(k
 void Remove(std::string_view key) { Store().Delete(key); }
 void RemoveAll() { Store().DeleteAll(); }
 
-bool IsKept() { return Store().IsKept(); }
-bool IsBehind() { return Store().IsBehind(); }
-bool HasLosses() { return Store().HasLosses(); }
+bool CanSave() { return Store().CanSave(); }
+bool HasUnsavedChanges() { return Store().HasUnsavedChanges(); }
+bool WasDamaged() { return Store().WasDamaged(); }
 void Save() { Store().Save(); }
 void Reopen() { opened = nullptr; }
 

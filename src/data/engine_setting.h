@@ -22,28 +22,28 @@ void SetString(std::string_view key, std::string_view value);
 void Remove(std::string_view key);
 void RemoveAll();
 
-bool IsKept();     // false: the saved game can't be read; it isn't overwritten, and changes aren't saved
-bool IsBehind();   // the last changes can't be written at present, for example because the disk is full
-bool HasLosses();  // the file was damaged when it was read, so missing keys may have existed
-void Save();       // also protects against a power failure; returns without waiting for the disk
-void Reopen();     // reads the file again, like a restart
+bool CanSave();            // false: the saved game can't be read; it isn't overwritten, and changes aren't saved
+bool HasUnsavedChanges();  // the last changes can't be written at present, for example because the disk is full
+bool WasDamaged();         // the file was damaged when it was read, so missing keys may have existed
+void Save();               // also protects against a power failure; returns without waiting for the disk
+void Reopen();             // reads the file again, like a restart
 
 }  // namespace EngineSetting
 
 // A saved value that is used like a variable. Each assignment saves it:
 //   int coins = UserData::Money;
 //   UserData::Money = coins + 5;
-template <class T> class Kept {
+template <class T> class Saved {
  public:
-  constexpr explicit Kept(const char* key, T otherwise = {}) : key_(key), otherwise_(otherwise) {}
-  Kept(const Kept&) = delete;
+  constexpr explicit Saved(const char* key, T otherwise = {}) : key_(key), otherwise_(otherwise) {}
+  Saved(const Saved&) = delete;
 
   operator T() const {
     if constexpr (std::same_as<T, bool>) return EngineSetting::GetInt(key_, otherwise_) == 1;
     else if constexpr (std::same_as<T, int>) return EngineSetting::GetInt(key_, otherwise_);
     else return EngineSetting::GetFloat(key_, otherwise_);
   }
-  Kept& operator=(T value) {
+  Saved& operator=(T value) {
     if constexpr (std::same_as<T, float>) EngineSetting::SetFloat(key_, value);
     else EngineSetting::SetInt(key_, value);
     EngineSetting::Save();
@@ -56,25 +56,25 @@ template <class T> class Kept {
 };
 
 // Limits a number so that two of them can be added or subtracted without overflow, even if the saved file is damaged.
-constexpr int AsCount(std::int64_t number) {
+constexpr int ClampCount(std::int64_t number) {
   constexpr std::int64_t most = 1'000'000'000;
   return int(std::clamp(number, -most, most));
 }
 
-// A saved integer for calculations, limited by AsCount.
-class KeptCount : public Kept<int> {
+// A saved integer for calculations, limited by ClampCount.
+class SavedCount : public Saved<int> {
  public:
-  using Kept::Kept, Kept::operator=;
-  operator int() const { return AsCount(Kept::operator int()); }
+  using Saved::Saved, Saved::operator=;
+  operator int() const { return ClampCount(Saved::operator int()); }
 };
 
-template <> class Kept<std::string> {
+template <> class Saved<std::string> {
  public:
-  constexpr explicit Kept(const char* key) : key_(key) {}
-  Kept(const Kept&) = delete;
+  constexpr explicit Saved(const char* key) : key_(key) {}
+  Saved(const Saved&) = delete;
 
   operator std::string() const { return EngineSetting::GetString(key_); }
-  Kept& operator=(std::string_view value) {
+  Saved& operator=(std::string_view value) {
     EngineSetting::SetString(key_, value);
     EngineSetting::Save();
     return *this;
@@ -86,13 +86,13 @@ template <> class Kept<std::string> {
 };
 
 // A saved flag for one-time events. Any assignment sets it to true, even `= false`; it can't be reset.
-class Once {
+class SavedFlag {
  public:
-  constexpr explicit Once(const char* key) : key_(key) {}
-  Once(const Once&) = delete;
+  constexpr explicit SavedFlag(const char* key) : key_(key) {}
+  SavedFlag(const SavedFlag&) = delete;
 
   operator bool() const { return EngineSetting::GetBool(key_); }
-  Once& operator=(bool) {
+  SavedFlag& operator=(bool) {
     EngineSetting::SetInt(key_, 1);
     EngineSetting::Save();
     return *this;

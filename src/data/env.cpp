@@ -10,7 +10,7 @@ namespace Env {
 
 AB_MODE_TYPE ABMode() {
   if (!EngineSetting::Has(Global::ENGINE_KEY_AB_MODE)) {
-    AB_MODE_TYPE drawn = Random::Whole(0, 100) > 49 ? AB_MODE_TYPE::B : AB_MODE_TYPE::A;
+    AB_MODE_TYPE drawn = Random::Int(0, 100) > 49 ? AB_MODE_TYPE::B : AB_MODE_TYPE::A;
     EngineSetting::SetInt(Global::ENGINE_KEY_AB_MODE, int(drawn));
     EngineSetting::Save();
     LogWarning(">>>>>>[ABMode] : " + std::string(NameOf(drawn)));

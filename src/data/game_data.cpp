@@ -172,7 +172,7 @@ bool CanBeFilled(const std::vector<int>& tube) {
 }
 
 template <class E> bool ReadNameOrNumber(const Json& from, E& to) {
-  auto number = from.Whole();
+  auto number = from.Int();
   if (!number) return engine::FromJson<E>(from, to);
   if (*number > 0 && !NameOf(E(*number)).empty()) to = E(*number);
   return to == E(*number);
@@ -272,7 +272,7 @@ int DataSource_LevelTable::GetAllCount() const { return std::accumulate(ModelNum
 
 // ---- Filling the tables
 
-void GameData::BindWhenAsked(const std::string& list, std::function<void()> bind) { late[list] = std::move(bind); }
+void GameData::BindOnFirstUse(const std::string& list, std::function<void()> bind) { late[list] = std::move(bind); }
 
 bool GameData::BindGameCategoryData(std::string_view text, From from) {
   auto list = ReadList<GameCategory>(text, "categoryList");

@@ -23,7 +23,7 @@ std::string Packed(std::string name) { return ResManager::Load<std::string>("Mai
 
 // ---- Reading
 
-TEST_F(GameDataTest, OpensCategories) {
+TEST_F(GameDataTest, ReadsCategoriesAndUnlocksThoseWithoutUnlockLevel) {
   EXPECT_TRUE(BindGameCategoryData(R"([{"categoryId":"CalmoGame","defaultUnlock":true,"unknown":1},
                                        {"categoryId":"Domino","unLockLevel":12}, {"categoryId":"ComingSoon"}, null])"));
   ASSERT_EQ(categoryList().size(), 3u);
@@ -63,7 +63,7 @@ TEST_F(GameDataTest, FindsEntriesById) {
   EXPECT_EQ(RandomCategoryList().at(0).categoryId, "Darts");
 }
 
-TEST_F(GameDataTest, KeepsTheOldListWhenTheNewOneIsNone) {
+TEST_F(GameDataTest, KeepsTheOldListWhenTheNewOneIsInvalid) {
   ASSERT_TRUE(BindCalmoGameData(R"({"Levels":[{"levelId":"LightOn"}]})"));
   ASSERT_TRUE(BindWaterSortLevelData(R"({"levels":[{"id":"1","lanes":"1, 2,+3 ; 4,4\n"}]})"));
   EXPECT_EQ(waterSortLevelList()[0].tubeData, (std::vector<std::vector<int>>{{1, 2, 3}, {4, 4}}));
@@ -77,14 +77,14 @@ TEST_F(GameDataTest, KeepsTheOldListWhenTheNewOneIsNone) {
   EXPECT_EQ(waterSortLevelList()[0].id, "1");
 }
 
-TEST_F(GameDataTest, LeavesOutTubesThatNobodyCanFill) {
+TEST_F(GameDataTest, SkipsWaterSortLevelsWithInvalidTubes) {
   ASSERT_TRUE(BindWaterSortLevelData(R"({"levels":[{"id":"small","lanes":"0;0,0"},
     {"id":"5slots","lanes":"1;0,0,1,1,1"}, {"id":"color","lanes":"1,10"}, {"id":"below0","lanes":"1,-1"},
     {"id":"hole","lanes":"1,0,1"}, {"id":"all","lanes":"0,9,5,1;2,3,4,6;7,8"}]})"));
   EXPECT_EQ(LevelIds(GameCategoryEnum::WaterSort), (std::vector<std::string>{"small", "all"}));
 }
 
-TEST_F(GameDataTest, ReadsTheLevelsOfOtherModes) {
+TEST_F(GameDataTest, ReadsTheLevelsOfPuzzleModes) {
   using Ids = std::vector<std::string>;
   const char* text = R"({"Levels":["Level_1","",null,"Level_2","Level_99999"],"Level_1":{"steps":3}})";
   struct Case {
@@ -108,16 +108,16 @@ TEST_F(GameDataTest, ReadsTheLevelsOfOtherModes) {
   EXPECT_EQ(riseUpLevelList().at(0).levelGroupIdList, (Ids{"3", "5", "9"}));
 }
 
-TEST_F(GameDataTest, ReadsALongListWhenItIsAskedFor) {
+TEST_F(GameDataTest, LoadsLevelListsOnFirstAccess) {
   int reads = 0;
   auto read = [&reads] { reads++, BindTapAwayLevelData(R"({"Levels":["packed"],"packed":{}})"); };
-  BindWhenAsked("TapAway_Level", read);
+  BindOnFirstUse("TapAway_Level", read);
   EXPECT_EQ(reads, 0);
   EXPECT_TRUE(tapAwayJsonData().Find("packed"));
   EXPECT_EQ(tapAwayLevelList(), std::vector<std::string>{"packed"});
   EXPECT_EQ(reads, 1);
 
-  BindWhenAsked("TapAway_Level", read);
+  BindOnFirstUse("TapAway_Level", read);
   BindTapAwayLevelData(R"({"Levels":["newer"]})");
   EXPECT_EQ(tapAwayLevelList(), std::vector<std::string>{"newer"});
 }
@@ -129,7 +129,7 @@ TEST_F(GameDataTest, KnowsLevelsWithoutBanner) {
   EXPECT_FALSE(IsNoBannerLevel("TapAway", "Darts"));
 }
 
-TEST_F(GameDataTest, NamesPictures) {
+TEST_F(GameDataTest, DerivesIconPathsAndNames) {
   EXPECT_EQ(AssembleIconPath("Main/{0}/Hat.png"), "Main/Common/Hat.png");
   EXPECT_EQ(GetIconNameWithLongName("Food_apple_2"), "Food");
   EXPECT_EQ(GetIconName02WithLongName("icon.png"), "icon");
@@ -137,7 +137,7 @@ TEST_F(GameDataTest, NamesPictures) {
 
 // ---- Triple match
 
-TEST_F(GameDataTest, GivesPropsOnce) {
+TEST_F(GameDataTest, GrantsDefaultPropsOnlyOnce) {
   auto table = [](int count) {
     return R"({"PropData":[{"Id":1,"name":"Magnet","defaultCount":)" + std::to_string(count) +
            R"(},{"Id":"Fan","name":"Fan"}],"LevelDataSource":[{"Level":12}]})";
@@ -152,7 +152,7 @@ TEST_F(GameDataTest, GivesPropsOnce) {
   EXPECT_EQ(tripleMatchData().LivesCount, 1);
 }
 
-TEST_F(GameDataTest, DealsTheItemsOfATripleMatch) {
+TEST_F(GameDataTest, BuildsTheItemSequenceOfTripleMatchLevels) {
   DataSource_LevelTable level = {.Level = 1, .AimType = {"A", "B"}, .AimNum = {3, 2}};
   level.RefreshData();
   EXPECT_EQ(level.Sequence, "0,0,0,1,1");
@@ -170,18 +170,18 @@ TEST_F(GameDataTest, DealsTheItemsOfATripleMatch) {
 
 // ---- The game's own tables
 
-TEST_F(GameDataTest, ListsOnlyWhatCanBePlayed) {
+TEST_F(GameDataTest, MainCollectionHasOnlyPlayableLevelsWithoutDuplicates) {
   ASSERT_TRUE(BindCalmoGameData(Packed("CalmoGame_Level")));
   std::set<std::string> ids;
   for (const CalmoGameLevel& level : calmoGameLevelList()) {
-    EXPECT_TRUE(ids.insert(level.levelId).second) << level.levelId << " is there twice";
+    EXPECT_TRUE(ids.insert(level.levelId).second) << level.levelId << " is listed twice";
     EXPECT_TRUE(LevelTable::Create(level.levelId)) << level.levelId;
   }
 }
 
-TEST_F(GameDataTest, HasLevelsInEachCategory) {
+TEST_F(GameDataTest, EachCategoryHasLevelsWithoutDuplicates) {
   for (const LevelList& list : LevelLists())
-    BindWhenAsked(list.file, [&list] { EXPECT_TRUE(list.bind(Packed(list.file), From::Package)) << list.file; });
+    BindOnFirstUse(list.file, [&list] { EXPECT_TRUE(list.bind(Packed(list.file), From::Package)) << list.file; });
   EXPECT_TRUE(BindDotPosData(Packed("Dot_Pos")));
   EXPECT_TRUE(GetNoBannerLevelData(Packed("NoBanner_Level")));
 
@@ -194,7 +194,7 @@ TEST_F(GameDataTest, HasLevelsInEachCategory) {
   }
 }
 
-TEST_F(GameDataTest, FillsWholeTubes) {
+TEST_F(GameDataTest, WaterSortColoursFillWholeTubes) {
   ASSERT_TRUE(BindWaterSortLevelData(Packed("WaterSort_Level")));
   EXPECT_GE(waterSortLevelList().size(), 200u);
   for (const WaterSortLevel& level : waterSortLevelList()) {
@@ -206,7 +206,7 @@ TEST_F(GameDataTest, FillsWholeTubes) {
   }
 }
 
-TEST_F(GameDataTest, HasAPetInEachEgg) {
+TEST_F(GameDataTest, EachEggHasAPetAndEachPetItemAPrice) {
   ASSERT_TRUE(GetPetData(Packed("PetConfig")));
   EXPECT_EQ(EggInfos().at(0).EggID, "Capybara");
   for (const EggInfo& egg : EggInfos()) {
@@ -217,7 +217,7 @@ TEST_F(GameDataTest, HasAPetInEachEgg) {
   for (const auto* items : {&FoodList(), &DrinkList(), &WashToolList()}) {
     EXPECT_FALSE(items->empty());
     for (const PetResourceItem& item : *items) {
-      EXPECT_TRUE(names.insert(item.name).second) << item.name << " is counted under that name already";
+      EXPECT_TRUE(names.insert(item.name).second) << item.name << " is also the name of another item";
       EXPECT_TRUE(item.coins > 0 && item.StatusValue > 0) << item.name;
     }
   }

@@ -9,9 +9,9 @@
 namespace Global {
 
 // ---- The player's settings
-inline Kept<bool> IsActiveBgm{GameConfig::KEY::BGM_ON, true};
-inline Kept<bool> IsActiveSound{GameConfig::KEY::SOUND_ON, true};
-inline Kept<bool> IsActiveVibrate{GameConfig::KEY::VIBRATE_ON, true};
+inline Saved<bool> IsActiveBgm{GameConfig::KEY::BGM_ON, true};
+inline Saved<bool> IsActiveSound{GameConfig::KEY::SOUND_ON, true};
+inline Saved<bool> IsActiveVibrate{GameConfig::KEY::VIBRATE_ON, true};
 
 // ---- The device
 constexpr bool ENGINE_ANDROID = true, ENGINE_IPHONE = false, ENGINE_EDITOR = false;

@@ -18,7 +18,7 @@ constexpr auto Switches = ReadRecord<QZVSwitcherConfig>;
 
 }  // namespace
 
-TEST_F(GlobalTest, SwitchesAreOnUntilThePlayerTurnsThemOff) {
+TEST_F(GlobalTest, MusicAndSoundAreOnUntilThePlayerTurnsThemOff) {
   EXPECT_TRUE(Global::IsActiveBgm);
   Global::IsActiveBgm = false;
   EXPECT_FALSE(Global::IsActiveBgm);
@@ -26,7 +26,7 @@ TEST_F(GlobalTest, SwitchesAreOnUntilThePlayerTurnsThemOff) {
   EXPECT_FALSE(Global::IsActiveSound);
 }
 
-TEST_F(GlobalTest, EveryoneHearsOfTheBanner) {
+TEST_F(GlobalTest, BannerChangesNotifyListeners) {
   static std::string heard;
   Lasting listening = Listen<bool>("ShowBanner", [](bool isShown) { heard += isShown ? "on " : "off "; });
   for (bool isShown : {true, true, false}) Global::IsBannerActive = isShown;
@@ -38,7 +38,7 @@ TEST_F(GlobalTest, EveryoneHearsOfTheBanner) {
   Global::IsBannerActive = false;
 }
 
-TEST_F(GlobalTest, TheBannerFitsTheScreen) {
+TEST_F(GlobalTest, BannerHeightDependsOnTheScreen) {
   const float first = Global::BannerHeight();
   for (auto [width, height, banner] :
        {std::tuple(1080, 2400, 190), {1080, 1920, 180}, {1000, 1400, 110}, {1536, 2048, 110}}) {
@@ -48,7 +48,7 @@ TEST_F(GlobalTest, TheBannerFitsTheScreen) {
   }
 }
 
-TEST_F(GlobalTest, VariantsAreDrawnOnce) {
+TEST_F(GlobalTest, EachPlayerKeepsARandomABTestGroup) {
   int players[2] = {};
   for (int i = 0; i < 200; i++) {
     EngineSetting::Remove("ABMODE");
@@ -63,7 +63,7 @@ TEST_F(GlobalTest, VariantsAreDrawnOnce) {
   EXPECT_EQ(Global::GetABModePrefix() + Global::GetABModeSuffix(), "B__B");
 }
 
-TEST_F(GlobalTest, KeepsSwitchesWithinTheirBounds) {
+TEST_F(GlobalTest, ClampsRemoteConfigValues) {
   Global::SetRemoteConfig({.PetClaimCoinCount = -5, .PickMushroomHardTargetNum = 2'147'483'647});
   EXPECT_EQ(Global::RemoteConfig().PetClaimCoinCount, 0);
   EXPECT_LT(Global::RemoteConfig().PickMushroomHardTargetNum, 10);
@@ -79,7 +79,7 @@ TEST_F(GlobalTest, ShortensNumbers) {
   EXPECT_EQ(Global::GetSimpleNumber2(1500), "1.5K");
 }
 
-TEST_F(GlobalTest, RemembersWhenItAllBegan) {
+TEST_F(GlobalTest, RemembersTheRegistrationTime) {
   SetClock({2026, 12, 24});
   std::int64_t first = Global::GetRegisterTime();
   SetClock({2026, 12, 26});
@@ -87,7 +87,7 @@ TEST_F(GlobalTest, RemembersWhenItAllBegan) {
   EXPECT_EQ(first, UnixSecondsOf({2026, 12, 24}) * 1000);
 }
 
-TEST_F(GlobalTest, SpeaksTheLanguagesOfItsTable) {
+TEST_F(GlobalTest, TranslatesRemoteTextsWithEnglishAsFallback) {
   EXPECT_EQ(Global::GetLocalizationText("welcome"), "Take a deep breath.");
   Global::LoadRemoteLocalization(
       R"({"Text": {"hello": {"English": "Hello", "German": "Hallo"}, "bye": {"German": "Bis bald"}}})");
@@ -102,13 +102,13 @@ TEST_F(GlobalTest, SpeaksTheLanguagesOfItsTable) {
 
 // ---- Remote config
 
-TEST_F(GlobalTest, GoodsHaveAPriceWhereNoneIsNamed) {
+TEST_F(GlobalTest, StoreGoodsHaveADefaultPrice) {
   auto store = ReadRecord<QZVClient::QZVStoreConfig>(R"({"goods_config": [{"default_price": 5}, {}]})");
   EXPECT_EQ(store.goods_config.at(0).default_price, 5);
   EXPECT_EQ(store.goods_config.at(1).default_price, 1200);
 }
 
-TEST_F(GlobalTest, APlayersVariantChangesTheSwitches) {
+TEST_F(GlobalTest, ABTestGroupsOverrideRemoteConfig) {
   QZVSwitcherConfig config = Switches(R"({"RateShowingLevel": 6, "ListABTestKeys": [
       {"PetClaimCoinCount": 1},
       {"groupName": "B", "RateShowingLevel": 7},
@@ -126,7 +126,7 @@ TEST_F(GlobalTest, APlayersVariantChangesTheSwitches) {
   EXPECT_FALSE(QZVSwitcherConfig().UpdateConfigWithABTestConfig(AB_MODE_TYPE::A));
 }
 
-TEST_F(GlobalTest, TheWayAPlayerCameChangesTheSwitches) {
+TEST_F(GlobalTest, MediaSourceAndCampaignOverrideRemoteConfig) {
   const QZVSwitcherConfig config = Switches(R"({"mediaConfig": {
       "net": {"RateShowingLevel": 1}, "net#spring": {"RateShowingLevel": 2}, "Net": {"RateShowingLevel": 3}}})");
   struct Case {
@@ -148,7 +148,7 @@ TEST_F(GlobalTest, TheWayAPlayerCameChangesTheSwitches) {
   EXPECT_EQ(forAll.RateShowingLevel, 4);
 }
 
-TEST_F(GlobalTest, SwitchesAreThereAtTheNextStart) {
+TEST_F(GlobalTest, SavesRemoteConfigForTheNextStart) {
   EXPECT_EQ(Global::RemoteConfig().RateShowingLevel, 5);
   EngineSetting::SetInt("ABMODE", 0);
   Global::SetRemoteConfig(Switches(R"({"ListABTestKeys": [{"groupName": "A", "RateShowingLevel": 8}],
@@ -163,7 +163,7 @@ TEST_F(GlobalTest, SwitchesAreThereAtTheNextStart) {
   EXPECT_EQ(ToJson(kept).ToText(), ToJson(Global::RemoteConfig()).ToText());
 }
 
-TEST_F(GlobalTest, OnlySomePlayersCameThroughAnAd) {
+TEST_F(GlobalTest, RecognisesPlayersWhoCameThroughAnAd) {
   Global::SetRemoteConfig(Switches(R"({"onlineVersion": "9"})"));  // this version is published, not under review
   for (auto [network, isAd] : {std::pair("", false), {"Organic", false}, {"No User Consent", false}, {"net", true}}) {
     UserData::AdjustNetwork = network;

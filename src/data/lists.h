@@ -16,15 +16,15 @@ struct LevelList {
   bool (*bind)(std::string_view text, From);
 
   // Only for lists that the server can update, which are those of ConfigManager::JsonType:
-  const char* key = nullptr;     // key of the saved download
-  Kept<int>* version = nullptr;  // version of that download
+  const char* key = nullptr;      // key of the saved download
+  Saved<int>* version = nullptr;  // version of that download
   int QZVClient::QZVSwitcherConfig::* newest = nullptr;
 };
 // The lists of ConfigManager::JsonType in their order, then those that exist only in the package
 std::span<const LevelList> LevelLists();
 
 // Delays filling a list until it is first read.
-void BindWhenAsked(const std::string& file, std::function<void()> bind);
+void BindOnFirstUse(const std::string& file, std::function<void()> bind);
 
 }  // namespace GameData
 

@@ -35,7 +35,7 @@ template <class T> void RemoveNameless(std::vector<T>& entries, std::string T::*
 }
 
 std::string RandomIconOf(const std::vector<PetResourceItem>& items) {
-  return items.empty() ? "" : items[Random::Whole(0, int(items.size()))].iconName;
+  return items.empty() ? "" : items[Random::Int(0, int(items.size()))].iconName;
 }
 
 std::optional<UserPetData> ReadPets(std::string_view text) {
@@ -130,13 +130,13 @@ void LoadUserPetInfo() {
   if (isFileUnread) return LogError("Can't read " + DataFolder().PathOf(petFile) + ". It is left unchanged");
   if (pets) WritePetFile();
   else SaveUserPetInfo();
-  Egg::MatchPets();
+  Egg::SyncWithPets();
 }
 
 // Saves the pets together with the player's progress, at once, so that both always match. The pets' own file is written
 // later, in the background.
 void SaveUserPetInfo() {
-  if (isFileUnread || !EngineSetting::IsKept()) return;
+  if (isFileUnread || !EngineSetting::CanSave()) return;
   EngineSetting::SetString(GameConfig::KEY::UNWRITTEN_PETS, ToJson(userPets).ToText());
   EngineSetting::Save();
   WritePetFile();
@@ -164,8 +164,8 @@ void UpdatePetInfo(PetInfo info) {
 // Removes the pets of an earlier version: renames their file, in case they are still wanted. If the saved progress was
 // damaged, perhaps only the flag HasDeletedOldPetData was lost, so the pets are kept.
 void DeleteUserPetInfo() {
-  if (!EngineSetting::HasLosses()) {
-    if (EngineSetting::IsKept() && DataFolder().SetAside(petFile)) {
+  if (!EngineSetting::WasDamaged()) {
+    if (EngineSetting::CanSave() && DataFolder().SetAside(petFile)) {
       userPets = {};
       SaveUserPetInfo();
     }

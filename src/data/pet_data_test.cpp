@@ -23,7 +23,7 @@ class PetDataTest : public PlayerTest {
     fs::create_symlink(folder.PathOf(name), folder.PathOf(name));
   }
   void BringBack(const std::string& name) {
-    EXPECT_TRUE(fs::is_symlink(folder.PathOf(name))) << name << " was written over";
+    EXPECT_TRUE(fs::is_symlink(folder.PathOf(name))) << name << " was overwritten";
     fs::rename(path + "/elsewhere", folder.PathOf(name));
   }
 
@@ -47,7 +47,7 @@ class PetDataTest : public PlayerTest {
 }  // namespace
 
 // Kills the game again and again while the pet is fed. Food that is missing from the stock must have reached the pet.
-TEST_F(PetDataTest, ThePetsOutliveAnyEndOfTheGame) {
+TEST_F(PetDataTest, PetsSurviveACrashAtAnyMoment) {
   BeginWithEgg();
   int meals = 0;
   for (int round = 0; round < 30; round++) {
@@ -70,7 +70,7 @@ TEST_F(PetDataTest, ThePetsOutliveAnyEndOfTheGame) {
   EXPECT_FALSE(EngineSetting::Has("UnwrittenPets"));
 }
 
-TEST_F(PetDataTest, EggsComeInTheirOrder) {
+TEST_F(PetDataTest, EggsAreGivenInTableOrder) {
   EXPECT_EQ(GetNextEggID(), "");
   EXPECT_EQ(GetRandomFoodIconName(), "");
   ASSERT_TRUE(GetPetData(eggs));
@@ -92,7 +92,7 @@ TEST_F(PetDataTest, EggsComeInTheirOrder) {
   }
 }
 
-TEST_F(PetDataTest, PetsComeBack) {
+TEST_F(PetDataTest, SavesAndLoadsPets) {
   LoadUserPetInfo();
   EXPECT_EQ(PetFile(), R"({"UserPetList":[]})");
   SetClock({2026, 12, 26, 18});
@@ -115,7 +115,7 @@ TEST_F(PetDataTest, PetsComeBack) {
   EXPECT_FALSE(GetPetInfoWithId("unknown"));
 }
 
-TEST_F(PetDataTest, WhatIsNoListOfPetsIsSetAside) {
+TEST_F(PetDataTest, InvalidPetFilesAreKeptAsBrokenCopies) {
   for (const char* text : {R"({"UserPetList":[{"ID")", "", "[]", "{}", R"({"UserPetList":"x"})",
                            R"({"UserPetList":[{"ID":"A"},5]})", R"({"UserPetList":[{"id":"A"}]})"}) {
     folder.Write(petFile, text);
@@ -128,7 +128,7 @@ TEST_F(PetDataTest, WhatIsNoListOfPetsIsSetAside) {
   EXPECT_EQ(complaints.size(), 7u);
 }
 
-TEST_F(PetDataTest, PetsThatCannotBeReadAreThereAgainLater) {
+TEST_F(PetDataTest, UnreadablePetFilesAreNotOverwritten) {
   BeginWithEgg();
   PetFile();
   PutOutOfReach(petFile);
@@ -141,7 +141,7 @@ TEST_F(PetDataTest, PetsThatCannotBeReadAreThereAgainLater) {
   EXPECT_NE(UserData::GetHatchBeginTime(), "");
 }
 
-TEST_F(PetDataTest, PetsStayWhileTheProgressCannotBeRead) {
+TEST_F(PetDataTest, PetsAreNotOverwrittenWhilePreferencesAreUnreadable) {
   BeginWithEgg();
   const auto before = PetFile();
   EngineSetting::Reopen();
@@ -162,7 +162,7 @@ TEST_F(PetDataTest, ALostEggCanBeEarnedAgain) {
   EXPECT_EQ(UserData::GetHatchBeginTime(), "");
 }
 
-TEST_F(PetDataTest, NoEggComesTwice) {
+TEST_F(PetDataTest, EggsAreNotGivenTwiceAfterACrash) {
   GetPetData(eggs);
   BeginWithEgg();
   AddPetInfo({.ID = "B"});  // the game is closed before it saves that B is the last egg
@@ -170,7 +170,7 @@ TEST_F(PetDataTest, NoEggComesTwice) {
   EXPECT_EQ(GetNextEggID(), "");
 }
 
-TEST_F(PetDataTest, PetsOfAnOlderGameAreSetAside) {
+TEST_F(PetDataTest, PetsOfAnOlderVersionAreRemovedWithABackup) {
   BeginWithEgg();
   const auto before = PetFile();
   EngineSetting::Remove("HasDeletedOldPetData");
@@ -181,7 +181,7 @@ TEST_F(PetDataTest, PetsOfAnOlderGameAreSetAside) {
   EXPECT_TRUE(UserData::HasDeletedOldPetData());
 }
 
-TEST_F(PetDataTest, PetsStayWhenOnlyTheMarkOfTheirGameIsDamaged) {
+TEST_F(PetDataTest, DamagedVersionFlagDoesNotRemovePets) {
   BeginWithEgg();
   PetFile();
   EngineSetting::Reopen();

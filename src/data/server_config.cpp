@@ -25,7 +25,7 @@ void BindPacked(std::string_view file, auto bind) {
 // most players open only a few, and reading all would delay each launch.
 void BindPacked(const LevelList& list) {
   auto bind = [&list] { BindPacked(list.file, [&list](const auto& text) { list.bind(text, From::Package); }); };
-  if (list.category > GameCategoryEnum::CalmoGame) GameData::BindWhenAsked(list.file, bind);
+  if (list.category > GameCategoryEnum::CalmoGame) GameData::BindOnFirstUse(list.file, bind);
   else bind();
 }
 
@@ -66,7 +66,7 @@ void ConfigManager::FetchAndFillOnlineData() {
   constexpr size_t fromServer = size_t(JsonType::eggInfo);
   for (size_t type = 0; type < fromServer; type++) LoadJson(JsonType(type));
   for (const LevelList& list : GameData::LevelLists().subspan(fromServer)) BindPacked(list);
-  GameData::BindWhenAsked("Dot_Pos", [] { BindPacked("Dot_Pos", GameData::BindDotPosData); });
+  GameData::BindOnFirstUse("Dot_Pos", [] { BindPacked("Dot_Pos", GameData::BindDotPosData); });
   BindPacked("NoBanner_Level", GameData::GetNoBannerLevelData);
   BindPacked("PetConfig", GameData::GetPetData);
 }

@@ -54,7 +54,7 @@ struct Count {
 
 }  // namespace
 
-TEST_F(ServerConfigTest, TakesNewerListsAndAsksOnce) {
+TEST_F(ServerConfigTest, DownloadsEachNewerListOnlyOnce) {
   auto asked = Start({{"CalmoGame_Level", newer}});
   EXPECT_EQ(asked.size(), 10u);
   EXPECT_EQ(CountOf(asked, "/Config/Android/v13/GameCategoryList_v13.json"), 1u);
@@ -71,7 +71,7 @@ TEST_F(ServerConfigTest, TakesNewerListsAndAsksOnce) {
   EXPECT_EQ(FirstLevel(), "LightOn");
 }
 
-TEST_F(ServerConfigTest, IgnoresWhatIsNoListOrAnEmptyOne) {
+TEST_F(ServerConfigTest, IgnoresInvalidAndEmptyLists) {
   for (const char* text : {"<html>Please log in</html>", "[]", R"({"Levels":[],"levels":[]})",
                            R"({"Levels":[{"levelId":"../a"}],"LevelDataSource":"x"})"}) {
     Start({{".json", text}});
@@ -85,7 +85,7 @@ TEST_F(ServerConfigTest, IgnoresWhatIsNoListOrAnEmptyOne) {
   EXPECT_EQ(replaced, 0);
 }
 
-TEST_F(ServerConfigTest, KeepsTheOldListWhenABoardOfTheNewOneCantBePlayed) {
+TEST_F(ServerConfigTest, KeepsTheOldListWhenTheNewOneIsUnplayable) {
   auto packed = [](const std::string& name) { return *ConfigManager::LoadLocalDatasSync<std::string>(name); };
   auto with = [&](const std::string& name, std::string_view part, std::string_view instead) {
     std::string text = packed(name);
@@ -126,21 +126,21 @@ TEST_F(ServerConfigTest, KeepsTheOldListWhenABoardOfTheNewOneCantBePlayed) {
   EXPECT_FALSE(UserData::GetGameCategoryUnlock("Chess"));
   for (const char* name : {"WaterSort_Level", "TripleMatch_Level", "TapAway_Level", "RiseUp_Level", "GameCategoryList"})
     Start({{name, packed(name)}});
-  EXPECT_EQ(versions(), std::vector(4, 0)) << "the packed lists keep the rules themselves";
+  EXPECT_EQ(versions(), std::vector(4, 0)) << "the lists in the package must pass the same checks";
 }
 
-TEST_F(ServerConfigTest, ANewPlayerGetsTheFirstPropsThoughTheServersListIsRefused) {
+TEST_F(ServerConfigTest, NewPlayersGetDefaultPropsWhenTheServerListIsRejected) {
   Start({{"TripleMatch_Level", R"({"LevelDataSource":[]})"}});
   EXPECT_GE(GameData::tripleMatchLevelList().size(), 10u);
   EXPECT_EQ(UserData::GetPropDataDefaultCount("Magnet"), 2);
 }
 
-TEST_F(ServerConfigTest, MayLeaveOutCategories) {
+TEST_F(ServerConfigTest, AcceptsListsWithFewerCategories) {
   Start({{"GameCategoryList", R"([{"categoryId":"CalmoGame"},{"categoryId":"Jigsaw"},{"categoryId":"ComingSoon"}])"}});
   EXPECT_EQ(GameData::categoryList().size(), 3u);
 }
 
-TEST_F(ServerConfigTest, TriesListsWithSomePlayers) {
+TEST_F(ServerConfigTest, DownloadsTheListsOfTheABTestGroup) {
   EngineSetting::SetInt(Global::ENGINE_KEY_AB_MODE, 1);
   Global::SetRemoteConfig({.OpenLevelListJson_ABTest = true});
   auto asked = Start({{"CalmoGame_Level_v13_B.json", newer}});
@@ -151,7 +151,7 @@ TEST_F(ServerConfigTest, TriesListsWithSomePlayers) {
   EXPECT_EQ(FirstLevel(), "Darts");
 }
 
-TEST_F(ServerConfigTest, LoadsTextsAndRecordsFromAfar) {
+TEST_F(ServerConfigTest, DownloadsConfigAndTriesTheFallbackAddress) {
   Start({{"/page", "no JSON"}, {"/record", R"({"count":3})"}});
   Ref<ConfigManager> config = ConfigManager::Instance();
   Ref<Reader> reader = Scene().Create("Reader").Add<Reader>();

@@ -63,7 +63,7 @@ TEST_F(TranslationsTest, HasEachTextInEachLanguage) {
   std::set<std::string> texts;
   for (const CsvRow& row : rows) {
     const std::string& text = row["Text"];
-    EXPECT_TRUE(texts.insert(text).second) << text << " is there twice";
+    EXPECT_TRUE(texts.insert(text).second) << text << " is listed twice";
     for (const char* language : {"Spanish", "French", "Japanese", "Korean", "Portuguese", "Turkish", "Chinese",
                                  "ChineseTraditional", "German"}) {
       EXPECT_FALSE(row[language].empty()) << language << ": " << text;
@@ -71,11 +71,12 @@ TEST_F(TranslationsTest, HasEachTextInEachLanguage) {
     }
     if (row["English"].empty()) continue;
     EXPECT_EQ(Places(row["English"]), Places(text)) << text;
-    EXPECT_LE(std::abs(CountLetters(row["English"]) - CountLetters(text)), 1) << "another wording: " << text;
+    EXPECT_LE(std::abs(CountLetters(row["English"]) - CountLetters(text)), 1)
+        << "the English column may only correct a typo: " << text;
   }
 }
 
-TEST_F(TranslationsTest, SpeaksTheLanguageOfTheDevice) {
+TEST_F(TranslationsTest, ChoosesTheLanguageOfTheDevice) {
   struct {
     const char *locale, *level;
   } cases[] = {{"de-AT", "Level _N_"},    {"es", "Nivel _N_"},  {"pt-PT", "Nível _N_"},
@@ -88,7 +89,7 @@ TEST_F(TranslationsTest, SpeaksTheLanguageOfTheDevice) {
 }
 
 // In the Chinese font this character is as wide as a square, in the Japanese one narrower.
-TEST_F(TranslationsTest, WritesChineseInItsOwnFont) {
+TEST_F(TranslationsTest, ChineseHasItsOwnFont) {
   const auto width = [](const char* locale) {
     ChooseLanguage(locale);
     const auto corners = draw::Write("关", {}).parts[0].mesh.vertices;
@@ -97,7 +98,7 @@ TEST_F(TranslationsTest, WritesChineseInItsOwnFont) {
   EXPECT_GT(width("zh-Hans"), width("ja") + 0.1f);
 }
 
-TEST_F(TranslationsTest, KnowsWhatScenesSay) {
+TEST_F(TranslationsTest, AllTextsInScenesAreTranslated) {
   const std::set<std::string> known = KnownTexts();
   std::set<std::string> said;
   for (const auto& file : std::filesystem::directory_iterator(inside::PackageFolder()))
@@ -116,7 +117,7 @@ TEST_F(TranslationsTest, KnowsWhatScenesSay) {
 }
 
 // Checks the texts in calls of Translate and ShowPrompt, except those concatenated with a plus.
-TEST_F(TranslationsTest, KnowsWhatRulesAndScreensSay) {
+TEST_F(TranslationsTest, AllTextsInTheCodeAreTranslated) {
   const std::regex text(R"re(([+] )?"((?:[^"\\]|\\.)+)"( [+])?)re");
   const std::set<std::string> known = KnownTexts();
   int count = 0;

@@ -19,7 +19,7 @@ using TextFormatter::Format;
 
 constexpr int lastHatchGuideStep = 4;
 
-int Get(std::string_view key, int otherwise = 0) { return AsCount(EngineSetting::GetInt(key, otherwise)); }
+int Get(std::string_view key, int otherwise = 0) { return ClampCount(EngineSetting::GetInt(key, otherwise)); }
 std::string GetText(std::string_view key, std::string_view otherwise = "") {
   return EngineSetting::GetString(key, otherwise);
 }
@@ -173,8 +173,8 @@ void RestJsonVersion() {
 // ---- Coins, tools and albums
 
 void AddMoney(int count) {
-  Money = Money + AsCount(count);
-  if (count > 0) TotalGetMoney = TotalGetMoney + AsCount(count);
+  Money = Money + ClampCount(count);
+  if (count > 0) TotalGetMoney = TotalGetMoney + ClampCount(count);
 }
 
 int TakePromisedCoins() {
@@ -219,7 +219,7 @@ int GetHatchRetainTime() {
   begin = std::min(*begin, UnixSeconds());  // corrects a time in the future: the clock was ahead when the egg came
   const std::string moment = std::to_string(*begin);
   if (text != moment) SetHatchBeginTime(moment);  // replaces the local time of older saved games
-  return std::max(AsCount(GameData::HATCH_TOTAL_TIME - (UnixSeconds() - *begin) - GetReduceTime()), 0);
+  return std::max(ClampCount(GameData::HATCH_TOTAL_TIME - (UnixSeconds() - *begin) - GetReduceTime()), 0);
 }
 
 std::string GetHatchBeginTime() { return GetText(KEY::HATCH_BEGIN_TIME); }

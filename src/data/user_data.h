@@ -57,40 +57,40 @@ void SetRandomChosen(GameCategoryEnum, int value);
 void SetLastPageIndex(int page);  // page of the home screen's level list
 int GetLastLevelIndex();          // number of the main collection's level that was started last
 void SetLastLevelIndex(int level);
-inline Once HasTapRandomBtn{GameConfig::KEY::HasTapRandomBtn};
+inline SavedFlag HasTapRandomBtn{GameConfig::KEY::HasTapRandomBtn};
 
 // ---- Versions of the downloaded level lists; -1: the list in the package is used
-inline Kept<int> gameCategoryList_Version{GameConfig::KEY::GameCategory_Version, -1};
-inline Kept<int> calmoGameLevelList_Version{GameConfig::KEY::CalmoLevelList_Version, -1};
-inline Kept<int> paperFoldLevelList_Version{GameConfig::KEY::PaperFoldLevelList_Version, -1};
-inline Kept<int> waterSortLevelList_Version{GameConfig::KEY::WaterSortLevelList_Version, -1};
-inline Kept<int> oneLineLevelList_Version{GameConfig::KEY::OneLineLevelList_Version, -1};
-inline Kept<int> riseUpLevelList_Version{GameConfig::KEY::RiseUpLevelList_Version, -1};
-inline Kept<int> polySphereLevelList_Version{GameConfig::KEY::PolySphereLevelList_Version, -1};
-inline Kept<int> tapAwayLevelList_Version{GameConfig::KEY::TapAwayLevelList_Version, -1};
-inline Kept<int> jigsawLevelList_Version{GameConfig::KEY::JigsawLevelList_Version, -1};
-inline Kept<int> tripleMatchData_Version{GameConfig::KEY::TripleMatchData_Version, -1};
+inline Saved<int> gameCategoryList_Version{GameConfig::KEY::GameCategory_Version, -1};
+inline Saved<int> calmoGameLevelList_Version{GameConfig::KEY::CalmoLevelList_Version, -1};
+inline Saved<int> paperFoldLevelList_Version{GameConfig::KEY::PaperFoldLevelList_Version, -1};
+inline Saved<int> waterSortLevelList_Version{GameConfig::KEY::WaterSortLevelList_Version, -1};
+inline Saved<int> oneLineLevelList_Version{GameConfig::KEY::OneLineLevelList_Version, -1};
+inline Saved<int> riseUpLevelList_Version{GameConfig::KEY::RiseUpLevelList_Version, -1};
+inline Saved<int> polySphereLevelList_Version{GameConfig::KEY::PolySphereLevelList_Version, -1};
+inline Saved<int> tapAwayLevelList_Version{GameConfig::KEY::TapAwayLevelList_Version, -1};
+inline Saved<int> jigsawLevelList_Version{GameConfig::KEY::JigsawLevelList_Version, -1};
+inline Saved<int> tripleMatchData_Version{GameConfig::KEY::TripleMatchData_Version, -1};
 void RestJsonVersion();  // sets all versions to -1, so that all lists are downloaded again
 
 // ---- Coins and counters
-inline KeptCount Money{GameConfig::KEY::MONEY};                  // coins
-inline KeptCount TotalGetMoney{GameConfig::KEY::TotalGetMoney};  // all coins ever earned
-void AddMoney(int count);                                        // a negative count spends coins
-inline KeptCount PromisedCoins{GameConfig::KEY::PromisedCoins};  // coins of a won level, until its screen closes
-int TakePromisedCoins();                                         // sets PromisedCoins to 0, and returns what it was
+inline SavedCount Money{GameConfig::KEY::MONEY};                  // coins
+inline SavedCount TotalGetMoney{GameConfig::KEY::TotalGetMoney};  // all coins ever earned
+void AddMoney(int count);                                         // a negative count spends coins
+inline SavedCount PromisedCoins{GameConfig::KEY::PromisedCoins};  // coins of a won level, until its screen closes
+int TakePromisedCoins();                                          // sets PromisedCoins to 0, and returns what it was
 void PayPromisedCoins();
-inline KeptCount TotalAdCount{GameConfig::KEY::TOTAL_AD_COUNT};
-inline KeptCount StartIntAdCount{GameConfig::KEY::START_INT_AD_COUNT, 1};  // interstitials only
-inline Kept<float> TotalAdValue{GameConfig::KEY::START_AD_AD_VALUE, 1};
-inline KeptCount PlayGamesCount{GameConfig::KEY::Pet_PlayGamesCount};  // levels won while the current egg hatches
-inline KeptCount watchVideoCount{GameConfig::KEY::Pet_WatchVideoCount};
+inline SavedCount TotalAdCount{GameConfig::KEY::TOTAL_AD_COUNT};
+inline SavedCount StartIntAdCount{GameConfig::KEY::START_INT_AD_COUNT, 1};  // interstitials only
+inline Saved<float> TotalAdValue{GameConfig::KEY::START_AD_AD_VALUE, 1};
+inline SavedCount PlayGamesCount{GameConfig::KEY::Pet_PlayGamesCount};  // levels won while the current egg hatches
+inline SavedCount watchVideoCount{GameConfig::KEY::Pet_WatchVideoCount};
 
 // ---- Remaining tools and hints
-inline KeptCount OneLineTipCount{GameConfig::KEY::OneLine_Tip_COUNT, 2};
-inline KeptCount TapAwayHammerCount{GameConfig::KEY::TapAway_HAMMER_COUNT};
-inline KeptCount TapAwayBombCount{GameConfig::KEY::TapAway_BOMB_COUNT};
-inline Once HasUnlockTapAwayHammer{GameConfig::KEY::HasUnlockTapAwayHammer};
-inline Once HasUnlockTapAwayBomb{GameConfig::KEY::HasUnlockTapAwayBomb};
+inline SavedCount OneLineTipCount{GameConfig::KEY::OneLine_Tip_COUNT, 2};
+inline SavedCount TapAwayHammerCount{GameConfig::KEY::TapAway_HAMMER_COUNT};
+inline SavedCount TapAwayBombCount{GameConfig::KEY::TapAway_BOMB_COUNT};
+inline SavedFlag HasUnlockTapAwayHammer{GameConfig::KEY::HasUnlockTapAwayHammer};
+inline SavedFlag HasUnlockTapAwayBomb{GameConfig::KEY::HasUnlockTapAwayBomb};
 bool HasSetPropData();  // whether the player has received the initial props of triple match
 void SetHasSetPropData();
 int GetPropDataDefaultCount(std::string_view propName);  // number of these props that the player has now
@@ -132,24 +132,24 @@ void SetHasDeletedOldPet();
 void DeleteUserPetKeys();
 
 // ---- One-time events: what the player was already shown or has answered
-inline Once RiseUpHasShowGuide{GameConfig::KEY::RiseUpHasShowGuide};
-inline Once HasShownRate{GameConfig::KEY::HasShownRate};
-inline Once HasShowPetNotification{GameConfig::KEY::HasShowPetNotification};
-inline Once HasNotificationAuthority{GameConfig::KEY::HasNotificationAuthority};
-inline Once IsOpenPetNotification{GameConfig::KEY::IsOpenPetNotification};
-inline Once hasShowCalmoFirstLevelGuide{GameConfig::KEY::hasShowCalmoFirstLevelGuide};
-inline Once hasShowFirstLevelGuide{GameConfig::KEY::hasShowFirstLevelGuide};
+inline SavedFlag RiseUpHasShowGuide{GameConfig::KEY::RiseUpHasShowGuide};
+inline SavedFlag HasShownRate{GameConfig::KEY::HasShownRate};
+inline SavedFlag HasShowPetNotification{GameConfig::KEY::HasShowPetNotification};
+inline SavedFlag HasNotificationAuthority{GameConfig::KEY::HasNotificationAuthority};
+inline SavedFlag IsOpenPetNotification{GameConfig::KEY::IsOpenPetNotification};
+inline SavedFlag hasShowCalmoFirstLevelGuide{GameConfig::KEY::hasShowCalmoFirstLevelGuide};
+inline SavedFlag hasShowFirstLevelGuide{GameConfig::KEY::hasShowFirstLevelGuide};
 
 // ---- Analytics, and the ad that the player came from
-inline Kept<bool> OpenTextLogForRelease{GameConfig::KEY::OpenTextLogForRelease};
+inline Saved<bool> OpenTextLogForRelease{GameConfig::KEY::OpenTextLogForRelease};
 // True once the game has decided whether our own servers get this player's events
-inline Kept<bool> CurrentUserIsAllocationQZLogTask{GameConfig::KEY::UserIsAllocationQZLogTask};
+inline Saved<bool> CurrentUserIsAllocationQZLogTask{GameConfig::KEY::UserIsAllocationQZLogTask};
 // Our own servers get this player's events
-inline Kept<bool> CurrentUserIsExecuteQZLog{GameConfig::KEY::UserIsExecuteQZLog};
-inline Kept<std::string> AdjustNetwork{GameConfig::KEY::ADJUST_ATTRIBUTION_NETWORK};
-inline Kept<std::string> AdjustCampaign{GameConfig::KEY::ADJUST_ATTRIBUTION_CAMPAIGN};
-inline Kept<std::string> AdjustAdgroup{GameConfig::KEY::ADJUST_ATTRIBUTION_ADGROUP};
-inline Kept<std::string> AdjustAdid{GameConfig::KEY::ADJUST_ATTRIBUTION_ADID};
+inline Saved<bool> CurrentUserIsExecuteQZLog{GameConfig::KEY::UserIsExecuteQZLog};
+inline Saved<std::string> AdjustNetwork{GameConfig::KEY::ADJUST_ATTRIBUTION_NETWORK};
+inline Saved<std::string> AdjustCampaign{GameConfig::KEY::ADJUST_ATTRIBUTION_CAMPAIGN};
+inline Saved<std::string> AdjustAdgroup{GameConfig::KEY::ADJUST_ATTRIBUTION_ADGROUP};
+inline Saved<std::string> AdjustAdid{GameConfig::KEY::ADJUST_ATTRIBUTION_ADID};
 
 }  // namespace UserData
 

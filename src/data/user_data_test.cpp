@@ -18,7 +18,7 @@ constexpr GameCategoryEnum tapAway = GameCategoryEnum::TapAway;
 
 }  // namespace
 
-TEST_F(UserDataTest, StartsWithWhatANewPlayerHas) {
+TEST_F(UserDataTest, NewPlayersHaveDefaultValues) {
   EXPECT_EQ(UserData::GetCategoryLevel("WaterSort"), 1);
   EXPECT_EQ(UserData::GetCategoryLastLevel("WaterSort"), 1);
   EXPECT_TRUE(UserData::GetCategoryLevelFinishedList("WaterSort").empty());
@@ -32,7 +32,7 @@ TEST_F(UserDataTest, StartsWithWhatANewPlayerHas) {
 }
 
 // The keys must not change, or older saved games lose their data.
-TEST_F(UserDataTest, KeepsEachThingUnderItsOwnKey) {
+TEST_F(UserDataTest, SavesValuesUnderFixedKeys) {
   UserData::SetCategoryLevelFinished("WaterSort", "3");
   UserData::SetCategoryLevelFinished("WaterSort", "12");
   UserData::SetCurrentLevelStartedCategoryLevelId("CalmoGame", "LightOn");
@@ -70,7 +70,7 @@ TEST_F(UserDataTest, ListsHoldEachLevelOnce) {
   EXPECT_FALSE(UserData::GetCategoryLevelFinished("OneLine", "9"));
 }
 
-TEST_F(UserDataTest, GoesOnWithTheNextLevel) {
+TEST_F(UserDataTest, ContinuesWithTheNextUnfinishedLevel) {
   struct Case {
     const char* levels;
     std::vector<std::string> finished;
@@ -106,7 +106,7 @@ TEST_F(UserDataTest, GoesOnWithTheNextLevel) {
   SROptions::IsPalyLastLevel = GameSetup::appConfig().InDebugMode = false;
 }
 
-TEST_F(UserDataTest, SpentCoinsStayGained) {
+TEST_F(UserDataTest, SpendingCoinsKeepsTheTotalEarned) {
   UserData::AddMoney(100);
   UserData::AddMoney(-30);
   EXPECT_EQ(UserData::Money, 70);
@@ -122,7 +122,7 @@ TEST_F(UserDataTest, EggsHatchInADay) {
     UserData::SetHatchBeginTime(text);
     EXPECT_EQ(UserData::GetHatchRetainTime(), 82'800);
     setenv("TZ", "WEST5", 1), tzset();
-    EXPECT_EQ(UserData::GetHatchRetainTime(), 82'800) << "after a flight";
+    EXPECT_EQ(UserData::GetHatchRetainTime(), 82'800) << "after a change of the time zone";
     unsetenv("TZ"), tzset();
   }
   UserData::SetReduceTime(90'000);
@@ -132,7 +132,7 @@ TEST_F(UserDataTest, EggsHatchInADay) {
   EXPECT_EQ(UserData::GetHatchRetainTime(), 0);
 }
 
-TEST_F(UserDataTest, AnEggThatCameWhileTheClockWasAheadBeginsNow) {
+TEST_F(UserDataTest, EggsWithAFutureStartTimeHatchADayFromNow) {
   SetClock({2027, 12, 26});
   const std::string begin = std::to_string(UnixSeconds()), inOlderGames = DateTimeText(Now());
   for (const std::string& text : {begin, inOlderGames}) {
@@ -144,7 +144,7 @@ TEST_F(UserDataTest, AnEggThatCameWhileTheClockWasAheadBeginsNow) {
   }
 }
 
-TEST_F(UserDataTest, AnUpdateFetchesAllListsAnew) {
+TEST_F(UserDataTest, AppUpdatesResetTheVersionsOfAllLists) {
   SetClock({2026, 12, 24});
   DataManager::Start();
   EXPECT_TRUE(DataManager::isNewInstall);
@@ -170,7 +170,7 @@ TEST_F(UserDataTest, AnUpdateFetchesAllListsAnew) {
   EXPECT_EQ(kept("LastPlayDate"), "2026-12-26");
 }
 
-TEST_F(UserDataTest, ClearingLeavesNothing) {
+TEST_F(UserDataTest, ClearingPreferencesRemovesAllData) {
   UserData::Money = 5;
   DataManager::Start();
   UserData::TestClearAllPreferences();
@@ -179,7 +179,7 @@ TEST_F(UserDataTest, ClearingLeavesNothing) {
   EXPECT_FALSE(Preferences(path + "/install").Has("FirstInstallDate"));
 }
 
-TEST_F(UserDataTest, KeepsWholeRecords) {
+TEST_F(UserDataTest, SavesAndLoadsRecords) {
   GameData::EggInfo egg{"Capybara", 5};
   EngineSetting::SetObject("egg", egg);
   EXPECT_EQ(EngineSetting::GetObject("egg", std::optional(GameData::EggInfo()))->GainNeedLevelNum, 5);

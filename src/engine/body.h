@@ -9,8 +9,8 @@
 namespace engine {
 
 namespace inside {
-struct Solid;
-struct Pin;
+struct Box2DBody;
+struct Box2DJoint;
 }  // namespace inside
 
 enum class BodyType {
@@ -71,8 +71,8 @@ class Body : public Component {
   // Moves the body's origin to this point during the next physics step, and pushes other bodies aside. Walls still stop
   // a dynamic body. Pass a top speed if the body must not squeeze others through walls; no body is faster than 200
   // units per second. Afterwards a dynamic body stands still: it isn't thrown when the player drops it.
-  void CarryTo(Vec worldPoint, float topSpeed = std::numeric_limits<float>::max());
-  void TurnTo(float angle);
+  void DragTo(Vec worldPoint, float topSpeed = std::numeric_limits<float>::max());
+  void DragToAngle(float angle);
 
   void Wake();
   bool IsAtRest() const;  // it is asleep: nothing has moved it for a while
@@ -84,7 +84,7 @@ class Body : public Component {
  private:
   void WhenDestroyed() override;
   void CopyFrom(const Component& original) override;
-  std::unique_ptr<inside::Solid> solid_;
+  std::unique_ptr<inside::Box2DBody> box2dBody_;
 };
 
 // Colliders on these two object layers pass through each other, and their contacts aren't reported. `pass` = false
@@ -117,7 +117,7 @@ class Hinge : public Component {
   void WhenDestroyed() override;
   void CopyFrom(const Component& original) override;
 
-  std::unique_ptr<inside::Pin> pin_;
+  std::unique_ptr<inside::Box2DJoint> joint_;
 };
 
 }  // namespace engine

@@ -61,7 +61,7 @@ Ref<Camera> MainCamera();
 // "MainCamera", "UICamera", "RecordCamera" or "UIRecordCamera"; created at its first use
 Ref<Camera> CameraNamed(std::string_view name);
 // The camera that shows the node: "UICamera" for nodes of screens, else the main camera
-Ref<Camera> CameraOf(Node thing);
+Ref<Camera> CameraOf(Node node);
 
 Sequence GoneFromView(Node);  // ends when the node leaves the view; a node that is outside must enter the view first
 namespace inside {

@@ -8,7 +8,7 @@
 namespace engine {
 
 namespace inside {
-struct Parts;
+struct Box2DFixtures;
 struct Sprite;
 }  // namespace inside
 
@@ -50,9 +50,9 @@ class Collider : public Component {
   bool isTrigger_ = FromScene("isTrigger", false);
   float friction_ = FromScene("friction", 0.4), bounce_ = FromScene("bounce", 0);
 
-  friend struct inside::Parts;
-  std::shared_ptr<inside::Parts> parts_;  // the collider's shape in the physics engine
-  mutable int shapes_ = 0;  // increased when the shape is recalculated, so that the physics engine notices it
+  friend struct inside::Box2DFixtures;
+  std::shared_ptr<inside::Box2DFixtures> fixtures_;  // the collider's shape in the physics engine
+  mutable int shapeVersion_ = 0;  // increased when the shape is recalculated, so that the physics engine notices it
 
   // Calculated when needed, and cached until the node's image or transform changes
   mutable bool hasShape_ = false, hasWorldShape_ = false;
@@ -108,9 +108,9 @@ struct HitFilter {
 std::vector<Ref<Collider>> CollidersAt(Vec screenPoint, HitFilter = {});
 std::vector<Ref<Collider>> CollidersAtWorldPoint(Vec point, HitFilter = {});
 // Returns the first component of type T on the nodes of these colliders; empty if there is none
-template <class T> Ref<T> First(const std::vector<Ref<Collider>>& things) {
-  for (Node thing : things)
-    if (Ref<T> has = thing.Get<T>()) return has;
+template <class T> Ref<T> First(const std::vector<Ref<Collider>>& nodes) {
+  for (Node node : nodes)
+    if (Ref<T> has = node.Get<T>()) return has;
   return nullptr;
 }
 

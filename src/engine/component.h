@@ -13,7 +13,7 @@ namespace inside {
 struct Found;
 struct SceneValue;
 struct Function;
-struct Life;
+struct ComponentState;
 template <class D> struct Setting;
 }  // namespace inside
 
@@ -24,7 +24,7 @@ struct EarlyFingers {
   std::uint64_t afterCount = 0;  // only fingers that went down after FingersSoFar() returned this number
   // Also reports fingers that went down on a collider and haven't moved yet. Each touch then begins where the finger
   // went down. If the collider has moved since, the touch begins at the same spot of the collider, where that is now.
-  bool takeThings = false;
+  bool restingOnColliders = false;
   bool takeUsed = false;  // reports used touches, too
 };
 
@@ -96,10 +96,10 @@ class Component {
   std::optional<Finger> FollowMovingFinger(const Finger& from);
 
  private:
-  friend struct inside::Life;
+  friend struct inside::ComponentState;
   std::uint32_t number_;  // unique id
   bool isEnabled_ = true;
-  inside::Life* life_;  // the engine's bookkeeping for this component
+  inside::ComponentState* state_;  // the engine's bookkeeping for this component
 };
 
 // Write COMPONENT(X); after a class X, so that scenes can attach it by name.

@@ -49,7 +49,7 @@ class Switch : public Button {
   Node on_, off_, knob_;
   Vec knobAt_;
   bool isOn_;
-  float share_;  // position of the knob, from 0 (off) to 1 (on)
+  float progress_;  // position of the knob, from 0 (off) to 1 (on)
   Callback<bool> changed_;
 };
 

@@ -8,9 +8,9 @@
 namespace engine {
 
 namespace inside {
-class Coat;
+class OpacityMap;
 struct Box;
-struct Lattice;
+struct TexelGrid;
 struct Shape;
 struct Sprite;
 struct Stroke;
@@ -33,15 +33,16 @@ class CoverageLayer : public Drawable {
   int AlphaCount() const;    // number of visible texels; 0 once the last one is wiped away
   // Fraction of the image whose alpha differs from that of the complete image by at most this tolerance
   float MatchRatio(float tolerance = 0.1f) const;
-  Rect WhatIsLeft() const;  // bounds of the largest patch that brushes still have to wipe or paint, in world space
+  // bounds of the largest patch that brushes still have to wipe or paint, in world space
+  Rect LargestRemainingPatch() const;
 
  private:
   friend class Brush;
   void Begin(bool isThere, Seconds delay);
   void Fill(bool isThere);
   void EndFading();
-  inside::Coat& TheCoat() const;
-  inside::Lattice Place() const;
+  inside::OpacityMap& Opacity() const;
+  inside::TexelGrid Place() const;
 
   void CopyFrom(const Component& original) override;
   void Draw(const DrawStyle&) override;
@@ -63,8 +64,8 @@ class CoverageLayer : public Drawable {
   float fadingAlpha_ = 0;
   Tween fade_;
 
-  mutable std::shared_ptr<const inside::Sprite> picture_;  // the image for which coat_ was made
-  mutable std::unique_ptr<inside::Coat> coat_;
+  mutable std::shared_ptr<const inside::Sprite> picture_;  // the image for which opacity_ was made
+  mutable std::unique_ptr<inside::OpacityMap> opacity_;
   draw::Texture texture_;
 };
 
@@ -93,7 +94,7 @@ class Brush : public Component {
   float hardness_ = FromScene("hardness", 0.5f);  // the soft edge begins at this fraction of the radius
   bool isFinger_ = FromScene("isFinger", false);  // the brush is at the player's finger instead of at its node
   // Names of the layers that the brush works on, or of their parents; empty: works on all layers
-  std::vector<std::string> paints_ = FromScene("paints", std::vector<std::string>());
+  std::vector<std::string> layers_ = FromScene("paints", std::vector<std::string>());
   std::shared_ptr<const inside::Sprite> stamp_;
   std::shared_ptr<const inside::Shape> stampShape_;
   std::optional<Vec> last_;

@@ -3,7 +3,7 @@
 #define ENGINE_ENGINE_H
 
 #if !defined(__clang__) || __clang_major__ < 19
-#error "Build with clang 19 or newer: g++ 12 miscompiles functions that wait."
+#error "Build with clang 19 or newer: g++ 12 miscompiles coroutines."
 #endif
 
 #include "engine/camera.h"

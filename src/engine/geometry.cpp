@@ -14,7 +14,7 @@ Vec Unit(Vec vector) {
   return length > 1e-6f ? vector / length : Vec();
 }
 
-Vec NearestBetween(Vec from, Vec to, Vec point) {
+Vec NearestOnSegment(Vec from, Vec to, Vec point) {
   const Vec way = to - from;
   const float length = Dot(way, way);
   return length > 0 ? from + way * std::clamp(Dot(point - from, way) / length, 0.f, 1.f) : from;
@@ -55,12 +55,12 @@ float AngleBetween(Vec turn, Vec otherTurn) {
   return dot > 0.999999f ? 0 : 2 * std::acos(dot) / degree;
 }
 
-Vec BlendAngles(Vec from, Vec to, float share) {
+Vec BlendAngles(Vec from, Vec to, float fraction) {
   Quaternion a = Quaternion::Of(from), b = Quaternion::Of(to);
   float dot = Dot(a, b);
   if (dot < 0) b = {-b.v, -b.w}, dot = -dot;  // the negative quaternion is the same rotation, but nearer to `a`
   float angle = std::acos(std::min(dot, 1.0f)), whole = std::sin(angle);
-  float ofA = 1 - share, ofB = share;
+  float ofA = 1 - fraction, ofB = fraction;
   if (whole > 1e-4f) ofA = std::sin(ofA * angle) / whole, ofB = std::sin(ofB * angle) / whole;
   return Quaternion{a.v * ofA + b.v * ofB, a.w * ofA + b.w * ofB}.Angles();
 }
@@ -80,7 +80,7 @@ Vec TurnedAbout(Vec angles, Vec axis, float degrees) {
   return (Quaternion::About(axis, degrees) * Quaternion::Of(angles)).Angles();
 }
 
-Vec Follow(Vec point, Vec target, Vec& speed, Seconds smoothing, Seconds step, float topSpeed) {
+Vec SmoothFollow(Vec point, Vec target, Vec& speed, Seconds smoothing, Seconds step, float topSpeed) {
   float time = step.count(), pull = 2 / std::max(smoothing.count(), 1e-4f);
   if (time <= 0) return point;
   Vec away = point - target;
@@ -96,12 +96,13 @@ Vec Follow(Vec point, Vec target, Vec& speed, Seconds smoothing, Seconds step, f
   return next;
 }
 
-Vec BezierCurve(Vec from, Vec bend, Vec to, float share) {
-  float left = 1 - share;
-  return from * (left * left) + bend * (2 * left * share) + to * (share * share);
+Vec BezierCurve(Vec from, Vec bend, Vec to, float fraction) {
+  float left = 1 - fraction;
+  return from * (left * left) + bend * (2 * left * fraction) + to * (fraction * fraction);
 }
-Vec BezierCurve(Vec from, Vec bend, Vec secondBend, Vec to, float share) {
-  return BezierCurve(from, bend, secondBend, share) * (1 - share) + BezierCurve(bend, secondBend, to, share) * share;
+Vec BezierCurve(Vec from, Vec bend, Vec secondBend, Vec to, float fraction) {
+  return BezierCurve(from, bend, secondBend, fraction) * (1 - fraction) +
+         BezierCurve(bend, secondBend, to, fraction) * fraction;
 }
 
 }  // namespace engine

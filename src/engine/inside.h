@@ -204,8 +204,8 @@ template <class T> Ref<T> Node::Add() const {
   return static_cast<T*>(Add(inside::New<T>));
 }
 template <class T> Ref<T> Node::GetInParents() const {
-  for (Node thing = *this; thing; thing = thing.Parent())
-    if (Ref<T> has = thing.Get<T>()) return has;
+  for (Node node = *this; node; node = node.Parent())
+    if (Ref<T> has = node.Get<T>()) return has;
   return nullptr;
 }
 template <class T> std::vector<Ref<T>> Node::All() const {
@@ -225,8 +225,8 @@ template <class T> void Ref<T>::Remove() const { RemoveComponent(component_); }
 }  // namespace engine
 
 template <class T, class L, class... A> struct std::coroutine_traits<engine::Answer<T>, L, A...> {
-  static_assert(engine::inside::OfComponent<L>, "only functions of a component can wait");
-  static_assert((engine::inside::Value<A> && ...), "a waiting function outlives its call: give it values only");
+  static_assert(engine::inside::OfComponent<L>, "only member functions of a component can be coroutines");
+  static_assert((engine::inside::Value<A> && ...), "a coroutine outlives its call: pass arguments by value");
   using promise_type = engine::inside::PromiseOf<T>;
 };
 #endif

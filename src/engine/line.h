@@ -7,9 +7,9 @@
 namespace engine {
 
 struct Dashes {
-  float every = 0.3f;  // world units from one dash to the next; 0: a solid line
-  float speed = 1;     // units per second by which the dashes move along the line
-  float share = 0.5f;  // length of a dash, as a fraction of `every`
+  float every = 0.3f;     // world units from one dash to the next; 0: a solid line
+  float speed = 1;        // units per second by which the dashes move along the line
+  float fraction = 0.5f;  // length of a dash, as a fraction of `every`
 };
 
 // A line through the given points, with round ends and corners:

@@ -19,7 +19,7 @@ class ThroughOutline : public Drawable {
   ThroughOutline();
   void SetPicture(std::string_view path);
   void SetPart(Vec size, Vec offset);  // size of the whole picture, and position of its centre relative to the node
-  void SetAnyPart(Vec size);           // a random part of the picture that covers the node's image
+  void SetRandomPart(Vec size);        // a random part of the picture that covers the node's image
 
  private:
   void CopyFrom(const Component& original) override;

@@ -108,7 +108,7 @@ class Node {
   Component* Add(Component* (*make)()) const;
 
   inside::Object* object_ = nullptr;
-  std::uint32_t life_ = 0;
+  std::uint32_t generation_ = 0;
 };
 
 Node Scene();  // the root of all nodes

@@ -56,7 +56,7 @@ class Peel : public Drawable {
   Sequence SpringBack();
   Sequence ComeOff();
   Sequence Fade();
-  void TellOff();
+  void ReportOff();
 
   void Draw(const DrawStyle&) override;
   bool ReplacesPicture() const override { return travel_ != Vec() || isOff_; }
@@ -75,7 +75,7 @@ class Peel : public Drawable {
   Corner corner_ = Corner::LeftTop;
   Vec travel_;  // displacement of the corner in local space
   Vec finger_;
-  bool isHeld_ = false, isOff_ = false, isTold_ = false, isFrozen_ = false;
+  bool isHeld_ = false, isOff_ = false, isReported_ = false, isFrozen_ = false;
   float alpha_ = 1;
   // The node's draw order before it was grabbed; only set while the node is in front of the others
   std::optional<int> restingOrder_;

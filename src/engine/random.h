@@ -10,12 +10,12 @@ namespace engine::Random {
 
 void Seed(std::uint64_t);
 std::uint64_t Next();
-int Whole(int from, int below);
-float Real(float from, float to);
+int Int(int from, int below);
+float Float(float from, float to);
 Vec InUnitCircle();
 
 template <class T> void Shuffle(std::vector<T>& items) {
-  for (size_t i = items.size(); i > 1; i--) std::swap(items[i - 1], items[Whole(0, int(i))]);
+  for (size_t i = items.size(); i > 1; i--) std::swap(items[i - 1], items[Int(0, int(i))]);
 }
 
 // Shuffles so that no item keeps its place. If many items are equal, that may be impossible, and some stay in place.

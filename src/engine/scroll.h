@@ -53,13 +53,13 @@ class ScrollView : public Widget {
 
   Node content_;
   Vec start_;  // position of the content at scroll offset 0
-  float offset_ = 0, length_ = 0;
+  float offset_ = 0, maxOffset_ = 0;
 
  private:
   bool isHorizontal_, isDragged_ = false, isHeld_ = false;
-  int dragger_ = 0;  // index of the finger that began the last drag
+  int dragFinger_ = 0;  // index of the finger that began the last drag
   float velocity_ = 0, offsetAtDrag_ = 0, dragFrom_ = 0;
-  std::vector<float> latest_;  // scroll offsets in the last frames of a drag, for the velocity
+  std::vector<float> recentOffsets_;  // scroll offsets in the last frames of a drag, for the velocity
   Vec pointer_;
   Callback<> dragBegan_, dragEnded_;
 };
@@ -99,7 +99,7 @@ class PagedList : public ScrollView {
 
   struct Made {
     int page;
-    Node thing;
+    Node node;
   };
   std::vector<Made> made_;
   Node template_;

@@ -32,7 +32,7 @@ class Awaitable {
 };
 
 // An Awaitable that returns a value: Node hit = co_await Tapped();
-template <class T> class [[nodiscard("co_await it, or Run it beside the rest")]] Answer : public Awaitable {
+template <class T> class [[nodiscard("co_await it, or start it with Run")]] Answer : public Awaitable {
   using Awaitable::Awaitable;
 };
 
@@ -64,7 +64,7 @@ struct RealTime {
 
 // An effect that lasts until this handle is destroyed, such as a looping sound or a guide hand. If a level keeps the
 // handle in a member, the effect ends at the latest when the player leaves the level.
-class [[nodiscard("it ends at once unless it is kept")]] Lasting {
+class [[nodiscard("the effect ends at once unless you keep this handle")]] Lasting {
  public:
   Lasting() = default;
   explicit Lasting(std::function<void()> end);

@@ -12,8 +12,8 @@ namespace engine {
 
 struct Model;
 namespace inside {
-struct Form;
-struct Lump;
+struct BulletShape;
+struct BulletBody;
 
 // The shape of a 3D collider, in local space.
 struct Volume {
@@ -31,10 +31,10 @@ class Collider3D : public Collider {
   ~Collider3D() override;
 
   // All results are in world space
-  Vec Middle() const;
+  Vec WorldCentre() const;
   // Corners of the bounding box: each bit of the index selects the low or the high side in x, y or z
   std::array<Vec, 8> Corners() const;
-  Vec Outmost(Vec direction) const;        // its point that lies furthest in this direction
+  Vec FurthestPoint(Vec direction) const;  // its point that lies furthest in this direction
   Vec NearestPoint(Vec worldPoint) const;  // the point itself if it lies inside the collider
 
  protected:
@@ -42,10 +42,10 @@ class Collider3D : public Collider {
   const Model* ToyShape() const;  // shape of the node's Toy; null if it has none
 
  private:
-  friend struct inside::Form;
+  friend struct inside::BulletShape;
   void WhenDestroyed() override;
   Outline MakeShape() const override;
-  std::unique_ptr<inside::Form> form_;
+  std::unique_ptr<inside::BulletShape> bulletShape_;
 };
 
 // A box, by default as large as the node's toy.
@@ -124,7 +124,7 @@ class Body3D : public Component {
  private:
   void WhenDestroyed() override;
   void CopyFrom(const Component& original) override;
-  std::unique_ptr<inside::Lump> lump_;
+  std::unique_ptr<inside::BulletBody> bulletBody_;
 };
 
 // Colliders that are hit by a ray or, if a radius is given, by a moving ball: the nearest first, without those that the

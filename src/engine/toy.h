@@ -37,7 +37,8 @@ class Toy : public Drawable {
   // Distance along the ray to the surface; empty if the ray misses the toy. Colliders are a little larger than the toy.
   std::optional<float> DistanceAlong(const Ray&) const;
 
-  void SetFlash(float share, Color = {});  // mixes this fraction of the colour into the toy, including its matt parts
+  // mixes this fraction of the colour into the toy, including its matt parts
+  void SetFlash(float fraction, Color = {});
   // Draws the toy with a white outline, and in front of all other toys
   void SetOutlined(bool isOutlined) { isOutlined_ = isOutlined; }
   bool IsOutlined() const { return isOutlined_; }
@@ -45,7 +46,7 @@ class Toy : public Drawable {
 
   // Makes the toy lower and wider by this fraction (negative: taller), and lets it wobble back. Its foot stays in
   // place. Physics isn't affected.
-  Tween Squash(float share, Seconds = 0.4s);
+  Tween Squash(float fraction, Seconds = 0.4s);
 
   // For the engine
   static bool AreThereAny();

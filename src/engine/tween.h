@@ -45,8 +45,8 @@ class Tween : public Awaitable {
   Tween OnEnd(Callback<>) const;
 
   // Only for Change(...): lets StopTweens() of this node stop the tween, too
-  Tween OwnedBy(Node thing) const;
-  Tween EndWith(Node thing) const;  // also stops the tween when this node is destroyed
+  Tween OwnedBy(Node node) const;
+  Tween EndWith(Node node) const;  // also stops the tween when this node is destroyed
 
   // Stop() leaves the values as they are at that moment. Other ways to control a tween:
   void Complete() const;  // jumps to the end or, if the tween is endless, to its target value
@@ -56,7 +56,7 @@ class Tween : public Awaitable {
   void BackToStart() const;     // restores the start value, and waits for Restart()
 
   // All running tweens of a node: for (Tween tween : Tween::Changing(lid_)) tween.Pause();
-  static std::vector<Tween> Changing(Node thing);
+  static std::vector<Tween> Changing(Node node);
 };
 
 // Combines several tweens into one. It starts by itself, like any other.
@@ -95,17 +95,17 @@ Tween ShakeAngles(Node, Vec degrees, Seconds, Tremor = {});
 
 namespace inside {
 
-Tween Animate(const Component* owner, Seconds, std::function<void(float share)> set);
+Tween Animate(const Component* owner, Seconds, std::function<void(float progress)> set);
 
-template <Number N> N Between(N from, N to, float share) {
-  double value = double(from) + (double(to) - double(from)) * share;
+template <Number N> N Between(N from, N to, float progress) {
+  double value = double(from) + (double(to) - double(from)) * progress;
   if constexpr (std::is_integral_v<N>) return N(std::llround(value));
   else return N(value);
 }
-inline Vec Between(Vec from, Vec to, float share) { return from + (to - from) * share; }
-inline Color Between(Color from, Color to, float share) {
-  return {Between(from.r, to.r, share), Between(from.g, to.g, share), Between(from.b, to.b, share),
-          Between(from.a, to.a, share)};
+inline Vec Between(Vec from, Vec to, float progress) { return from + (to - from) * progress; }
+inline Color Between(Color from, Color to, float progress) {
+  return {Between(from.r, to.r, progress), Between(from.g, to.g, progress), Between(from.b, to.b, progress),
+          Between(from.a, to.a, progress)};
 }
 
 }  // namespace inside
@@ -116,14 +116,15 @@ inline Color Between(Color from, Color to, float share) {
 template <class A, class B, class F> Tween Change(const Component* owner, A from, B to, Seconds time, F set) {
   if constexpr (std::invocable<A>) {
     using T = std::invoke_result_t<A>;
-    return inside::Animate(owner, time, [=, start = std::optional<T>()](float share) mutable {
+    return inside::Animate(owner, time, [=, start = std::optional<T>()](float progress) mutable {
       if (!start) start = from();
-      set(share == 1 ? T(to) : inside::Between(*start, T(to), share));
+      set(progress == 1 ? T(to) : inside::Between(*start, T(to), progress));
     });
   } else {
     using T = std::common_type_t<A, B>;
-    return inside::Animate(
-        owner, time, [=](float share) mutable { set(share == 1 ? T(to) : inside::Between(T(from), T(to), share)); });
+    return inside::Animate(owner, time, [=](float progress) mutable {
+      set(progress == 1 ? T(to) : inside::Between(T(from), T(to), progress));
+    });
   }
 }
 

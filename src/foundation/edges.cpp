@@ -1,14 +1,14 @@
 #include "foundation/edges.h"
 
-static Rect WithParts(Node thing) {
-  Rect all = thing.Bounds();
-  for (Node part : thing.Children()) all.Encapsulate(WithParts(part));
+static Rect WithParts(Node node) {
+  Rect all = node.Bounds();
+  for (Node part : node.Children()) all.Encapsulate(WithParts(part));
   return all;
 }
 
-Rect WithSeenParts(Node thing) {
-  Rect all = thing.Bounds();
-  for (Node part : thing.Children()) {
+Rect WithSeenParts(Node node) {
+  Rect all = node.Bounds();
+  for (Node part : node.Children()) {
     const Rect other = part.IsShown() ? WithSeenParts(part) : Rect();
     if (all.width == 0) all = other;
     else if (other.width > 0) all.Encapsulate(other);
@@ -24,17 +24,17 @@ std::optional<Vec> PointWithin(Rect place, const std::function<bool(Vec)>& isRig
   return {};
 }
 
-float BeyondLeftEdge(Node thing) {
-  const Rect whole = WithParts(thing);
-  return MainCamera()->View().x + thing.Position().x - whole.x - whole.width;
+float BeyondLeftEdge(Node node) {
+  const Rect whole = WithParts(node);
+  return MainCamera()->View().x + node.Position().x - whole.x - whole.width;
 }
 
-float BeyondRightEdge(Node thing) {
+float BeyondRightEdge(Node node) {
   const Rect view = MainCamera()->View();
-  return view.x + view.width + thing.Position().x - WithParts(thing).x;
+  return view.x + view.width + node.Position().x - WithParts(node).x;
 }
 
-float BeyondNearerEdge(Node thing) {
-  const bool isAtLeft = thing.Position().x <= MainCamera()->View().Centre().x;
-  return isAtLeft ? BeyondLeftEdge(thing) : BeyondRightEdge(thing);
+float BeyondNearerEdge(Node node) {
+  const bool isAtLeft = node.Position().x <= MainCamera()->View().Centre().x;
+  return isAtLeft ? BeyondLeftEdge(node) : BeyondRightEdge(node);
 }

@@ -6,15 +6,15 @@
 
 #include "engine/engine.h"
 
-Rect WithSeenParts(Node thing);
+Rect WithSeenParts(Node node);
 
 // Returns the first point of `place` for which isRight returns true, searching from the centre outwards.
 std::optional<Vec> PointWithin(Rect place, const std::function<bool(Vec)>& isRight);
 
 // Returns the x to which the node must move to be just outside the view, with all its children. Hidden children count,
 // as they may appear while the node moves.
-float BeyondLeftEdge(Node thing);
-float BeyondRightEdge(Node thing);
-float BeyondNearerEdge(Node thing);
+float BeyondLeftEdge(Node node);
+float BeyondRightEdge(Node node);
+float BeyondNearerEdge(Node node);
 
 #endif

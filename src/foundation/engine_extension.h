@@ -6,7 +6,7 @@
 
 namespace EngineExtension {
 
-inline void AddLocalPositionY(Node thing, float y) { thing.SetLocalPosition({.y = thing.LocalPosition().y + y}); }
+inline void AddLocalPositionY(Node node, float y) { node.SetLocalPosition({.y = node.LocalPosition().y + y}); }
 
 }  // namespace EngineExtension
 

@@ -22,7 +22,7 @@ namespace Tower {
 struct Clockwork : Singleton<Clockwork> {};
 }  // namespace Tower
 
-TEST_F(ManagersTest, ThereIsOneOfEach) {
+TEST_F(ManagersTest, SingletonsHaveOnlyOneInstance) {
   using Tower::Clockwork;
   Ref<Clockwork> first = Clockwork::Instance();
   Ref<Clockwork> second = Scene().Create("Second").Add<Clockwork>();
@@ -63,7 +63,7 @@ TEST_F(ManagersTest, DelayedWorkWaitsForTheLaunch) {
   EXPECT_EQ(errors.size(), 1);
 }
 
-TEST_F(ManagersTest, OtherThreadsHandOverWhatTakesTime) {
+TEST_F(ManagersTest, OtherThreadsCanEnqueueCoroutinesAndDelayedCalls) {
   std::thread([] {
     EngineMainThreadDispatcher::Enqueue([](const Component& host) { return SayTwice(host, "early "); }, false);
     EngineMainThreadDispatcher::Enqueue([] { heard += "last"; }, 0.2s, false);
@@ -74,7 +74,7 @@ TEST_F(ManagersTest, OtherThreadsHandOverWhatTakesTime) {
   EXPECT_EQ(heard, "early early last");
 }
 
-TEST_F(ManagersTest, UpdatesComeOnceAFrame) {
+TEST_F(ManagersTest, OnUpdateIsCalledOncePerFrame) {
   struct Counter : IUpdate {
     int count = 0;
     void OnUpdate() override { count++; }
@@ -92,7 +92,7 @@ TEST_F(ManagersTest, UpdatesComeOnceAFrame) {
 
 // ---- Pools and positions
 
-TEST_F(ManagersTest, PoolsHandOutWhatIsFree) {
+TEST_F(ManagersTest, ObjectPoolsReuseReleasedNodes) {
   Node level = Scene().Create("Level"), dust = level.Create("Dust"), foam = level.Create("Foam");
   GameObjectPool::WarmPool(dust, 3, false);
   GameObjectPool::WarmPool(foam, 1, false);
@@ -127,7 +127,7 @@ TEST_F(ManagersTest, ToolsStayOnTheScreen) {
 
 // ---- The package
 
-TEST_F(ManagersTest, WhatIsMissingIsNothing) {
+TEST_F(ManagersTest, LoadsResourcesAndReturnsEmptyForMissingOnes) {
   EXPECT_EQ(ResManager::Load<std::string>("Main/Json/Nothing.json"), "");
   EXPECT_TRUE(ResManager::Load<Json>("Main/Json/effects.json").IsObject());
   draw::Picture picture = ResManager::Load<draw::Picture>("Main/Sprite/TurnOnLight/Switch.png");
@@ -148,20 +148,20 @@ TEST_F(ManagersTest, WhatIsMissingIsNothing) {
             (std::vector<std::string>{"not exist Main/Json/Nothing.json ", "not exist No.png ", "not exist No.mp3 "}));
 }
 
-TEST_F(ManagersTest, WhatIsShownOutlivesItsUnloading) {
+TEST_F(ManagersTest, SpritesInUseSurviveUnloading) {
   ResManager::Handle handle;
-  Node thing = Scene().Create("Thing");
-  thing.SetSprite(ResManager::Load<draw::Picture>("Main/Sprite/TurnOnLight/Switch.png", handle));
+  Node node = Scene().Create("Thing");
+  node.SetSprite(ResManager::Load<draw::Picture>("Main/Sprite/TurnOnLight/Switch.png", handle));
   ResManager::UnloadHanler("");
   ResManager::UnloadHanler(handle);
   ResManager::OnLowMemory();
   NextFrameOfGame();
-  EXPECT_GT(thing.SpriteSize().x, 0);
+  EXPECT_GT(node.SpriteSize().x, 0);
   EXPECT_EQ(errors, std::vector<std::string>{"内存过低! (memory is low)"});
-  thing.Destroy();
+  node.Destroy();
 }
 
-TEST_F(ManagersTest, OnlyWhatIsOfTheRightKindExists) {
+TEST_F(ManagersTest, IsExistChecksTheResourceType) {
   for (const char* path : {"Main/Prefabs/TurnOnLight.prefab", "TurnOnLight", "Main/Sprite/TurnOnLight/Switch.png",
                            "Main/Sound/Boom.mp3", "Main/Json/effects.json"})
     EXPECT_TRUE(ResManager::IsExist(path)) << path;
@@ -171,7 +171,7 @@ TEST_F(ManagersTest, OnlyWhatIsOfTheRightKindExists) {
   EXPECT_TRUE(errors.empty());
 }
 
-TEST_F(ManagersTest, AFailedUpdateGoesOnWithWhatIsThere) {
+TEST_F(ManagersTest, FailedUpdatesContinueWithTheInstalledPackage) {
   static PendingAnswer<std::int64_t> size;
   static PendingAnswer<bool> download;
   static Callback<float> progress;

@@ -13,7 +13,7 @@ namespace ResManager {
 
 namespace {
 
-float shareDone = 0;
+float progress = 0;
 bool isBroken = false;
 
 // The game asks for "Main/Json/Fold/Level_7.json"; in the package the file is "Fold/Level_7.json".
@@ -32,13 +32,13 @@ class Start : public Singleton<Start> {
  public:
   // If the update fails or stalls, the game starts with the installed package.
   Sequence Begin(Updates updates) {
-    shareDone = 0;
+    progress = 0;
     lastNews_ = TimeSinceStart();
     Sequence download = DownLoad(std::move(updates));
     co_await Until([=, this] { return !download.IsRunning() || TimeSinceStart() - lastNews_ > longestSilence; });
     if (download.IsRunning()) LogError("The download of an update took too long");
     download.Stop();
-    shareDone = 0.8f;
+    progress = 0.8f;
     co_await NextFrame;
     InitializePackage();
   }
@@ -52,8 +52,8 @@ class Start : public Singleton<Start> {
       LogError("下载取消 (the download of an update has ended early)");
   }
 
-  void NoteProgress(float share) {
-    shareDone = std::max(shareDone, 0.8f * share);
+  void NoteProgress(float fraction) {
+    progress = std::max(progress, 0.8f * fraction);
     lastNews_ = TimeSinceStart();
   }
 
@@ -62,7 +62,7 @@ class Start : public Singleton<Start> {
     if (isBroken) return LogError("Can't read the resources in " + inside::PackageFolder());
     Log("BundleFinish");
     Send("BundleUpdateFinish");
-    shareDone = 1;
+    progress = 1;
   }
 
   static constexpr Seconds longestSilence = 10s;  // A download without progress for this long is cancelled.
@@ -117,7 +117,7 @@ void Initialization(Updates updates) {
   Run(Start::Instance()->Begin(std::move(updates)));
 }
 
-float GetProgress() { return shareDone; }
+float GetProgress() { return progress; }
 bool IsBroken() { return isBroken; }
 
 }  // namespace ResManager

@@ -233,10 +233,10 @@ Answer<bool> StartPlayRewarded(REWARDED_PLACE place, Callback<> startAction) {
 
 bool IsRewardedReady() { return IsReady(Instance().rewarded_); }
 
-Answer<bool> StartPlayInterstitial(INTERSTITIAL_PLACE place, Often often, bool saysWhenNotReady) {
+Answer<bool> StartPlayInterstitial(INTERSTITIAL_PLACE place, AdFrequency often, bool saysWhenNotReady) {
   Ads& ads = Instance();
   if (SROptions::SkipAdBoolean || ads.isShowing_) return AnswerWith(false);
-  if (often == Often::WhenItIsTime && !ShouldPlay(place, true)) return AnswerWith(false);
+  if (often == AdFrequency::WhenItIsTime && !ShouldPlay(place, true)) return AnswerWith(false);
   if (IsReady(ads.interstitial_)) return Play(ads.interstitial_, {.place = std::string(NameOf(place))});
   ReportSkip("nofill", place);
   QZCommon::DotEvent::IntVideoNotReady();
@@ -250,7 +250,7 @@ bool ShouldPlay(INTERSTITIAL_PLACE place, bool log) {
       ReleaseModeTool::IsReleaseMode() ? config.Rlease_Interstitial_Play_Interval : config.Interstitial_Play_Interval;
   const std::int64_t passed = std::abs(UnixMilliseconds() - Instance().lastPlayTime_);  // the clock may be set back
   bool isTime = passed >= interval * std::int64_t(1000);
-  bool isPlayed = isTime && Probability(place) > Random::Real(0, 1);
+  bool isPlayed = isTime && Probability(place) > Random::Float(0, 1);
   if (!isPlayed && log) ReportSkip(isTime ? "prob" : "timelimit", place);
   return isPlayed;
 }

@@ -14,8 +14,8 @@ bool IsRewardedReady();
 
 // Plays an interstitial, an ad that the player didn't ask for, and returns whether one was shown. WhenItIsTime limits
 // how often. `saysWhenNotReady`: tells the player if no ad is loaded.
-enum class Often { WhenItIsTime, Always };
-Answer<bool> StartPlayInterstitial(INTERSTITIAL_PLACE place, Often = Often::WhenItIsTime,
+enum class AdFrequency { WhenItIsTime, Always };
+Answer<bool> StartPlayInterstitial(INTERSTITIAL_PLACE place, AdFrequency = AdFrequency::WhenItIsTime,
                                    bool saysWhenNotReady = false);
 // Whether it is time for an interstitial. Partly random, so two calls may differ. `log`: reports why not.
 bool ShouldPlay(INTERSTITIAL_PLACE place, bool log);

@@ -25,9 +25,9 @@ struct ScriptedUnit : AdUnit {
   int shown = 0;
   bool IsReady() const override { return isReady; }
   std::optional<AdInfo> LastLoaded() const override { return ad; }
-  Answer<AdResult> Show(AdEvents told) override {
+  Answer<AdResult> Show(AdEvents recorded) override {
     shown++;
-    events = told;
+    events = recorded;
     return result.Ask();
   }
 };
@@ -73,7 +73,7 @@ class AdsTest : public PlayerTest {
 
 }  // namespace
 
-TEST_F(AdsTest, PaysForWatchedVideosOnly) {
+TEST_F(AdsTest, RewardsOnlyWatchedVideos) {
   for (AdEnd end : {AdEnd::Watched, AdEnd::Closed, AdEnd::Failed}) {
     Ask(AdsPlayController::StartPlayRewarded(REWARDED_PLACE::UNDO));
     EXPECT_FALSE(SoundMgr::BGMPlayer().IsPlaying());
@@ -89,7 +89,7 @@ TEST_F(AdsTest, ReportsAVideoWhenItsRewardIsEarned) {
   struct Ours : QZLogger::Editor::QZLoggerSdkEditor {
     void LogEvent(std::string_view name, const std::string& parameters) override {
       const Json values = ReadRecord<Json>(parameters);
-      if (const Json* value = values.Find("adValue")) revenues[std::string(name)] = value->Real().value();
+      if (const Json* value = values.Find("adValue")) revenues[std::string(name)] = value->Double().value();
     }
     std::map<std::string, double> revenues;
   };
@@ -104,12 +104,12 @@ TEST_F(AdsTest, ReportsAVideoWhenItsRewardIsEarned) {
   EXPECT_EQ(Answers(), All{true});
 }
 
-TEST_F(AdsTest, GivesTheGameBackWhenAnAdNeverTellsOfItsEnd) {
+TEST_F(AdsTest, ResumesTheGameWhenAnAdNeverReportsItsEnd) {
   for (bool isWatched : {false, true}) {
     Ask(AdsPlayController::StartPlayRewarded(REWARDED_PLACE::UNDO));
     video->events.displayed(video->ad);
     Wait(60s);
-    EXPECT_EQ(Answers(), All{}) << "it is long";
+    EXPECT_EQ(Answers(), All{}) << "the ad is still running";
     if (isWatched) video->events.rewarded(video->ad);
     Send("ApplicationPause", true);
     Send("ApplicationPause", false);
@@ -118,7 +118,7 @@ TEST_F(AdsTest, GivesTheGameBackWhenAnAdNeverTellsOfItsEnd) {
   }
   Ask(AdsPlayController::StartPlayRewarded(REWARDED_PLACE::UNDO));
   Wait(15s);
-  EXPECT_EQ(Answers(), All{false}) << "it has never appeared";
+  EXPECT_EQ(Answers(), All{false}) << "the ad was never displayed";
   EXPECT_TRUE(SoundMgr::BGMPlayer().IsPlaying());
   EXPECT_EQ(TimeScale(), 1);
   video->events.rewarded(video->ad);  // the game has given up on this ad already
@@ -127,7 +127,7 @@ TEST_F(AdsTest, GivesTheGameBackWhenAnAdNeverTellsOfItsEnd) {
   EXPECT_EQ(Answers(), (All{false, false}));
 }
 
-TEST_F(AdsTest, RefusesASecondOneMeanwhile) {
+TEST_F(AdsTest, RefusesASecondAdWhileOneIsShown) {
   Ask(AdsPlayController::StartPlayRewarded(REWARDED_PLACE::UNDO));
   Ask(AdsPlayController::StartPlayRewarded(REWARDED_PLACE::UNDO));
   Ask(AdsPlayController::StartPlayInterstitial(INTERSTITIAL_PLACE::BackToHome));
@@ -136,21 +136,21 @@ TEST_F(AdsTest, RefusesASecondOneMeanwhile) {
   EXPECT_EQ(Answers(), (All{false, false, true}));  // the refused requests haven't disturbed the running ad
 }
 
-TEST_F(AdsTest, GivesTheGameBackWhenNobodyWaitsAnyMore) {
+TEST_F(AdsTest, ResumesTheGameWhenTheCallerWasDestroyed) {
   Ask(AdsPlayController::StartPlayRewarded(REWARDED_PLACE::UNDO));
   player.Destroy();
   End(video, AdEnd::Watched);
   EXPECT_TRUE(SoundMgr::BGMPlayer().IsPlaying());
 }
 
-TEST_F(AdsTest, AnswersAtOnceWhenThereIsNone) {
+TEST_F(AdsTest, ReturnsAtOnceWhenNoAdIsReady) {
   video->isReady = other->isReady = false;
   Ask(AdsPlayController::StartPlayRewarded(REWARDED_PLACE::UNDO));
   Ask(AdsPlayController::StartPlayInterstitial(INTERSTITIAL_PLACE::BackToHome));
   EXPECT_EQ(Answers(), (All{false, false}));
   ViewController::CloseTopView(ViewController::FindTopView("ToastForm"));
-  Ask(AdsPlayController::StartPlayInterstitial(INTERSTITIAL_PLACE::BackToHome, AdsPlayController::Often::Always));
-  EXPECT_FALSE(ViewController::FindTopView("ToastForm")) << "nobody has asked for it";
+  Ask(AdsPlayController::StartPlayInterstitial(INTERSTITIAL_PLACE::BackToHome, AdsPlayController::AdFrequency::Always));
+  EXPECT_FALSE(ViewController::FindTopView("ToastForm")) << "only incentive interstitials may show a toast";
   Ask(AdsPlayController::StartPlayIncentiveInterstitial(INTERSTITIAL_PLACE::BackToHome));
   EXPECT_TRUE(ViewController::FindTopView("ToastForm"));
   player->answers.clear();
@@ -161,7 +161,7 @@ TEST_F(AdsTest, AnswersAtOnceWhenThereIsNone) {
   EXPECT_EQ(Answers(), (All{true, false}));
 }
 
-TEST_F(AdsTest, TellsWhyThereWasNone) {
+TEST_F(AdsTest, ReportsWhyAnAdWasSkipped) {
   struct Ours : QZLogger::Editor::QZLoggerSdkEditor {
     void LogEvent(std::string_view name, const std::string& values) override {
       if (name == "SkipWatchVideo") skips += values;
@@ -172,13 +172,13 @@ TEST_F(AdsTest, TellsWhyThereWasNone) {
   other->isReady = false;
   for (auto place : {INTERSTITIAL_PLACE::BackToHome, INTERSTITIAL_PLACE::CollectionToGame})
     Ask(AdsPlayController::StartPlayInterstitial(place));
-  EXPECT_EQ(ours->skips, "") << "they go out in the next frame";
+  EXPECT_EQ(ours->skips, "") << "the events must be sent in the next frame";
   Wait(0.1s);
   EXPECT_EQ(ours->skips, R"({"reason":"nofill","where":"BackToHome","isReward":false,"gameType":"None","level":0})"
                          R"({"reason":"prob","where":"CollectionToGame","isReward":false,"level":0})");
 }
 
-TEST_F(AdsTest, LetsTimePassBetweenInterstitials) {
+TEST_F(AdsTest, LimitsHowOftenInterstitialsAreShown) {
   auto show = [&](auto... often) {
     Ask(AdsPlayController::StartPlayInterstitial(INTERSTITIAL_PLACE::BackToHome, often...));
     End(other, AdEnd::Closed);  // an interstitial counts as soon as it has appeared
@@ -187,7 +187,7 @@ TEST_F(AdsTest, LetsTimePassBetweenInterstitials) {
   EXPECT_TRUE(show());
   Wait(40s);
   EXPECT_FALSE(show());
-  EXPECT_TRUE(show(AdsPlayController::Often::Always));
+  EXPECT_TRUE(show(AdsPlayController::AdFrequency::Always));
   Wait(46s);
   EXPECT_TRUE(show());
 
@@ -198,7 +198,7 @@ TEST_F(AdsTest, LetsTimePassBetweenInterstitials) {
   EXPECT_NEAR(played, 500, 80);
 }
 
-TEST_F(AdsTest, TakesWhatPaysMoreIfItMay) {
+TEST_F(AdsTest, PrefersTheAdWithTheHigherRevenueIfEnabled) {
   other->ad.revenue = 0.6;
   SetSwitches([](auto& config) { config.EnableAdValueCompare = true; });
   for (bool isVideoReady : {false, true}) {  // if no video is ready, the revenue of the last one is compared
@@ -213,7 +213,7 @@ TEST_F(AdsTest, TakesWhatPaysMoreIfItMay) {
   End(video, AdEnd::Watched);
 }
 
-TEST_F(AdsTest, TakesOtherUnitsForAVersionInReview) {
+TEST_F(AdsTest, UsesOtherAdUnitsWhileTheVersionIsInReview) {
   const QZVGameSetup::GameSetupConfig usual = GameSetup::appConfig();
   std::shared_ptr<AdUnit> unit = AdLoader::AsUnit(AdFormat::rewarded);
   Wait(0.1s);
@@ -226,7 +226,7 @@ TEST_F(AdsTest, TakesOtherUnitsForAVersionInReview) {
   GameSetup::appConfig() = usual;
 }
 
-TEST_F(AdsTest, ShowsTheBannerOnceThereIsOne) {
+TEST_F(AdsTest, ShowsTheBannerOnceItIsLoaded) {
   struct Network : AdNetwork {
     void CreateBanner(std::string, Callback<> loaded) override { whenLoaded = loaded; }
     void ShowBanner(bool now) override { isShown = now; }

@@ -13,7 +13,7 @@ Vec Place() { return MainCamera().LocalPosition(); }
 
 }  // namespace
 
-TEST(CameraHelperTest, GoesToEachPlaceOnce) {
+TEST(CameraHelperTest, MovesTheCameraOnlyWhenThePresetChanges) {
   ResetCameraPosEnum();
   Awaitable way = SetCameraToAllFace();
   Wait(0.3s);

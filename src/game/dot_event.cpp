@@ -11,7 +11,7 @@ namespace QZCommon::DotEvent {
 void StartWatchVideo(std::string_view reason, bool is_reward, double adValue) {
   static std::optional<std::int64_t> last;
   const std::int64_t now = UnixSeconds();
-  const int interval = last ? std::max(AsCount(now - *last), 0) : 0;
+  const int interval = last ? std::max(ClampCount(now - *last), 0) : 0;
   last = now;
   auto values = [&](const char* intervalKey) -> EventLogger::Parameters {
     return {{"where", std::string(reason)},

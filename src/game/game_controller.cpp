@@ -48,7 +48,7 @@ void Begin(Node scene) {
 
 // Makes this the current level, and reports its start. If the category has no such level, opens the home screen and
 // returns false.
-bool Announce(const std::string& levelId) {
+bool MakeCurrent(const std::string& levelId) {
   if (GameData::IndexOf(CurrentGameCategory(), levelId) == 0) {
     LogError("Unknown level \"" + levelId + "\" in " + CurrentCategoryId());
     GoHome();
@@ -100,7 +100,7 @@ PictureCamera AsThePlayerSeesIt() {
 // Saves a picture of the level when it is first won, for level lists that show finished levels.
 void KeepPicture(std::optional<PictureCamera> camera) {
   const std::string name = CurrentCategoryId() + "_" + CurrentLevelId();
-  const bool isShown = LevelTable::ModeOf(CurrentGameCategory()).gallery == LevelTable::Gallery::Records;
+  const bool isShown = LevelTable::CategorySettings(CurrentGameCategory()).gallery == LevelTable::Gallery::Records;
   if (!isShown || GameRecordManager::CheckTxtIsExists(name)) return;
   PictureCamera from = camera.value_or(AsThePlayerSeesIt());
   GameRecordManager::RecordBefore(name, from.position, from.angles, from.size, from.isUIRecordCamera,
@@ -117,7 +117,7 @@ void RecordImageAndToCompleteView(const std::string& picture, std::optional<Pict
 }
 
 // Owns coroutines and the callbacks of the transition, which must outlive the level.
-struct Road : Component {
+struct Navigation : Component {
   Sequence Forget() {
     co_await NextFrame;  // by then the old scene is destroyed
     engine::inside::ForgetScenes();
@@ -145,11 +145,11 @@ struct Road : Component {
     StartGameCategory(ChooseCategory());
   }
 };
-COMPONENT(Road);
+COMPONENT(Navigation);
 
-Road* TheRoad() {
-  static const Ref<Road> road = Scene().Create("GameController").Add<Road>();
-  return road.operator->();
+Navigation* TheNavigation() {
+  static const Ref<Navigation> navigation = Scene().Create("GameController").Add<Navigation>();
+  return navigation.operator->();
 }
 
 // ---- Ending a level
@@ -162,7 +162,7 @@ void Finish(std::string picture, std::optional<PictureCamera> camera) {
   OnGameCompleted();
   if (!Global::OpenScreenShot()) return RecordImageAndToCompleteView(picture, camera);
   TestScreenShot();
-  played.delayedFinish = TheRoad()->DelayFinish(picture, camera);
+  played.delayedFinish = TheNavigation()->DelayFinish(picture, camera);
 }
 
 }  // namespace
@@ -194,8 +194,8 @@ void SetCurrentCategory(const GameData::GameCategory& category) { played.categor
 // ---- Navigation
 
 void EnterGame(const GameData::GameCategory& category) {
-  Road* road = TheRoad();
-  QZCommon::UIExtension::TransitionsBlack({road, [road, category] { road->GoTo(category); }});
+  Navigation* navigation = TheNavigation();
+  QZCommon::UIExtension::TransitionsBlack({navigation, [navigation, category] { navigation->GoTo(category); }});
 }
 
 void StartGameCategory(const GameData::GameCategory& category) {
@@ -210,8 +210,8 @@ void SelectLevel(const std::string& levelId) {
     UserData::SetLastLevelIndex(CurrentLevelIndex());
     return OfferHintAndCountDown();
   }
-  if (!Announce(levelId)) return;
-  const LevelTable::Mode mode = LevelTable::ModeOf(category);
+  if (!MakeCurrent(levelId)) return;
+  const LevelTable::Mode mode = LevelTable::CategorySettings(category);
   if (!mode.hasOwnOverlay) ViewController::ShowView("InGameView");
   ColorTitle(LevelTable::TitleColor(category));
   if (!mode.hasOwnMusic) SoundMgr::PlayBGM();
@@ -229,7 +229,7 @@ void StartNextLevel(GameCategoryEnum category) { EnterLevel(category, UserData::
 
 void LoadCalmoGameLevel(const std::string& levelId) {
   SwitchTo(GameCategoryEnum::CalmoGame);
-  if (!Announce(levelId)) return;
+  if (!MakeCurrent(levelId)) return;
   if (Ref<LevelOverlay> overlay = ViewController::ShowView("InGameView").Get<LevelOverlay>()) {
     overlay->ShowTitle(false);
     overlay->ShowSkipLevelBtn(true, true);
@@ -248,8 +248,8 @@ void LoadBoard(std::string_view like, int number) {
 
 void DoNextGame(bool isSkipLevel) {
   if (played.isTest) return BackLevelListView();
-  Road* road = TheRoad();
-  QZCommon::UIExtension::TransitionsBlack({road, [road, isSkipLevel] { road->GoOn(isSkipLevel); }});
+  Navigation* navigation = TheNavigation();
+  QZCommon::UIExtension::TransitionsBlack({navigation, [navigation, isSkipLevel] { navigation->GoOn(isSkipLevel); }});
 }
 
 void SkipLevel(bool isTold) {
@@ -280,7 +280,7 @@ GameData::GameCategory ChooseCategory() {
     std::vector<const GameData::GameCategory*> fitting;
     for (const GameData::GameCategory& category : all)
       if (isFit(category.gameCategoryEnumName)) fitting.push_back(&category);
-    return fitting.empty() ? nullptr : fitting[Random::Whole(0, int(fitting.size()))];
+    return fitting.empty() ? nullptr : fitting[Random::Int(0, int(fitting.size()))];
   };
   const GameData::GameCategory* picked = pick([&](GameCategoryEnum category) {
     return category != begin->gameCategoryEnumName && !UserData::IsCategoryAllFinished(category) &&
@@ -317,7 +317,7 @@ void ResetGame() {
   played.delayedFinish.Stop();
   played.standstill.Stop();
   SoundMgr::StopSound();
-  Run(TheRoad()->Forget());
+  Run(TheNavigation()->Forget());
 }
 
 // ---- Back to the level lists

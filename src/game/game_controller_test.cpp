@@ -60,10 +60,10 @@ class GameControllerTest : public PlayerTest {
 
 }  // namespace
 
-TEST_F(GameControllerTest, KeepsWhatWasReachedAndCountsAnEndOnce) {
+TEST_F(GameControllerTest, SavesProgressAndCountsAFinishedLevelOnce) {
   EnterCalmoGame(2);
   EXPECT_EQ(CurrentLevelId(), "Jewelry");
-  EXPECT_EQ(UserData::GetLastLevelIndex(), 2) << "home shows it first";
+  EXPECT_EQ(UserData::GetLastLevelIndex(), 2) << "the home screen must open at this level";
   EXPECT_FALSE(UserData::GetGameCategoryUnlock("TapAway"));
   FinishGame();
   FinishGame();
@@ -84,7 +84,7 @@ TEST_F(GameControllerTest, KeepsWhatWasReachedAndCountsAnEndOnce) {
   EXPECT_TRUE(complaints.empty()) << complaints[0];
 }
 
-TEST_F(GameControllerTest, SkipsAndThenForgetsLateEnds) {
+TEST_F(GameControllerTest, SkippedLevelsCannotBeFinishedOrSkippedAgain) {
   EnterCalmoGame(1);
   SkipLevel();
   FinishGame();
@@ -104,7 +104,7 @@ TEST_F(GameControllerTest, PlaysTheSameLevelAgainThoughTheListHasChanged) {
   EXPECT_EQ(CurrentLevelIndex(), 3);
 }
 
-TEST_F(GameControllerTest, IsNotWonOnceItIsLost) {
+TEST_F(GameControllerTest, LevelsCannotBeWonWhileTheFailedScreenIsOpen) {
   EnterCalmoGame(1);
   Node failed = ViewController::ShowView("TimeUpView");
   failed.SetName("GameFailedView");
@@ -115,7 +115,7 @@ TEST_F(GameControllerTest, IsNotWonOnceItIsLost) {
   EXPECT_EQ(UserData::GetCategoryLevel("CalmoGame"), 2);
 }
 
-TEST_F(GameControllerTest, EachPlaceHasItsMusicAlsoAfterAnAd) {
+TEST_F(GameControllerTest, EachLevelPlaysItsMusicAlsoAfterAnAd) {
   GameData::BindCalmoGameData(
       R"({"Levels": [{"levelId": "WhackAMole_1"}, {"levelId": "LightOn"}, {"levelId": "BalloonGuard"}]})");
   GameData::BindTripleMatchLevelData(R"({"LevelDataSource": [{"Level": 1}]})");
@@ -135,7 +135,7 @@ TEST_F(GameControllerTest, EachPlaceHasItsMusicAlsoAfterAnAd) {
   EXPECT_EQ(SoundMgr::BGMPlayer().CurrentClip().Name(), "default_bgm");
 }
 
-TEST_F(GameControllerTest, LeavesAWayOutOfWhatIsMissing) {
+TEST_F(GameControllerTest, OpensTheHomeScreenWhenALevelIsMissing) {
   GameData::BindDominoLevelData(R"({"Levels": ["Level"]})");
   GameData::BindJigsawLevelData(R"({"Levels": [""]})");
   for (auto [enter, level] : {std::pair(&EnterCalmoGame, 0),
@@ -153,7 +153,7 @@ TEST_F(GameControllerTest, LeavesAWayOutOfWhatIsMissing) {
   }
 }
 
-TEST_F(GameControllerTest, EntersEachModeByItsName) {
+TEST_F(GameControllerTest, EachPuzzleModeContinuesWithItsNextLevel) {
   const std::tuple<std::string, void (*)(int), void (*)()> modes[] = {
       {"CalmoGame", EnterCalmoGame, StartCalmoGame},
       {"WaterSort", EnterWaterSort, StartWaterSort},
@@ -204,7 +204,7 @@ TEST_F(GameControllerTest, LoadsAnotherBoardOfAPuzzle) {
   }
 }
 
-TEST_F(GameControllerTest, LetsNothingOfALevelHappenInTheNext) {
+TEST_F(GameControllerTest, RestartCancelsCameraShakeAndCompletionScreen) {
   SROptions::OpenScreenShot = true;  // delays the completion screen by a second
   EnterCalmoGame(1);
   FinishGame();
@@ -223,13 +223,13 @@ TEST_F(GameControllerTest, LetsNothingOfALevelHappenInTheNext) {
   EXPECT_TRUE(ViewController::FindView("PetGameCompletedView"));
 }
 
-TEST_F(GameControllerTest, ALevelWithoutATimeHasNoClock) {
+TEST_F(GameControllerTest, LevelsWithoutATimeLimitHaveNoClock) {
   GameData::BindCalmoGameData(R"({"Levels": [{"levelId": "Jewelry", "canRevive": true}]})");
   EnterCalmoGame(1);
   EXPECT_FALSE(ViewController::FindView("InGameView").Child("Clock").IsShown());
 }
 
-TEST_F(GameControllerTest, TakesAPictureOfEveryLevelWithoutHintAndClock) {
+TEST_F(GameControllerTest, LevelScreenshotsHideTheHintButtonAndTheClock) {
   GameData::BindCalmoGameData(R"({"Levels": [{"levelId": "Jewelry", "canRevive": true, "levelTime": 60}]})");
   Global::SetRemoteConfig({.OpenCalmoCountdownFeature = true});
   auto isShown = [](const char* name) { return ViewController::FindView("InGameView").Child(name).IsShown(); };
@@ -250,14 +250,14 @@ TEST_F(GameControllerTest, TakesAPictureOfEveryLevelWithoutHintAndClock) {
   EXPECT_EQ(CountEvents("StartGame"), 0);
 }
 
-TEST_F(GameControllerTest, PutsAPictureIntoTheGallery) {
+TEST_F(GameControllerTest, SavesScreenshotsToTheGallery) {
   CaptureAndSave("Now");
   Wait(1.1s);
   EXPECT_TRUE(DataFolder().Exists("Now.png"));
   EXPECT_TRUE(DataFolder().Exists("Calmo/Now.png"));
 }
 
-TEST_F(GameControllerTest, KeepsNothingForTesters) {
+TEST_F(GameControllerTest, TestGamesSaveNoProgress) {
   SetTestGame(true);
   EnterCalmoGame(1);
   FinishGame();
@@ -268,7 +268,7 @@ TEST_F(GameControllerTest, KeepsNothingForTesters) {
   EXPECT_EQ(UserData::GetCategoryLevel("CalmoGame"), 1);
 }
 
-TEST_F(GameControllerTest, GoesOnWithOtherCategoriesOnceTheFirstIsDone) {
+TEST_F(GameControllerTest, ContinuesWithOtherCategoriesOnceTheFirstIsFinished) {
   EXPECT_EQ(ChooseCategory().categoryId, "CalmoGame");
   FinishAll("CalmoGame");
   std::string chosen = ChooseCategory().categoryId;
@@ -286,7 +286,7 @@ TEST_F(GameControllerTest, GoesOnWithOtherCategoriesOnceTheFirstIsDone) {
   }
 }
 
-TEST_F(GameControllerTest, PutsTheCameraWhereALevelWantsIt) {
+TEST_F(GameControllerTest, AppliesTheCameraSettingsOfALevelAndResetsThem) {
   Global::IS_IPAD = true;
   GameData::BindCalmoGameData(
       R"({"Levels": [{"levelId": "AlpacaBath"}, {"levelId": "MakeUpBox"}, {"levelId": "LightOn"}]})");
@@ -303,7 +303,7 @@ TEST_F(GameControllerTest, PutsTheCameraWhereALevelWantsIt) {
   EXPECT_EQ(MainCamera().Position(), Vec(0, 0, -10));
 }
 
-TEST_F(GameControllerTest, SetsWhatARowSaysUntilTheNextReset) {
+TEST_F(GameControllerTest, AppliesLevelTableSettingsUntilTheNextReset) {
   GameData::BindCalmoGameData(R"({"Levels": [{"levelId": "LightOn"}, {"levelId": "BalloonStorage"},
                                              {"levelId": "ThrowPapers"}, {"levelId": "NutBoltSort_2"}]})");
   auto enter = [](int level) {
@@ -311,7 +311,7 @@ TEST_F(GameControllerTest, SetsWhatARowSaysUntilTheNextReset) {
     EnterCalmoGame(level);
     return ViewController::FindView("InGameView");
   };
-  auto onScreen = [](Node thing) { return CameraHelper::UICamera()->ToScreen(thing.Position()); };
+  auto onScreen = [](Node node) { return CameraHelper::UICamera()->ToScreen(node.Position()); };
   const Vec usual = onScreen(enter(1).Child("Back"));
   const Vec now = onScreen(enter(2).Child("Back"));
   EXPECT_EQ(CameraHelper::UICamera()->Size(), 12.2f);
@@ -338,7 +338,7 @@ TEST_F(GameControllerTest, WritesTheTitleInTheColorOfItsCategory) {
   EXPECT_TRUE(looksSameIn("#FFFFFF"));
 }
 
-TEST_F(GameControllerTest, ShowsWaterAgainAfterALevelThatHasLeftItOut) {
+TEST_F(GameControllerTest, ResetEnvShowsAllLayersAgain) {
   Node level = Scene().CreateFrom("TurnOnLight");
   auto seen = [] { return MainCamera()->TakePicture(8, 8).pixels; };
   ResetEnv();

@@ -28,7 +28,7 @@ COMPONENT(List);
 
 }  // namespace
 
-TEST_F(GameRecordManagerTest, KeepsThePictureOfALevel) {
+TEST_F(GameRecordManagerTest, SavesAndLoadsLevelScreenshots) {
   draw::Open(draw::Display::Hidden);
   Node level = Scene().CreateFrom("TurnOnLight");
   MainCamera()->SetBackground("#204060");
@@ -63,7 +63,7 @@ TEST_F(GameRecordManagerTest, KeepsThePictureOfALevel) {
   level.Destroy();
 }
 
-TEST_F(GameRecordManagerTest, LooksThroughTheRecordCamera) {
+TEST_F(GameRecordManagerTest, RecordsWhatTheRecordCameraShows) {
   draw::Open(draw::Display::Hidden);
   MainCamera()->SetBackground("#000000");
   draw::Picture white(16, 16);
@@ -96,7 +96,7 @@ TEST_F(GameRecordManagerTest, LooksThroughTheRecordCamera) {
   dot.Destroy();
 }
 
-TEST_F(GameRecordManagerTest, BringsFadedColoursBack) {
+TEST_F(GameRecordManagerTest, ConvertsPremultipliedToStraightAlpha) {
   draw::Picture picture(3, 1);
   picture.pixels = {100, 0, 20, 128, 200, 10, 0, 100, 7, 7, 7, 0};
   EXPECT_EQ(GameRecordManager::PersistentRecordAfter(picture).pixels,

@@ -118,7 +118,7 @@ Node LevelTable::Create(GameCategoryEnum category, std::string_view levelId) {
 
 std::string LevelTable::SceneOf(std::string_view level) { return ::SceneOf(RowOf("levels", level), level); }
 
-std::string LevelTable::KindOf(std::string_view name) {
+std::string LevelTable::LevelOfScene(std::string_view name) {
   if (RowOf("levels", name)) return std::string(name);
   const Json* levels = GameData::LevelRows().Find("levels");
   for (const Json::Member& level : levels ? levels->AllMembers() : std::span<const Json::Member>())
@@ -126,7 +126,7 @@ std::string LevelTable::KindOf(std::string_view name) {
   return "";
 }
 
-LevelTable::Mode LevelTable::ModeOf(GameCategoryEnum category) {
+LevelTable::Mode LevelTable::CategorySettings(GameCategoryEnum category) {
   Mode mode;
   if (const Json* row = RowOf("categories", NameOf(category))) FromJson(*row, mode);
   return mode;

@@ -20,7 +20,7 @@ std::string SceneOf(std::string_view level);  // name of the scene in which the 
 
 // Returns the name of the level that is played in a scene: the first if several share the scene, "" if there is none.
 // `name` may also be a level's name: if the level has a row, it is returned unchanged.
-std::string KindOf(std::string_view name);
+std::string LevelOfScene(std::string_view name);
 
 // Settings of a whole category; LevelTable.json explains them
 enum class Gallery { None, Records, Jigsaws, FoldedPapers };
@@ -30,7 +30,7 @@ struct Mode {
   std::string winSound;
   RECORD(hasOwnOverlay, hasOwnMusic, gallery, winSound)
 };
-Mode ModeOf(GameCategoryEnum);
+Mode CategorySettings(GameCategoryEnum);
 
 bool HasHint(std::string_view level);                     // whether the player can look at its solution
 std::optional<Color> TitleColor(std::string_view level);  // empty: the default color

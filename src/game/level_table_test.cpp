@@ -11,7 +11,7 @@ class LevelTableTest : public PlayerTest {};
 
 }  // namespace
 
-TEST_F(LevelTableTest, KnowsEveryKindAndEveryWord) {
+TEST_F(LevelTableTest, HasARowForEachKindAndOnlyKnownSettings) {
   std::string message;
   auto table = Json::Parse(inside::ReadText("LevelTable.json"), "LevelTable.json", message, Json::Comments::Allowed);
   ASSERT_TRUE(table) << message;
@@ -36,15 +36,15 @@ TEST_F(LevelTableTest, KnowsEveryKindAndEveryWord) {
 }
 
 TEST_F(LevelTableTest, FindsKindsByTheirScenes) {
-  EXPECT_EQ(LevelTable::KindOf("TurnOnLight"), "LightOn");
-  EXPECT_EQ(LevelTable::KindOf("LightOn"), "LightOn");
-  EXPECT_EQ(LevelTable::KindOf("Fold"), "PaperFold_5");
-  EXPECT_EQ(LevelTable::KindOf("Carpet"), "");
+  EXPECT_EQ(LevelTable::LevelOfScene("TurnOnLight"), "LightOn");
+  EXPECT_EQ(LevelTable::LevelOfScene("LightOn"), "LightOn");
+  EXPECT_EQ(LevelTable::LevelOfScene("Fold"), "PaperFold_5");
+  EXPECT_EQ(LevelTable::LevelOfScene("Carpet"), "");
   EXPECT_TRUE(LevelTable::HasHint("Paint2D"));
   EXPECT_FALSE(LevelTable::HasHint("AlpacaBath"));
 }
 
-TEST_F(LevelTableTest, PlaysTheScenesThatPathsName) {
+TEST_F(LevelTableTest, PrefabPathsNameTheScenesOfTheirKinds) {
   using namespace GameConfig::Prefab;
   for (auto [path, kind] : {std::pair<const char*, const char*>(XI_CHEN_QI_PREFAB, "DustCollector"),
                             {PUMP_STORAGE_PREFAB, "BalloonStorage"},

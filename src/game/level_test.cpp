@@ -17,7 +17,7 @@ struct Winning : BaseController {
   using BaseController::FinishAfter;
 };
 
-TEST(Level, IsWonAtOnceOrAfterAShowThatCostsNoTime) {
+TEST(Level, TimerStopsDuringTheWinAnimation) {
   inside::OpenPackage("resources");
   play::Levels();
   GameData::BindCalmoGameData(R"({"Levels": [{"levelId": "Jewelry", "levelTime": 3}]})");
@@ -36,7 +36,7 @@ TEST(Level, IsWonAtOnceOrAfterAShowThatCostsNoTime) {
   }
 }
 
-TEST(Level, ItsPictureLivesOnBelowThePraiseAndNobodyWaitsForThat) {
+TEST(Level, EndAnimationPlaysBehindTheCompletionScreen) {
   inside::OpenPackage("resources");
   play::StartInCategory("CalmoGame", "Jewelry");
   const Ref<Puppet> picture = GameController::CurrentGameObj().CreateFrom("Capybara").Child("Capybara").Get<Puppet>();
@@ -55,7 +55,7 @@ TEST(Level, CannotBeLeftOnceItIsWon) {
   Frames(2);
   for (bool isWon : {false, true}) {
     if (isWon) engine::Run(GameController::CurrentGameObj().Create("Lid").Add<Winning>()->FinishAfter(5s));
-    PressFinger(0, play::PlaceOf(ViewController::FindView("InGameView").Child("Back")).Centre());
+    PressFinger(0, play::ScreenRectOf(ViewController::FindView("InGameView").Child("Back")).Centre());
     Frames(2);
     LiftFinger(0);
     Frames(2);
@@ -66,7 +66,7 @@ TEST(Level, CannotBeLeftOnceItIsWon) {
   Frames(1);
 }
 
-TEST(Level, CannotBeGivenUpOnceItIsWon) {
+TEST(Level, WinningClosesTheTimeUpScreen) {
   inside::OpenPackage("resources");
   play::Levels();
   GameData::BindCalmoGameData(R"({"Levels": [{"levelId": "Jewelry", "levelTime": 3, "canRevive": true}]})");
@@ -81,7 +81,7 @@ TEST(Level, CannotBeGivenUpOnceItIsWon) {
   Frames(1);
 }
 
-TEST(Level, IsNotWonBehindAScreenThatHasStoppedIt) {
+TEST(Level, CompletionWaitsUntilTheSettingsAreClosed) {
   inside::OpenPackage("resources");
   play::StartInCategory("CalmoGame", "Jewelry");
   Frames(2);
@@ -89,7 +89,7 @@ TEST(Level, IsNotWonBehindAScreenThatHasStoppedIt) {
   engine::Run(GameController::CurrentGameObj().Create("Lid").Add<Winning>()->FinishAfter(0s));
   Frames(60);
   EXPECT_FALSE(ViewController::FindView("PetGameCompletedView"));
-  PressFinger(0, play::PlaceOf(settings.Child("Close")).Centre());
+  PressFinger(0, play::ScreenRectOf(settings.Child("Close")).Centre());
   Frames(2);
   LiftFinger(0);
   Frames(60);
@@ -98,13 +98,13 @@ TEST(Level, IsNotWonBehindAScreenThatHasStoppedIt) {
   Frames(1);
 }
 
-TEST(Level, LeavesNoLayersPassingEachOther) {
+TEST(Level, ResetRestoresCollisionsBetweenLayers) {
   inside::OpenPackage("resources");
   play::Start("Jewelry");
   IgnoreCollisions("Default", "Default");
   GameController::ResetGameState();
   const inside::Object& scene = inside::Object::Must(Scene());
-  EXPECT_FALSE(inside::DoPass(scene, scene));
+  EXPECT_FALSE(inside::IgnoreEachOther(scene, scene));
 }
 
 }  // namespace

@@ -65,7 +65,7 @@ class SignInTest : public StartTest {
     Ref<Asker> asker = Scene().Create("Asker").Add<Asker>();
     ::Run(asker->Take(answer));
     Soon([&] { return asker->reply.has_value(); });
-    Reply reply = asker->reply.value_or(Reply{.text = "it never came"});
+    Reply reply = asker->reply.value_or(Reply{.text = "no reply"});
     asker.Destroy();
     return reply;
   }
@@ -80,12 +80,12 @@ class SignInTest : public StartTest {
 
   void ExpectOneFailure(const std::string& text) {
     EXPECT_EQ(Await(users->Login()), (Reply{-1, text}));
-    static std::string told;
-    told.clear();
-    Lasting success = Listen("LoginSuccess", [] { told += "success;"; });
-    Lasting failure = Listen<std::string>("LoginFailed", [](std::string code) { told += code + ";"; });
+    static std::string recorded;
+    recorded.clear();
+    Lasting success = Listen("LoginSuccess", [] { recorded += "success;"; });
+    Lasting failure = Listen<std::string>("LoginFailed", [](std::string code) { recorded += code + ";"; });
     EXPECT_LT(Start(), 5);  // seconds of game time: the start doesn't wait until its time-out
-    EXPECT_EQ(told, "-1;");
+    EXPECT_EQ(recorded, "-1;");
     EXPECT_EQ(Stored("user_id") + Stored("user_info") + Stored("user_env"), "nonenonenone");
   }
 
@@ -135,7 +135,7 @@ TEST_F(SignInTest, SignsUpThenLogsIn) {
   EXPECT_EQ(Asked(), "sign-in login/user1 ");
 }
 
-TEST_F(SignInTest, SignsUpAgainOnlyWhenItIsForgotten) {
+TEST_F(SignInTest, SignsUpAgainOnlyWhenTheServerForgotTheUser) {
   Await(users->Login());
   server->instead["login"] = Says(R"({"code": 20001, "message": "later"})", 403);
   EXPECT_EQ(Await(users->Login()), (Reply{-1, "later"}));
@@ -157,7 +157,7 @@ TEST_F(SignInTest, SignsUpAgainOnlyWhenItIsForgotten) {
             "user2nonenonenone");
 }
 
-TEST_F(SignInTest, TellsOfThePlayerOnceThereIsOne) {
+TEST_F(SignInTest, SendsUserInfoOnlyAfterLogin) {
   for (const char* text : {"", " \n", "[1]", "{"})
     EXPECT_EQ(Await(users->UpdateUserInfo(text)), (Reply{-2, "user info is not json."}));
   EXPECT_EQ(Await(users->UpdateUserInfo(R"({"name": "Ann", "coins": 1})")), (Reply{20001, "user not login."}));
@@ -173,7 +173,7 @@ TEST_F(SignInTest, TellsOfThePlayerOnceThereIsOne) {
   EXPECT_EQ(Asked(), "sign-in user1 user1 ");
 }
 
-TEST_F(SignInTest, TakesAnIdAsOneStepOfThePath) {
+TEST_F(SignInTest, RejectsInvalidUserIdsAndEscapesOthersInUrls) {
   for (const std::string& id : std::vector<std::string>{"", "  ", ".", "..", "sign-in", std::string(300, 'x')}) {
     EXPECT_EQ(Await(users->SetUserId(id)), (Reply{-2, "user id is invalid."}));
     users->SyncUserId(id);
@@ -188,7 +188,7 @@ TEST_F(SignInTest, TakesAnIdAsOneStepOfThePath) {
   EXPECT_EQ(Asked(), "friend who%20else%23 login/..%2Fsign-in sign-in ");
 }
 
-TEST_F(SignInTest, FailsOnceAtEachBadReply) {
+TEST_F(SignInTest, ReportsOneFailureForEachBadReply) {
   const std::string good = R"({"user": {"user_id": "7"}})";
   const std::tuple<const char*, Server::Handler, const char*> cases[] = {
       {"nothing", Says("", 500), "empty response"},
@@ -212,7 +212,7 @@ TEST_F(SignInTest, FailsOnceAtEachBadReply) {
     EXPECT_EQ(Asked(), "sign-in sign-in ");
   }
   EXPECT_NE(log.find("signup failed -1: unreadable user data"), log.npos);
-  EXPECT_EQ(log.find("closed"), log.npos) << "these are the server's words";
+  EXPECT_EQ(log.find("closed"), log.npos) << "the server's message must not be logged";
 }
 
 TEST_F(SignInTest, GivesUpOnASilentServer) {
@@ -221,7 +221,7 @@ TEST_F(SignInTest, GivesUpOnASilentServer) {
   ExpectOneFailure("empty response");
 }
 
-TEST_F(SignInTest, DoesNotWaitForItWhenTheGameIsClosed) {
+TEST_F(SignInTest, CancelsTheLoginWhenTheGameIsClosed) {
   server->instead["sign-in"] = [this](httplib::Response&) { server.KeepSilent(); };
   Answer<Reply> answer = users->Login();
   while (server->heard.empty()) std::this_thread::yield();
@@ -229,7 +229,7 @@ TEST_F(SignInTest, DoesNotWaitForItWhenTheGameIsClosed) {
   EXPECT_EQ(Await(answer).code, -1);
 }
 
-TEST_F(SignInTest, TellsNothingToAServerThatItCannotTrust) {
+TEST_F(SignInTest, SendsNothingToUntrustedServers) {
   config.UserServiceProductPrefix = "other.";  // the server's certificate doesn't contain this name
   ExpectOneFailure("empty response");
   config.UserServiceProductPrefix = "api.";
@@ -244,7 +244,7 @@ TEST_F(SignInTest, TellsNothingToAServerThatItCannotTrust) {
   EXPECT_EQ(Asked(), "");
 }
 
-TEST_F(SignInTest, AsksNobodyAsItIsShipped) {
+TEST_F(SignInTest, ShippedConfigurationSendsNoRequests) {
   online.Stop();
   config = shipped;
   config.Base_Url = server.Domain();
@@ -255,7 +255,7 @@ TEST_F(SignInTest, AsksNobodyAsItIsShipped) {
   EXPECT_EQ(Asked() + Stored("user_id"), "none");
 }
 
-TEST_F(SignInTest, BringsSwitchesAndLevelsThatStayWithoutTheServer) {
+TEST_F(SignInTest, KeepsDownloadedConfigAndLevelsWhenTheServerIsDown) {
   server->switches = R"({"onlineVersion": "0.9", "CalmoGameLevelJson_version": 4, "cdn": "https://content.)" +
                      server.Domain() + "/\"}";
   server->files["/Config/Android/v13/CalmoGame_Level_v13.json"] = R"({"Levels": [{"levelId": "Darts"}]})";
@@ -277,7 +277,7 @@ TEST_F(SignInTest, BringsSwitchesAndLevelsThatStayWithoutTheServer) {
     EXPECT_EQ(log.find(secret), log.npos) << secret;
 }
 
-TEST_F(SignInTest, HandsOnTheIdThatAnEarlierVersionKept) {
+TEST_F(SignInTest, PassesOnTheUserIdSavedByAnEarlierVersion) {
   struct Phone : IQZUserServiceSDK {
     std::string id = " ";
     std::string GetUserId() override { return id; }

@@ -34,12 +34,12 @@ struct Sounds : Component {
 
   void EnableEffects(bool isEnabled) {
     for (SoundPlayer* player : {&effects_, &clicks_}) player->SetEnabled(isEnabled);
-    LetLoopRest();
+    PauseLoopWithGame();
   }
 
   // Looping sounds belong to the game's action, so they pause with it.
-  void LetLoopRest() { loopPlayer_.SetEnabled(effects_.IsEnabled() && TimeScale() > 0); }
-  void EveryFrame(Seconds) override { LetLoopRest(); }
+  void PauseLoopWithGame() { loopPlayer_.SetEnabled(effects_.IsEnabled() && TimeScale() > 0); }
+  void EveryFrame(Seconds) override { PauseLoopWithGame(); }
 
   Awaitable PlayEffect(SoundName name, Seconds atLeast, float speed, bool again) {
     // currentSoundName_ is also set for a missing sound, or each call would log an error.
@@ -49,7 +49,7 @@ struct Sounds : Component {
       effects_.SetPitch(speed);
       if (effects_.IsEnabled() && MusicUnder(name) < 1) {
         tune_.Stop();
-        tune_ = StepBackFor(clip.Length(), MusicUnder(name));
+        tune_ = LowerMusicFor(clip.Length(), MusicUnder(name));
       }
       SoundMgr::onEffect(clip.Length());
       Run(Forget(std::max<Seconds>(clip.Length() + 0.01s, atLeast)));
@@ -72,12 +72,12 @@ struct Sounds : Component {
   }
 
   // Lowers the music while a jingle plays. If an earlier jingle has lowered the music further, keeps that volume.
-  Sequence StepBackFor(Seconds tune, float share) {
-    music_.FadeTo(std::min(music_.Volume(), musicVolume_ * share), 0.15s);
+  Sequence LowerMusicFor(Seconds tune, float fraction) {
+    music_.FadeTo(std::min(music_.Volume(), musicVolume_ * fraction), 0.15s);
     co_await RealTime{tune};
-    ComeForward();
+    RestoreMusic();
   }
-  void ComeForward() { music_.FadeTo(musicVolume_, 0.8s); }
+  void RestoreMusic() { music_.FadeTo(musicVolume_, 0.8s); }
 
   static SoundClip Load(SoundName name) { return name == SoundName() ? SoundClip() : SoundClip(name.Name()); }
 
@@ -133,7 +133,7 @@ Awaitable PlaySoundAndWait(SoundName name, Seconds waitTime, float speed) {
 
 Lasting PlaySound(SoundName name, Endless, float speed) {
   Sounds& sounds = Instance();
-  bool isHeard = StateOfLoop() == LoopState::Kept && sounds.loopPlayer_.CurrentClip().Name() == name.Name();
+  bool isHeard = StateOfLoop() == LoopState::Held && sounds.loopPlayer_.CurrentClip().Name() == name.Name();
   std::shared_ptr<void> loop = isHeard ? sounds.loop_.lock() : nullptr;
   if (!loop) {
     sounds.BeginLoop(name, speed);
@@ -143,7 +143,7 @@ Lasting PlaySound(SoundName name, Endless, float speed) {
   return Lasting([loop]() mutable {
     bool isCurrent = loop == Instance().loop_.lock();
     loop = nullptr;
-    if (isCurrent && StateOfLoop() == LoopState::Forgotten) StopLoopSound();
+    if (isCurrent && StateOfLoop() == LoopState::Orphaned) StopLoopSound();
   });
 }
 
@@ -151,7 +151,7 @@ LoopState StateOfLoop() {
   const Sounds& sounds = Instance();
   if (!sounds.loopPlayer_.IsPlaying()) return LoopState::Silent;
   if (sounds.loopFade_.IsRunning()) return LoopState::Fading;
-  return sounds.loop_.expired() ? LoopState::Forgotten : LoopState::Kept;
+  return sounds.loop_.expired() ? LoopState::Orphaned : LoopState::Held;
 }
 
 void StopSound() {
@@ -165,7 +165,7 @@ void StopSoundPlayer() {
   sounds.effects_.Stop();
   if (!sounds.tune_.IsRunning()) return;
   sounds.tune_.Stop();
-  sounds.ComeForward();
+  sounds.RestoreMusic();
 }
 
 void StopLoopSound() {

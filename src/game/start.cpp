@@ -46,8 +46,8 @@ void PreloadManager::StartPreload() {
   StartMainPrefab(0.7f);
 }
 
-void PreloadManager::StartMainPrefab(float share) {
-  progress_ = std::min(progress_ + share, 1.f);
+void PreloadManager::StartMainPrefab(float fraction) {
+  progress_ = std::min(progress_ + fraction, 1.f);
   if (progress_ == 1) Log("PreloadFinish");
 }
 COMPONENT(PreloadManager);
@@ -55,11 +55,11 @@ COMPONENT(PreloadManager);
 // ---- The start
 
 GameLauncher::GameLauncher() {
-  SortScreen();
+  ClassifyScreen();
   WhenPutAside(HandlePause);
 }
 
-void GameLauncher::SortScreen() {
+void GameLauncher::ClassifyScreen() {
   float scale = Screen().height / Screen().width;
   Log("scale = " + std::to_string(scale));
   Global::IS_IPHONEX = scale > 2;
@@ -83,12 +83,12 @@ Sequence GameLauncher::OnLoadFinish() {
   ConfigManager::Instance()->FetchAndFillOnlineData();
   StartFirstLaunchEvent();
   GameData::LoadUserPetInfo();
-  Egg::Repair(GameConfig::Name::PET_CAPYBARA);
+  Egg::HatchIfTimeIsLost(GameConfig::Name::PET_CAPYBARA);
   UserData::PayPromisedCoins();  // pays the coins of a level whose completion screen was open when the game was closed
   if (Global::RemoteConfig().NoNeedHatch && Egg::HasBegun()) Egg::Shorten(GameData::HATCH_TOTAL_TIME);
   co_await NextFrame;
   ViewController::ShowTopView("BannerView", 100);
-  if (SROptions::isPanelOffered) OfferPanel();
+  if (SROptions::isPanelOffered) OpenDebugPanel();
   GameController::EnterHome("launch");
   if (Global::IsFirstLaunch) ReportToAll("FinishFirstLaunch", "FinishFirstLaunch");
   else ReportToAll("FinishLaunch");
@@ -96,7 +96,7 @@ Sequence GameLauncher::OnLoadFinish() {
   preload_->Release();
 }
 
-void GameLauncher::OfferPanel() {
+void GameLauncher::OpenDebugPanel() {
   if (!ViewController::FindTopView("DebugPanel")) ViewController::ShowTopView("DebugPanel", 1000);
 }
 
@@ -121,7 +121,7 @@ void GameLauncher::StartFirstLaunchEvent() {
 
   if (UserData::CurrentUserIsAllocationQZLogTask) return;
   UserData::CurrentUserIsAllocationQZLogTask = true;
-  UserData::CurrentUserIsExecuteQZLog = Random::Whole(0, 100) < Global::RemoteConfig().QZLogRatio;
+  UserData::CurrentUserIsExecuteQZLog = Random::Int(0, 100) < Global::RemoteConfig().QZLogRatio;
   EventLogger::LogEvent("ExecuteQZLog", {{"execute", std::string(UserData::CurrentUserIsExecuteQZLog ? "yes" : "no")}});
 }
 

@@ -16,7 +16,7 @@ class PreloadManager : public Component {
  public:
   float GetProgress() const { return progress_; }
   void StartPreload();
-  void StartMainPrefab(float share);  // adds this fraction to the progress
+  void StartMainPrefab(float fraction);  // adds this fraction to the progress
   void Release() { screens_.clear(); }
 
  private:
@@ -32,9 +32,9 @@ class GameLauncher : public Singleton<GameLauncher> {
   GameLauncher();
   Sequence OnLoadFinish();  // called when everything is loaded; the splash screen closes when this returns
 
-  static void SortScreen();                // sets Global::IS_IPHONEX (tall screens) and IS_IPAD
+  static void ClassifyScreen();            // sets Global::IS_IPHONEX (tall screens) and IS_IPAD
   static void HandlePause(bool isPaused);  // called when the game goes to the background, or comes back
-  static void OfferPanel();                // opens the testers' debug panel in front of all screens
+  static void OpenDebugPanel();            // opens the testers' debug panel in front of all screens
 
  private:
   void BeforeFirstFrame() override;

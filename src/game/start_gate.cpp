@@ -14,8 +14,8 @@
 
 namespace {
 
-Kept<int> PlayerFirstLaunch{"PlayerFirstLaunch"}, PlayerSecondLaunch{"PlayerSecondLaunch"};
-Kept<std::string> FistLaunchTime{SevenDayNotification::FistLaunchTime};
+Saved<int> PlayerFirstLaunch{"PlayerFirstLaunch"}, PlayerSecondLaunch{"PlayerSecondLaunch"};
+Saved<std::string> FistLaunchTime{SevenDayNotification::FistLaunchTime};
 
 // Sends events only after the game has launched, when all analytics back ends have been added.
 void ReportLater(std::function<void()> report) { EngineMainThreadDispatcher::Enqueue(std::move(report), true); }

@@ -38,7 +38,7 @@ constexpr float splash = 2.7f, aMoment = 0.2f;
 
 }  // namespace
 
-TEST_F(StartTest, TakesNoLongerThanItsSplash) {
+TEST_F(StartTest, TakesNoLongerThanTheSplashScreen) {
   draw::Open(draw::Display::Hidden);  // this test includes rendering
   EXPECT_NEAR(Start(), splash, aMoment);
   EXPECT_FALSE(ReleaseModeTool::IsReleaseMode());
@@ -55,7 +55,7 @@ TEST_F(StartTest, TakesNoLongerThanItsSplash) {
   EXPECT_EQ(complaints, std::vector<std::string>());
 }
 
-TEST_F(StartTest, LetsButtonsClick) {
+TEST_F(StartTest, ButtonsPlayAClickSound) {
   Start();
   auto clicks = [](const char* button) {
     Frames(60);
@@ -70,11 +70,11 @@ TEST_F(StartTest, LetsButtonsClick) {
 
   GameController::ResetGameState();
   ViewController::ShowView("GameFailedView");
-  EXPECT_EQ(clicks("GameFailedView/Home"), 1) << "though it ends all other effects";
+  EXPECT_EQ(clicks("GameFailedView/Home"), 1) << "the click must be heard although all other effects stop";
   EXPECT_TRUE(IsHome());
 }
 
-TEST_F(StartTest, WaitsOnlyAWhileForAnswers) {
+TEST_F(StartTest, StartContinuesWhenServicesDoNotAnswer) {
   Use<IQZUserServiceSDK>(std::make_unique<ScriptedUsers>(std::nullopt));
   Use<AttributionService>(std::make_unique<SilentAttribution>());
   Use<StoreLookUp>(std::make_unique<SilentLookUp>());
@@ -85,7 +85,7 @@ TEST_F(StartTest, WaitsOnlyAWhileForAnswers) {
   EXPECT_NEAR(Start(), 5 + bar, 0.7f);
 }
 
-TEST_F(StartTest, KeepsItsSwitchesUnlessALoginBringsOthers) {
+TEST_F(StartTest, KeepsTheRemoteConfigUntilALoginReplacesIt) {
   const std::string good = R"({"user": {"user_id": "7", "email": "a@b.example"}, "remote_config": {"switchers_config":
       {"onlineVersion": "9", "RateShowingLevel": 8}}})";
   struct {
@@ -106,10 +106,10 @@ TEST_F(StartTest, KeepsItsSwitchesUnlessALoginBringsOthers) {
   EXPECT_EQ(EngineSetting::GetString("engine_local_user_info").find("a@b"), std::string::npos);
   Use<IQZUserServiceSDK>(std::make_unique<ScriptedUsers>(Reply{200, R"({"remote_config": {}})"}));
   Start();
-  EXPECT_EQ(Global::RemoteConfig().RateShowingLevel, 5) << "all is as usual again";
+  EXPECT_EQ(Global::RemoteConfig().RateShowingLevel, 5) << "the default value must be restored";
 }
 
-TEST_F(StartTest, FitsItsSwitchesToThePlayer) {
+TEST_F(StartTest, AdaptsTheRemoteConfigToABTestGroupAndMediaSource) {
   struct Network : AttributionService {
     void Start(Settings, Listener listener) override { listener.changed({.network = "The Net"}); }
   };
@@ -125,7 +125,7 @@ TEST_F(StartTest, FitsItsSwitchesToThePlayer) {
   }
 }
 
-TEST_F(StartTest, SaysWhenTheGameIsBroken) {
+TEST_F(StartTest, AsksToReinstallWhenThePackageIsIncomplete) {
   const std::string package = path + "/package/";
   std::filesystem::create_directories(package);
   for (const char* file : {"SplashView.scene", "SplashView.json"})
@@ -139,21 +139,21 @@ TEST_F(StartTest, SaysWhenTheGameIsBroken) {
   ViewController::CloseTopView(ViewController::FindTopView("SplashView"));
 }
 
-TEST_F(StartTest, TellsOnceThatTheFirstPartOfAGameIsThere) {
-  static int told = 0;
-  Lasting listener = Listen(EventsDefine::FinishAppLoading, [] { told++; });
+TEST_F(StartTest, SendsFinishAppLoadingOnce) {
+  static int recorded = 0;
+  Lasting listener = Listen(EventsDefine::FinishAppLoading, [] { recorded++; });
   Ref<GameManager> manager = GameManager::Instance();
   manager->InitGameManager();
   manager->tryGetHostTime = 0;
   manager->OnStartAppLoading();
   EXPECT_TRUE(manager->isInit && manager->tryGetHostTime > 0);
-  EXPECT_EQ(told, 0);
+  EXPECT_EQ(recorded, 0);
   manager->OnComplete("Main");
   manager->CheckGames("Main");
-  EXPECT_EQ(told, 1);
+  EXPECT_EQ(recorded, 1);
 }
 
-TEST_F(StartTest, RepairsAnEggOnlyIfItsBeginningIsLost) {
+TEST_F(StartTest, RestoresTheHatchTimeOnlyForEggsThatAreNotReady) {
   Start();
   GameData::AddPetInfo({.ID = "Capybara", .IsEgg = true});
   for (bool isReady : {true, false}) {
@@ -188,7 +188,7 @@ TEST_F(StartTest, StartsEachServiceOnce) {
   }
 }
 
-TEST_F(StartTest, NoAdPaysBeforeItsNetworkIsReady) {
+TEST_F(StartTest, NoAdIsShownBeforeTheAdNetworkIsReady) {
   struct Ads : AdNetwork {
     void Start(std::string, Callback<>) override {}
   };
@@ -199,7 +199,7 @@ TEST_F(StartTest, NoAdPaysBeforeItsNetworkIsReady) {
   EXPECT_EQ(play::TextOf(ViewController::FindTopView("ToastForm")), "Video not available");
 }
 
-TEST_F(StartTest, KeepsTheFirstAttributionAndLogsInAgainForANewCategory) {
+TEST_F(StartTest, KeepsTheFirstAttributionAndLogsInAgainForANewUserCategory) {
   struct Fickle : AttributionService {
     void Start(Settings, Listener listener) override {
       listener.changed({.network = "net", .adgroup = "cats"});
@@ -222,23 +222,23 @@ TEST_F(StartTest, KeepsTheFirstAttributionAndLogsInAgainForANewCategory) {
   }
 }
 
-TEST_F(StartTest, TellsOfEachStepOnce) {
+TEST_F(StartTest, ReportsEachLaunchStepOnce) {
   namespace Steps = QZVEngineLaunch::QZV3LaunchEventHelper;
-  static std::string told;
-  told.clear();
+  static std::string recorded;
+  recorded.clear();
   Steps::LogMainSceneShow();  // ignored, since EventLogger isn't set yet
   Steps::EventLogger = [](const std::string& category, const std::string& key, const std::string& value) {
-    told += category + "." + key + "=" + value + " ";
+    recorded += category + "." + key + "=" + value + " ";
   };
   for (int launch = 0; launch < 2; launch++) {
     Steps::LogMainSceneShow();
     Steps::LogAppsflyerCategoryAndMediaSource("g", "net");
   }
   Steps::EventLogger = nullptr;
-  EXPECT_EQ(told, "user_path.path=main_scene appsflyer.category=g appsflyer.media_source=net ");
+  EXPECT_EQ(recorded, "user_path.path=main_scene appsflyer.category=g appsflyer.media_source=net ");
 }
 
-TEST_F(StartTest, RemembersForGoodThatNoticesAreAllowed) {
+TEST_F(StartTest, RemembersThatNotificationsWereAllowed) {
   struct Phone : Permissions {
     void checkNotificationPermission(Mode mode, Callback<std::string> answer) override {
       isAllowed = isAllowed || mode == Mode::Request;
@@ -261,7 +261,7 @@ TEST_F(StartTest, RemembersForGoodThatNoticesAreAllowed) {
   EXPECT_TRUE(UserData::HasNotificationAuthority);
 }
 
-TEST_F(StartTest, LeavesItsNoticesWithTheDeviceBeforeItIsPutAside) {
+TEST_F(StartTest, SchedulesNotificationsBeforeTheAppGoesToTheBackground) {
   Start();
   EXPECT_EQ(The<Notices>().planned.size(), 7);
   GameLauncher::HandlePause(true);

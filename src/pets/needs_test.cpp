@@ -18,7 +18,7 @@ PetInfo ContentPet(UnixTime since) {
   return pet;
 }
 
-TEST_F(NeedsTest, FallWhileThePlayerIsAway) {
+TEST_F(NeedsTest, NeedsFallWhileThePlayerIsAway) {
   struct {
     int from, seconds;
     double left[4];
@@ -38,7 +38,7 @@ TEST_F(NeedsTest, FallWhileThePlayerIsAway) {
   }
 }
 
-TEST_F(NeedsTest, AClockSetBackReturnsOnlyTheClosenessThatItTook) {
+TEST_F(NeedsTest, SettingTheClockBackRestoresOnlyIntimacy) {
   PetInfo pet = ContentPet(At(13));
   UpdateCurrentPetState(pet, At(13, 30), 0.7f);
   EXPECT_NEAR(pet.Intimacy, 65, 0.01);
@@ -57,7 +57,7 @@ TEST_F(NeedsTest, TimeIsSplitByThePartsOfTheDay) {
   EXPECT_EQ(CalculateTimeSlots(At(23), At(1) + 2 * 86400), (Slots{28800 + 3600, 14400, 21600, 14400, 7200 + 3600}));
 }
 
-TEST_F(NeedsTest, APetAsksForWhatIsBelowAHalf) {
+TEST_F(NeedsTest, PetsAskForNeedsBelowHalf) {
   GameData::GetPetData(R"({"foodList": [{"iconName": "Pear"}]})");
   PetInfo pet{.Intimacy = 49.9, .Food = 20, .Drink = 50, .Wash = 0};
   EXPECT_EQ(Bubbles(pet, true), (std::vector{Heart, Food, Washer}));
@@ -77,7 +77,7 @@ TEST_F(NeedsTest, APetAgesAndFallsAsleep) {
   EXPECT_TRUE(IsAsleep(pet, At(15) + 1));
 }
 
-TEST_F(NeedsTest, OnlyTheNewestEggHasToWait) {
+TEST_F(NeedsTest, OnlyTheNewestEggHasACountdown) {
   for (auto [seconds, stage] : {std::pair{64801, 1}, {64800, 3}, {43201, 3}, {43200, 5}, {21601, 5}, {21600, 7}})
     EXPECT_EQ(EggStage(seconds), stage) << seconds;
   SetClock(LocalTime(At(13)));

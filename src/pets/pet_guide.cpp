@@ -15,7 +15,7 @@ Awaitable AnimationGuide::SetGuideInfo(Node target) {
 }
 
 void AnimationGuide::AfterMoves(Seconds) {
-  if (target_) spot_.SetPosition(target_.Get<ScreenRect>()->Middle());
+  if (target_) spot_.SetPosition(target_.Get<ScreenRect>()->WorldCentre());
 }
 
 void PetGuide::Show() { Run(PlayGuideAnim({}, "")); }
@@ -38,4 +38,4 @@ Sequence PetGuide::PlayGuideAnim(Node target, std::string message) {
 
 void PetGuide::OpenSwipeAnim() { hand_->Move({{100, 50}, {-100, -50}, {100, 50}}, 1.5s); }
 
-Node PetGuide::OnPetsView(std::string_view thing) { return ViewController::FindView("PetsView").Child(thing); }
+Node PetGuide::OnPetsView(std::string_view node) { return ViewController::FindView("PetsView").Child(node); }

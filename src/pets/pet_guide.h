@@ -26,7 +26,7 @@ class PetGuide : public View {
   // Touches only reach the target, and only after the spotlight has arrived there.
   Sequence PlayGuideAnim(Node target, std::string message);
   void OpenSwipeAnim();
-  static Node OnPetsView(std::string_view thing);
+  static Node OnPetsView(std::string_view node);
 
  private:
   void AfterMoves(Seconds) override { hand_.SetPosition(highlight_->Place()); }

@@ -41,9 +41,9 @@ constexpr Reminder reminders[] = {{9h, morning}, {12h, hunger}, {15h, hunger}, {
 
 constexpr int idBase = 100;
 // The last id used, relative to idBase; saved, so that the next launch can cancel those notifications.
-Kept<int> NotifidNum{"NotifidNum"};
+Saved<int> NotifidNum{"NotifidNum"};
 
-Words OneOf(const Variants& words) { return words[Random::Whole(0, std::size(words))]; }
+Words OneOf(const Variants& words) { return words[Random::Int(0, std::size(words))]; }
 
 std::chrono::seconds UntilNext(std::chrono::hours oClock) {
   const DateTime now = Now();

@@ -55,10 +55,10 @@ class PetsTest : public StartTest {
     return ByTouch({"tap Levels/Page0/0", "tap Switch", "tap Claim"});
   }
 
-  static void Tap(const std::string& thing) { play::Tap(play::Find(thing), 12); }
+  static void Tap(const std::string& node) { play::Tap(play::Find(node), 12); }
 };
 
-TEST_F(PetsTest, HomesMusicGoesOnAfterALookAtThePets) {
+TEST_F(PetsTest, HomeAndPetTabsHaveTheirOwnMusic) {
   Own("Capybara");
   for (auto [tab, music] : {std::pair("PetTab", "pet_bgm"), {"CalmoTab", "default_bgm"}}) {
     ASSERT_TRUE(ByTouch({std::string("tap ") + tab}));
@@ -66,7 +66,7 @@ TEST_F(PetsTest, HomesMusicGoesOnAfterALookAtThePets) {
   }
 }
 
-TEST_F(PetsTest, AnItemIsPaidOnceAndOnlyWithCoinsThatAreThere) {
+TEST_F(PetsTest, ItemsArePaidOnceAndNeedEnoughCoins) {
   Own("Capybara");
   UserData::Money = 2 * Food().coins;
   ASSERT_TRUE(ByTouch({"tap PetTab", "tap FoodBar", "tap " + Food().name}));
@@ -88,7 +88,7 @@ TEST_F(PetsTest, AnItemIsPaidOnceAndOnlyWithCoinsThatAreThere) {
   EXPECT_EQ(UserData::Money, 0);
 }
 
-TEST_F(PetsTest, WhereverTheGameEndsNothingIsLostThatWasPaid) {
+TEST_F(PetsTest, PaidItemsSurviveACrashAtAnyMoment) {
   Own("Capybara");
   UserData::Money = Food().coins;
   ASSERT_TRUE(ByTouch({"tap PetTab", "tap FoodBar"}));
@@ -107,7 +107,7 @@ TEST_F(PetsTest, WhereverTheGameEndsNothingIsLostThatWasPaid) {
   }
 }
 
-TEST_F(PetsTest, AVideoIsPaidThoughItsScreenIsGone) {
+TEST_F(PetsTest, VideoRewardsAreGivenEvenIfTheScreenWasClosed) {
   Own("Capybara");
   ASSERT_TRUE(ByTouch({"tap PetTab", "tap RightTop", "tap Ad", "ad closed", "tap Ad", "see AdForm"}));
   EXPECT_EQ(UserData::GetPetItemCount(Food().name), 0);
@@ -116,10 +116,10 @@ TEST_F(PetsTest, AVideoIsPaidThoughItsScreenIsGone) {
   EXPECT_EQ(UserData::GetPetItemCount(Food().name), 1);
 }
 
-TEST_F(PetsTest, EachHalfSecondOfAStrokeCounts) {
+TEST_F(PetsTest, StrokingRaisesIntimacyEveryHalfSecond) {
   Own("Capybara");
   ASSERT_TRUE(ByTouch({"tap PetTab"}));
-  const Vec fur = play::PointOf(play::Find("StrokeArea"));
+  const Vec fur = play::ScreenPointOf(play::Find("StrokeArea"));
   PressFinger(0, fur);
   Frames(1);
   MoveFinger(0, fur + Vec(90, 0));
@@ -129,11 +129,11 @@ TEST_F(PetsTest, EachHalfSecondOfAStrokeCounts) {
   EXPECT_EQ(Capybara().Intimacy, 15);
 }
 
-TEST_F(PetsTest, WhoeverRubsTheHatchingEggHasNotStrokedThePet) {
+TEST_F(PetsTest, RubbingTheHatchingEggDoesNotStrokeThePet) {
   Own("Capybara", true);
   UserData::SetHatchGuideStep(0);
   ASSERT_TRUE(ByTouch({"tap PetTab", "hours 24", "wait 1.2"}));
-  const Vec shell = play::PointOf(play::Find("StrokeArea"));
+  const Vec shell = play::ScreenPointOf(play::Find("StrokeArea"));
   PressFinger(0, shell);
   Frames(1);
   MoveFinger(0, shell + Vec(90, 0));
@@ -141,11 +141,11 @@ TEST_F(PetsTest, WhoeverRubsTheHatchingEggHasNotStrokedThePet) {
   Frames(60);
   LiftFinger(0);
   Frames(1);
-  EXPECT_FALSE(IsOpen("PetNameView")) << "the guide waits for the tap";
+  EXPECT_FALSE(IsOpen("PetNameView")) << "the tutorial must wait for a tap";
   EXPECT_EQ(Capybara().Intimacy, 0);
 }
 
-TEST_F(PetsTest, TheNameIsTypedAboveTheKeyboardUntilATapBesideIt) {
+TEST_F(PetsTest, NameDialogStaysAboveTheKeyboardUntilATapOutside) {
   Own("Capybara");
   ASSERT_TRUE(ByTouch({"tap PetTab", "tap PetIcon", "tap NameInput"}));
   const Node dialog = play::Find("PetNameView/Body");
@@ -156,12 +156,12 @@ TEST_F(PetsTest, TheNameIsTypedAboveTheKeyboardUntilATapBesideIt) {
   EXPECT_TRUE(ByTouch({"tap NameInput", "tap Save", "see PetName Mochi"}));
 }
 
-TEST_F(PetsTest, TheEndOfTheCountdownLeavesTheShownPetAlone) {
+TEST_F(PetsTest, FinishedCountdownOfAnEggDoesNotAffectTheShownPet) {
   Own("Capybara");
   const std::string second = GameData::PetList().at(1).nameId;
   Own(second, true);
   ASSERT_TRUE(ByTouch({"tap PetTab", "see " + second + "Cell/Time 24:00:00", "hours 24", "wait 5"}));
-  EXPECT_EQ(play::Find("PetList/Content").ChildCount(), 2) << "of all pets that there are";
+  EXPECT_EQ(play::Find("PetList/Content").ChildCount(), 2) << "only the player's own pets are listed";
   EXPECT_FALSE(IsOpen("PetHatchSuccessView"));
   EXPECT_EQ(Capybara().HatchTime.day, 14);
   EXPECT_TRUE(GameData::GetPetInfoWithId(second)->IsHatchOver);
@@ -169,7 +169,7 @@ TEST_F(PetsTest, TheEndOfTheCountdownLeavesTheShownPetAlone) {
   EXPECT_FALSE(GameData::GetPetInfoWithId(second)->IsEgg);
 }
 
-TEST_F(PetsTest, TheGuideGoesOnOrIsOverAfterARestart) {
+TEST_F(PetsTest, TutorialContinuesOrIsCompleteAfterARestart) {
   const std::vector<std::string> way = {"tap PetNameView/Close", "tap BtnOK",     "pull StrokeArea by 160 0",
                                         "follow Pointer",        "tap Body/Free", "follow Pointer"};
   const char* afterwards[] = {"see PetNameView",        "see PetNameView",        "see TxtMsg",
@@ -187,21 +187,21 @@ TEST_F(PetsTest, TheGuideGoesOnOrIsOverAfterARestart) {
   }
 }
 
-TEST_F(PetsTest, TheBubbleThatTheGuidePointsAtLeadsOn) {
+TEST_F(PetsTest, TappingTheBubbleContinuesTheTutorial) {
   Own("Capybara");
   UserData::SetHatchGuideStep(1);
   ASSERT_TRUE(ByTouch({"tap PetTab", "see BtnOK", "tap LeftTop", "gone BtnOK", "see TxtMsg"}));
   EXPECT_TRUE(ByTouch({"pull StrokeArea by 160 0"}));
 }
 
-TEST_F(PetsTest, TheEggIsQuietWhileItsWindowIsOpen) {
+TEST_F(PetsTest, EggShowsNoBubbleWhileItsDialogIsOpen) {
   Own("Capybara", true);
   ASSERT_TRUE(ByTouch({"tap PetTab", "wait 4", "see EggBubble", "tap SpeedUp", "gone EggBubble", "wait 4"}));
   EXPECT_FALSE(play::Find("EggBubble").IsShown());
   EXPECT_TRUE(ByTouch({"tap PetSpeedUpView/Close", "wait 4", "see EggBubble"}));
 }
 
-TEST_F(PetsTest, ALongNameIsWrittenSmallerBeforeItRuns) {
+TEST_F(PetsTest, LongNamesShrinkBeforeTheyScroll) {
   Own("Capybara");
   ASSERT_TRUE(ByTouch({"tap PetTab"}));
   for (auto [name, runs] : {std::pair("Mo", false), {"Marshmallo", false}, {"Marshmallow the First", true}}) {
@@ -210,7 +210,7 @@ TEST_F(PetsTest, ALongNameIsWrittenSmallerBeforeItRuns) {
   }
 }
 
-TEST_F(PetsTest, ANameIsKeptAsItWasTypedIfAnyOfItIsSeen) {
+TEST_F(PetsTest, NamesAreKeptAsTypedIfAnyLetterCanBeDrawn) {
   Own("Capybara");
   ASSERT_TRUE(ByTouch({"tap PetTab"}));
   PetsView::Find()->Rename("🐾");
@@ -224,7 +224,7 @@ TEST_F(PetsTest, ANameIsKeptAsItWasTypedIfAnyOfItIsSeen) {
   EXPECT_EQ(Capybara().Name, "ѓΜάγια🐾");
 }
 
-TEST_F(PetsTest, TheGuideLeadsOnThoughAnUpdateHasTakenWhatThePetWishesFor) {
+TEST_F(PetsTest, TutorialContinuesWhenTheWantedItemNoLongerExists) {
   Own("Capybara");
   PetInfo pet = Capybara();
   pet.WantEatItemIconName = "Plum";
@@ -234,18 +234,19 @@ TEST_F(PetsTest, TheGuideLeadsOnThoughAnUpdateHasTakenWhatThePetWishesFor) {
                        "gone PetHatchGuideView"}));
 }
 
-TEST_F(PetsTest, TheGuideTrapsNobody) {
+TEST_F(PetsTest, TutorialContinuesAfterTheShopWasClosed) {
   Own("Capybara");
   UserData::SetHatchGuideStep(2);
   ASSERT_TRUE(ByTouch({"tap PetTab", "pull StrokeArea by 160 0", "follow Pointer", "wait 2"}));
-  EXPECT_FALSE(play::Find("PetHatchGuideView/Pointer").IsShown()) << "it would point behind the shop";
+  EXPECT_FALSE(play::Find("PetHatchGuideView/Pointer").IsShown())
+      << "the hand must not point at a button behind the shop";
   ASSERT_TRUE(ByTouch({"tap ConfirmPurchaseView/Close", "follow Pointer", "tap Body/Free", "follow Pointer",
                        "gone PetHatchGuideView", "tap CalmoTab"}));
   EXPECT_EQ(UserData::GetHatchGuideStep(), 6);
   EXPECT_EQ(Capybara().Food, 10 + Food().StatusValue);
 }
 
-TEST_F(PetsTest, AnEarlierHomeHasAButtonAndAWayBack) {
+TEST_F(PetsTest, PetsCanBeOpenedFromTheOldHomeScreenAndLeft) {
   Own("Capybara", true);
   ViewController::CloseAllView();
   ViewController::ShowView("HomeView");
@@ -253,7 +254,7 @@ TEST_F(PetsTest, AnEarlierHomeHasAButtonAndAWayBack) {
                        "tap PlayLevel", "see InGameView", "gone PetsView"}));
 }
 
-TEST_F(PetsTest, WithAnEarlierHomeItLiesOverTheWinAndMakesRoomForTheBanner) {
+TEST_F(PetsTest, WithTheOldHomeScreenPetsOpenInFrontOfTheCompletionScreen) {
   Switch(&Switches::UseNewHomeView_v3, false);
   ASSERT_TRUE(WinAnEgg());
   ASSERT_TRUE(ByTouch({"see PetsView/CapybaraEgg", "see PetsView/Coins"}));
@@ -274,10 +275,10 @@ TEST_F(PetsTest, AnEggThatNeedsNoTimeHatchesAtOnce) {
   EXPECT_TRUE(ByTouch({"see PetsView/CapybaraEgg"}));
   EXPECT_FALSE(play::Find("PetsView/HatchProgress").IsShown());
   EXPECT_TRUE(ByTouch({"tap PetHatchSuccessView/Tap", "see CapybaraPet"}));
-  EXPECT_EQ(UserData::GetReduceTime(), 0) << "nothing is left over for the next one";
+  EXPECT_EQ(UserData::GetReduceTime(), 0) << "the next egg must not hatch earlier";
 }
 
-TEST_F(PetsTest, OnlyTestersHurryAnEgg) {
+TEST_F(PetsTest, OnlyTestersSeeTheButtonsThatShortenHatching) {
   Own("Capybara", true);
   ASSERT_TRUE(ByTouch({"tap PetTab", "see SpeedUp", "gone HatchOver", "gone HatchReduce", "tap CalmoTab"}));
   GameSetup::appConfig().InDebugMode = true;
@@ -286,7 +287,7 @@ TEST_F(PetsTest, OnlyTestersHurryAnEgg) {
   GameSetup::appConfig().InDebugMode = false;
 }
 
-TEST_F(PetsTest, ReportsTellHowThingsStood) {
+TEST_F(PetsTest, PetEventsAreReportedWithTheirParameters) {
   Own("Capybara", true);
   UserData::Money = Food().coins + 7;
   UserData::PlayGamesCount = 3;
@@ -306,7 +307,7 @@ TEST_F(PetsTest, ReportsTellHowThingsStood) {
   EXPECT_EQ(UserData::PlayGamesCount + UserData::watchVideoCount, 0);
 }
 
-TEST_F(PetsTest, HintsComeAndGo) {
+TEST_F(PetsTest, ShopHintAndToastsDisappearByThemselves) {
   Own("Capybara");
   ASSERT_TRUE(ByTouch({"tap PetTab", "tap RightTop"}));
   engine::Run(play::Find("Focus").Get<PurchaseGuideWidget>()->ShowGuide());
@@ -323,7 +324,7 @@ TEST_F(PetsTest, HintsComeAndGo) {
   }
 }
 
-TEST_F(PetsTest, ANewEggAndItsButtonAreShownAndBothLeadToWhatHurriesIt) {
+TEST_F(PetsTest, BothStepsOfTheEggTutorialLeadToTheSpeedUpDialog) {
   Own("Capybara", true);
   ASSERT_TRUE(ByTouch({"tap PetTab"}));
   for (int step : {0, 1}) {
@@ -333,7 +334,7 @@ TEST_F(PetsTest, ANewEggAndItsButtonAreShownAndBothLeadToWhatHurriesIt) {
   }
 }
 
-TEST_F(PetsTest, NoticesAreAllowedOnceForCoins) {
+TEST_F(PetsTest, AllowingNotificationsGivesCoinsOnce) {
   EngineSetting::Remove(GameConfig::KEY::HasNotificationAuthority);
   Own("Capybara");
   ASSERT_TRUE(ByTouch({"tap Levels/Page0/0", "tap InGameView/Back", "tap GameSettingView/NewHome", "tap Enable"}));
@@ -343,7 +344,7 @@ TEST_F(PetsTest, NoticesAreAllowedOnceForCoins) {
   EXPECT_TRUE(UserData::IsOpenPetNotification);
 }
 
-TEST_F(PetsTest, NoticesOfPetsTakeThePlaceOfAllEarlierOnes) {
+TEST_F(PetsTest, PetNotificationsReplaceEarlierOnes) {
   using Delays = std::map<int, std::chrono::milliseconds>;
   auto putAside = [] {
     GameLauncher::HandlePause(true);
@@ -352,7 +353,7 @@ TEST_F(PetsTest, NoticesOfPetsTakeThePlaceOfAllEarlierOnes) {
     return delays;
   };
   Own("Capybara");
-  EXPECT_EQ(putAside().size(), 7u) << "the first week's, until pets may call";
+  EXPECT_EQ(putAside().size(), 7u) << "until pet notifications are allowed, those of the first week are scheduled";
   UserData::IsOpenPetNotification = true;
   EXPECT_EQ(putAside(), (Delays{{101, 4h}, {102, 11h + 50min}}));
   const std::string& call = The<Notices>().planned[101].text;

@@ -37,7 +37,7 @@ struct NewPlayer {
   NewPlayer() {
     if (mkdtemp(folder.data())) engine::UseDataFolder(folder);
     Global::LoadLocalConfig = true;
-    GameLauncher::SortScreen();
+    GameLauncher::ClassifyScreen();
     SoundMgr::Init();
     AdsPlayController::Init(AdsPlayController::Panel(), nullptr);
     ConfigManager::Instance()->FetchAndFillOnlineData();
@@ -79,7 +79,7 @@ bool EnterMainCollection(const std::string& level) {
 
 bool Start(const std::string& name) {
   Install();
-  if (std::string kind = KindOf(name); !kind.empty()) return EnterMainCollection(kind);
+  if (std::string kind = LevelOfScene(name); !kind.empty()) return EnterMainCollection(kind);
   Node scene = Scene().CreateFrom(name);
   if (scene && !inside::IsInPackage(name + ".json"))
     LogWarning(name + ".json is missing: the nodes of " + name + ".svg have no components");
@@ -93,7 +93,7 @@ bool StartInCategory(const std::string& category, const std::string& levelId) {
   return Enter(category, levelId);
 }
 
-void BeginAnew() { GameController::DoReplayCurrentGame(); }
+void RestartLevel() { GameController::DoReplayCurrentGame(); }
 
 void ForgetWin() {
   const std::string category = GameController::CurrentCategoryId();
@@ -120,7 +120,7 @@ void Kill() {
   AdsPlayController::Init(nullptr, nullptr);
 }
 
-void StartAnew() {
+void RestartGame() {
   Install();
   Kill();
   FinishBackgroundWork();
@@ -147,7 +147,7 @@ std::vector<std::string> Levels() {
   return GameData::LevelIds(GameCategoryEnum::CalmoGame);
 }
 
-std::string KindOf(const std::string& name) { return LevelTable::KindOf(name); }
+std::string LevelOfScene(const std::string& name) { return LevelTable::LevelOfScene(name); }
 std::string SceneOf(const std::string& level) { return LevelTable::SceneOf(level); }
 bool HasHint(const std::string& level) { return LevelTable::HasHint(level); }
 
@@ -161,7 +161,7 @@ std::string StraySound() {
   using enum SoundMgr::LoopState;
   SoundMgr::LoopState state = SoundMgr::StateOfLoop();
   bool isOver = ViewController::FindView("PetGameCompletedView") || GameController::IsLost();
-  bool isStray = state == Forgotten || (state == Kept && isOver);
+  bool isStray = state == Orphaned || (state == Held && isOver);
   return isStray ? std::string(SoundMgr::LoopSoundPlayer().CurrentClip().Name()) : "";
 }
 

@@ -8,20 +8,20 @@ namespace {
 constexpr float inDoubt = 6;  // highest speed in phone pixels per frame, while the node doesn't follow the finger
 }
 
-Vec Grip::Point() const { return thing_ && !leadsFinger_ ? PointOf(thing_) : hand_.Point(); }
+Vec Grip::Point() const { return node_ && !leadsFinger_ ? ScreenPointOf(node_) : hand_.Point(); }
 
 bool Grip::IsAway() const {
-  return !thing_ || !thing_.IsShown() || framesLeftBehind_ > (leadsFinger_ && !HasFollowed() ? 90 : 12);
+  return !node_ || !node_.IsShown() || framesLeftBehind_ > (leadsFinger_ && !HasFollowed() ? 90 : 12);
 }
 bool Grip::IsLost() const { return HasFollowed() && IsAway(); }
-bool Grip::IsEmpty() const { return thing_ != Node() && IsAway(); }
+bool Grip::IsEmpty() const { return node_ != Node() && IsAway(); }
 
 void Grip::Lead(Vec want) {
   Vec way = want - hand_.Point();
   if (leadsFinger_) {
-    if (thing_) last_ = PointOf(thing_), asked_ = way;
+    if (node_) last_ = ScreenPointOf(node_), asked_ = way;
   } else if (!IsAway()) {
-    last_ = PointOf(thing_), way = asked_ = (want - last_) * 0.7f;
+    last_ = ScreenPointOf(node_), way = asked_ = (want - last_) * 0.7f;
     if (HasFollowed() && framesLeftBehind_ > 0)
       way = asked_ = asked_ * std::min(1.f, Pixels(inDoubt) / std::max(Length(asked_), 1.f));
   }
@@ -30,8 +30,8 @@ void Grip::Lead(Vec want) {
 }
 
 void Grip::SeeWhetherItFollows() {
-  if (!thing_ || Length(asked_) < Pixels(4)) return;
-  Vec moved = PointOf(thing_) - last_;
+  if (!node_ || Length(asked_) < Pixels(4)) return;
+  Vec moved = ScreenPointOf(node_) - last_;
   bool follows = Dot(moved, asked_) > 0.15f * Dot(asked_, asked_);
   if (HasFollowed() && Length(moved) > 3 * Length(asked_)) follows = false;  // the node flies by itself
   framesFollowed_ += follows;
@@ -42,11 +42,11 @@ void Grip::Carry(Vec goal) {
   Vec from = Point(), way = goal - from;
   int frames = std::max(15, int(Length(way) / Pixels(1600) * 60));
   for (int i = 1; i <= frames + 40 && !IsLost(); i++) {
-    float share = std::min(1.f, float(i) / frames);
-    share = share * share * (3 - 2 * share);
-    bool isThere = IsAway() || Length(PointOf(thing_) - goal) < Pixels(5);
+    float fraction = std::min(1.f, float(i) / frames);
+    fraction = fraction * fraction * (3 - 2 * fraction);
+    bool isThere = IsAway() || Length(ScreenPointOf(node_) - goal) < Pixels(5);
     if (i > frames && isThere) break;
-    Lead(from + way * share);
+    Lead(from + way * fraction);
   }
 }
 

@@ -12,7 +12,7 @@ namespace play {
 // the finger itself to the target. With leadsFinger, it also takes longer to notice that the node doesn't follow.
 class Grip {
  public:
-  Grip(Hand& hand, Node thing, bool leadsFinger = false) : hand_(hand), thing_(thing), leadsFinger_(leadsFinger) {}
+  Grip(Hand& hand, Node node, bool leadsFinger = false) : hand_(hand), node_(node), leadsFinger_(leadsFinger) {}
   Vec Point() const;
   void Lead(Vec want);   // moves the node towards this point of the screen, for one frame
   void Carry(Vec goal);  // moves the node all the way to this point, smoothly
@@ -27,7 +27,7 @@ class Grip {
   void SeeWhetherItFollows();
 
   Hand& hand_;
-  const Node thing_;
+  const Node node_;
   const bool leadsFinger_;
   Vec last_, asked_;
   int framesFollowed_ = 0;

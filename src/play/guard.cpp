@@ -23,7 +23,7 @@ constexpr float within = 0.2;
 Vec NearestPoint(const Outline& shape, Vec ward) {
   Vec nearest = shape.corners[0];
   for (Vec from = shape.corners.back(); Vec to : shape.corners) {
-    const Vec point = NearestBetween(from, to, ward);
+    const Vec point = NearestOnSegment(from, to, ward);
     if (Length(point - ward) < Length(nearest - ward)) nearest = point;
     from = to;
   }
@@ -35,15 +35,15 @@ Vec NearestPoint(const Outline& shape, Vec ward) {
 Vec WhereToStrike(Vec ward) {
   Vec goal = ward + Vec(0, post);
   float shortest = reach;
-  for (Ref<Collider> thing : CollidersNear(ward, reach, {.triggers = false})) {
-    const Ref<Body> body = thing.Get<Body>();
+  for (Ref<Collider> node : CollidersNear(ward, reach, {.triggers = false})) {
+    const Ref<Body> body = node.Get<Body>();
     if (!body || body->Type() != BodyType::Dynamic) continue;
-    const Vec point = NearestPoint(thing->WorldShape(), ward), way = point - ward;
+    const Vec point = NearestPoint(node->WorldShape(), ward), way = point - ward;
     const float soon = way.x + body->Velocity().x * ahead;
     const bool isInLane = std::abs(way.x) < lane || std::abs(soon) < lane || soon * way.x < 0;
     if (!isInLane || way.y < -0.5f || Length(way) > shortest) continue;
     shortest = Length(way);
-    goal = point - Vec(std::copysign(within, thing->Bounds().Centre().x - ward.x), 0);
+    goal = point - Vec(std::copysign(within, node->Bounds().Centre().x - ward.x), 0);
   }
   return goal;
 }
@@ -52,7 +52,7 @@ Vec WhereToStrike(Vec ward) {
 
 void Guard(Hand& hand, Node ward, Node shield, Seconds time) {
   for (int frames = int(time.count() * 60); frames > 0 && ward && !IsOver(); frames--) {
-    const Vec way = (PointInWorld(WhereToStrike(ward.Position())) - PointOf(shield)) * 0.6f;
+    const Vec way = (WorldToScreen(WhereToStrike(ward.Position())) - ScreenPointOf(shield)) * 0.6f;
     hand.Nudge(way * (Pixels(fingerSpeed) / std::max(Length(way), Pixels(fingerSpeed))));
   }
 }

@@ -12,7 +12,7 @@ namespace {
 constexpr float framesPerSecond = 60, mostInFrame = 150;
 constexpr float longestRoll = 20;
 
-float Gently(float share) { return share * share * (3 - 2 * share); }
+float Gently(float fraction) { return fraction * fraction * (3 - 2 * fraction); }
 
 Vec OnScreen(Vec point) {
   Rect screen = Screen();

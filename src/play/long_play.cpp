@@ -50,12 +50,13 @@ void Draw() {
 }
 
 bool IsSeen(std::string_view name) {
-  const Node thing = Find(name);
-  return thing && thing.IsShown();
+  const Node node = Find(name);
+  return node && node.IsShown();
 }
 
 bool IsNextTileSeen() {
-  return IsSeen("Levels/Play") && PlaceOf(Find("Levels/Play")).Centre().y > PlaceOf(Find("CalmoTab")).Centre().y + 150;
+  return IsSeen("Levels/Play") &&
+         ScreenRectOf(Find("Levels/Play")).Centre().y > ScreenRectOf(Find("CalmoTab")).Centre().y + 150;
 }
 bool IsCurtainSeen() { return IsSeen("TransitionsBlackForm"); }
 
@@ -269,7 +270,7 @@ int PlayThrough(const Options& options) {
   setenv("LP_NUM_THREADS", "0", true);
   draw::Open(draw::Display::Hidden, options.screen);
   // Draws as on a device without a graphics processor. Only there does the splash screen prepare the renderer.
-  draw::device.isThrifty = true;
+  draw::device.hasNoGpu = true;
   draw::device.isSmall = true;  // halves the resolution: drawing at full size took half of the test's time
   const int count = int(Levels().size());
   int first = 1, last = count, end = 0;

@@ -63,7 +63,8 @@ std::string WhatIsWrongWith(const std::string& name, bool needsScript) {
   std::string scene = SceneOf(name);
   if (inside::IsInPackage(scene + ".scene"))
     return needsScript ? name + " has no play script yet: add " + name + ".play beside " + scene + ".svg." : "";
-  if (!KindOf(name).empty()) return name + " is in the level table, but its picture " + scene + ".svg is missing.";
+  if (!LevelOfScene(name).empty())
+    return name + " is in the level table, but its picture " + scene + ".svg is missing.";
   std::string like = NamesLike(name);
   return "Unknown level, scene or play script \"" + name + "\". " +
          (like.empty() ? "The levels are listed in content/tables/CalmoGame_Level.json."

@@ -76,7 +76,7 @@ std::vector<Vec> Seen(Vec from, Vec to) {
   float a = camera->ToScreen(from).z - nearest, b = camera->ToScreen(to).z - nearest;
   if (a < 0 && b < 0) return {};
   if (a < 0 || b < 0) (a < 0 ? from : to) = from + (to - from) * (a / (a - b));
-  return {PointInWorld(from), PointInWorld(to)};
+  return {WorldToScreen(from), WorldToScreen(to)};
 }
 
 void GridLine(const std::vector<Vec>& ends, float at, float step) {
@@ -97,14 +97,14 @@ void DrawGridOnFloor() {
       if (!ends.empty()) GridLine(ends, at, 1);
   for (float at = -reach; at <= reach; at++)
     for (Vec point : {Vec(at, y, 0), Vec(0, y, at)})
-      if (MainCamera()->ToScreen(point).z > 0) GridNumber(at, PointInWorld(point));
+      if (MainCamera()->ToScreen(point).z > 0) GridNumber(at, WorldToScreen(point));
   draw::End();
 }
 
 void DrawFlat(Ref<Collider> collider, Color color) {
   const Outline& shape = collider->WorldShape();
   std::vector<Vec> corners = shape.radius > 0 ? Around(shape) : shape.corners;
-  for (Vec& corner : corners) corner = PointInWorld({corner.x, corner.y, collider.Position().z});
+  for (Vec& corner : corners) corner = WorldToScreen({corner.x, corner.y, collider.Position().z});
   if (corners.size() > 1) LineWithRim(corners, 4, color, true);
 }
 
@@ -117,7 +117,7 @@ void DrawEdges(const BoxCollider3D& block, Color color) {
 
 void DrawSilhouette(const Collider3D& collider, Color color) {
   std::vector<Vec> points = Around({{Vec()}, 1});
-  for (Vec& point : points) point = PointInWorld(collider.Outmost(MainCamera().DirectionToWorld(point)));
+  for (Vec& point : points) point = WorldToScreen(collider.FurthestPoint(MainCamera().DirectionToWorld(point)));
   points.erase(std::ranges::unique(points).begin(), points.end());
   LineWithRim(points, 4, color, true);
 }
@@ -152,7 +152,7 @@ void DrawNames() {
   std::vector<Rect> taken;
   ForAllShown([&](inside::Object& object) {
     if (!IsPictured(object)) return;
-    Rect bounds = PlaceOfPicture(object.Handle());
+    Rect bounds = ScreenRectOfPicture(object.Handle());
     Vec size = LabelSize(object.name, 30), middle = bounds.Centre();
     if (bounds.width < view.width * 0.9f) LineWithRim(Corners(bounds), 2, Color("#2F7BD9B0"), true);
     float left = view.x + size.x / 2, right = view.x + view.width - size.x / 2;
@@ -206,7 +206,7 @@ void DrawHand(const Hand& hand, draw::Texture target) {
   draw::End();
 }
 
-void DrawWords(draw::Words words, Vec middle) {
+void DrawWords(draw::TextMesh words, Vec middle) {
   for (auto& [paint, mesh] : words.parts) {
     for (draw::Vertex& vertex : mesh.vertices) vertex.position += middle;
     draw::Draw(paint, mesh);

@@ -12,7 +12,7 @@ void DrawGrid();       // a ruler in world units
 void DrawNames();      // names of all visible nodes
 void DrawColliders();  // outlines of all colliders
 void DrawHand(const Hand&, engine::draw::Texture target = {});
-void DrawWords(engine::draw::Words, engine::Vec middle);
+void DrawWords(engine::draw::TextMesh, engine::Vec middle);
 
 // A rectangle with round corners. Its texture coordinates span a whole picture.
 std::vector<engine::draw::Vertex> RoundedRect(engine::Rect, float radius, engine::Color);

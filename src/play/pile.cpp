@@ -60,16 +60,16 @@ std::optional<Vec> WhereItIsFree(Ref<Toy> toy) {
 
 }  // namespace
 
-std::vector<Node> BodiesInSpace() {
+std::vector<Node> Bodies3D() {
   const auto bodies = Scene().All<Body3D>();
   return {bodies.begin(), bodies.end()};
 }
 
-std::vector<Vec> PlacesOf(const std::vector<Node>& things) {
+std::vector<Vec> PlacesOf(const std::vector<Node>& nodes) {
   std::vector<Vec> places;
-  places.reserve(things.size());
-  for (Node thing : things)
-    if (thing) places.push_back(thing.Position());
+  places.reserve(nodes.size());
+  for (Node node : nodes)
+    if (node) places.push_back(node.Position());
   return places;
 }
 

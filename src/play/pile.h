@@ -8,7 +8,7 @@ namespace play {
 
 using namespace engine;
 
-std::vector<Node> BodiesInSpace();
+std::vector<Node> Bodies3D();
 std::vector<Vec> PlacesOf(const std::vector<Node>&);  // skips destroyed nodes
 // A point with room for a fingertip, on the topmost toy of this kind that has one.
 std::optional<Vec> WhereToPick(const std::string& kind);

@@ -88,8 +88,8 @@ void Player::RepeatUntilWon(const Deed& deed) {
 void Player::RepeatUntilGone(const Deed& deed) {
   words_.resize(words_.size() - 2);
   const std::vector<std::string> words = words_;
-  const Node thing = Shown(words[0]);
-  for (size_t tries = 0; !Until(0.6s, [&] { return !thing || !thing.IsShown(); }); tries++) {
+  const Node node = Shown(words[0]);
+  for (size_t tries = 0; !Until(0.6s, [&] { return !node || !node.IsShown(); }); tries++) {
     if (tries == mostTries) throw Failure{words[0] + " is still shown after many tries"};
     words_ = words;
     deed();
@@ -137,8 +137,8 @@ size_t Player::NumbersOfPoint() { return MainCamera()->Is3D() ? 3 : 2; }
 
 // The screen position of a node or of a point in world space
 Vec Player::Spot(size_t place) {
-  if (!IsNumber(Word(place))) return PlaceOf(Shown(words_[place])).Centre();
-  return PointInWorld({Number(place), Number(place + 1), NumbersOfPoint() == 3 ? Number(place + 2) : 0});
+  if (!IsNumber(Word(place))) return ScreenRectOf(Shown(words_[place])).Centre();
+  return WorldToScreen({Number(place), Number(place + 1), NumbersOfPoint() == 3 ? Number(place + 2) : 0});
 }
 
 std::vector<std::string> Player::Expand(const std::string& name) {
@@ -162,10 +162,10 @@ bool Player::Until(Seconds limit, const Condition& isTrue) {
 }
 
 Node Player::Shown(const std::string& name) {
-  Node thing;
-  auto isShown = [&] { return (thing = Find(name)) && thing.IsShown(); };
-  if (!Until(patience, isShown)) throw Failure{name + (thing ? " is hidden" : " doesn't exist")};
-  return thing;
+  Node node;
+  auto isShown = [&] { return (node = Find(name)) && node.IsShown(); };
+  if (!Until(patience, isShown)) throw Failure{name + (node ? " is hidden" : " doesn't exist")};
+  return node;
 }
 
 void Player::WaitUntilAllRests() {
@@ -179,25 +179,25 @@ Node Player::Ready(const std::string& name) {
   const bool hurries = hasteOfLine_.isOn;
   if (hurries) hand_.Wait(0.2s);
   else Until(patience, inside::DoPuppetsRest);
-  Node thing = Shown(name);
+  Node node = Shown(name);
   Vec before;
   int still = 0, waited = 0;
   auto isReady = [&] {
     waited++;
-    if (!thing) thing = Find(name);
-    if (!thing || !thing.IsShown()) return false;
-    Vec now = PointOf(thing);
+    if (!node) node = Find(name);
+    if (!node || !node.IsShown()) return false;
+    Vec now = ScreenPointOf(node);
     still = Length(now - std::exchange(before, now)) < Pixels(hurries ? 4 : 1) ? still + 1 : 0;
     // After two seconds, also accepts nodes that never rest, or whose cover lets touches through.
     bool isPatient = waited < 120;
     if (isPatient && still < (hurries ? 1 : 4)) return false;
-    place_ = WhereToTouch(thing, !isPatient);
+    place_ = WhereToTouch(node, !isPatient);
     still = 0;  // avoids another search in the next frame if the node is covered
     return place_.has_value();
   };
   if (!Until(patience, isReady))
-    throw Failure{name + " can't be touched: " + (thing ? WhatIsAbove(thing) : "it was destroyed")};
-  return thing;
+    throw Failure{name + " can't be touched: " + (node ? WhatIsAbove(node) : "it was destroyed")};
+  return node;
 }
 
 // Moves the finger around its current point, by up to `radius` pixels of a phone, and back to that point.
@@ -211,6 +211,6 @@ void Player::Linger(float radius, Seconds time) {
   }
 }
 
-void Player::Touch(Node thing) { hand_.Press(thing && hasteOfLine_.aimsWithFinger ? RimOf(thing, *place_) : *place_); }
+void Player::Touch(Node node) { hand_.Press(node && hasteOfLine_.aimsWithFinger ? RimOf(node, *place_) : *place_); }
 
 }  // namespace play

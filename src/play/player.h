@@ -51,11 +51,11 @@ class Player {
   void FollowHand();
   void Drag();
   void DragOne(const std::string& name);
-  void Whisk(Node thing);
-  Vec Goal(Node thing, size_t to);
+  void Whisk(Node node);
+  Vec Goal(Node node, size_t to);
   void Fit();
   Node OneOfKind(Node group, Node place);
-  bool FitOne(Node thing, Node place);
+  bool FitOne(Node node, Node place);
   void Rub();
   void RubAllOver(Grip&, Node ground, float margin, int& frames);
   void Hold();

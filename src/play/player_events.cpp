@@ -16,16 +16,16 @@ namespace play {
 // ---- Checks
 
 void Player::See() {
-  Node thing = Shown(Word(0));
+  Node node = Shown(Word(0));
   if (words_.size() < 2) return;
-  auto hasText = [&] { return thing && TextOf(thing) == words_[1]; };
-  if (!Until(patience, hasText)) throw Failure{"the text is \"" + (thing ? TextOf(thing) : "") + "\""};
+  auto hasText = [&] { return node && TextOf(node) == words_[1]; };
+  if (!Until(patience, hasText)) throw Failure{"the text is \"" + (node ? TextOf(node) : "") + "\""};
 }
 
 void Player::Gone() {
   auto isGone = [&] {
-    Node thing = Find(Word(0));
-    return !thing || !thing.IsShown();
+    Node node = Find(Word(0));
+    return !node || !node.IsShown();
   };
   if (!Until(patience, isGone)) throw Failure{words_[0] + " is still shown"};
 }
@@ -59,7 +59,7 @@ void Player::Called() {
 // Picture, Hint and Step only check their arguments. The tool that takes the pictures handles these lines itself.
 void Player::Picture() {
   for (const std::string& name : words_)
-    if (PlaceInTile(Shown(name)).width <= 0) throw Failure{name + " isn't visible in the picture"};
+    if (TileRectOf(Shown(name)).width <= 0) throw Failure{name + " isn't visible in the picture"};
 }
 
 void Player::Hint() {
@@ -99,11 +99,11 @@ void Player::Meddle() {
     hand_.HoldBackWhile([this] { return second_->HasOpenedScreen(); });
   }
   const bool staysInReach = words_.size() > 2 && words_[2] == "within";
-  const std::vector<Node> needed = staysInReach ? ThingsInReach() : std::vector<Node>();
+  const std::vector<Node> needed = staysInReach ? NodesInReach() : std::vector<Node>();
   Until(longest, [&, enough = second_->Gestures() + Number(1)] { return IsOver() || second_->Gestures() >= enough; });
-  for (Node thing : needed)
-    if (!Until(patience, [&] { return IsOver() || !IsOutOfReach(thing); }))
-      throw Failure{thing.Name() + " is out of reach: " + WhatIsAbove(thing)};
+  for (Node node : needed)
+    if (!Until(patience, [&] { return IsOver() || !IsOutOfReach(node); }))
+      throw Failure{node.Name() + " is out of reach: " + WhatIsAbove(node)};
   isMeddledWith_ = UserData::HasShownRate = true;  // HasShownRate keeps the rating dialog closed, as in Hurry
 }
 
@@ -128,7 +128,7 @@ void Player::Replay() {
   auto button = findButton();
   ForgetWin();
   Random::Seed(std::mt19937_64::default_seed);  // the level makes the same random choices as before
-  if (button == std::end(buttons)) BeginAnew();
+  if (button == std::end(buttons)) RestartLevel();
   auto isRunning = [] {
     Random::Seed(std::mt19937_64::default_seed);
     return !RunningLevel().empty() && !IsOver();
@@ -169,7 +169,7 @@ void Player::Language() { LocalizationManager::ChooseLanguage(Word(0)); }
 void Player::Hours() { LetTimePass(std::llround(Number(0) * 3600) * 1s); }
 
 void Player::Restart() {
-  StartAnew();
+  RestartGame();
   if (!Until(patience, IsStarted)) throw Failure{"the game doesn't start"};
 }
 

@@ -26,11 +26,11 @@ const Drawing& DrawingOf(const std::string& scene) {
 // The node's position in the drawing, before the level has moved it.
 std::optional<Vec> HomeOf(const std::string& scene, const std::string& name) {
   const Drawing& drawing = DrawingOf(scene);
-  auto found = std::ranges::find(drawing.things, name, &DrawnThing::name);
-  if (found == drawing.things.end()) return {};
+  auto found = std::ranges::find(drawing.nodes, name, &DrawnNode::name);
+  if (found == drawing.nodes.end()) return {};
   Vec home = found->position;
-  for (int above = found->parent; above >= 0; above = drawing.things[above].parent)
-    home += drawing.things[above].position;
+  for (int above = found->parent; above >= 0; above = drawing.nodes[above].parent)
+    home += drawing.nodes[above].position;
   return home;
 }
 
@@ -66,15 +66,15 @@ void Player::TapUntilUpright() {
 // Taps the node until it is upright. The level may be won before that.
 void Player::SetUpright(const std::string& name) {
   if (IsWon()) return;
-  Node thing = Shown(name);
-  for (size_t taps = 0; thing && !IsWon() && AngleBetween(thing.Angles(), {}) > 1; taps++) {
+  Node node = Shown(name);
+  for (size_t taps = 0; node && !IsWon() && AngleBetween(node.Angles(), {}) > 1; taps++) {
     if (taps == mostTries) throw Failure{name + " is still not upright after many taps"};
-    const Vec askew = thing.Angles();
-    TapOn(PointOf(thing));
+    const Vec askew = node.Angles();
+    TapOn(ScreenPointOf(node));
     // Waits until the tile begins to turn: it may have to finish the previous turn first
-    Until(0.5s, [&] { return !thing || thing.Angles() != askew; });
+    Until(0.5s, [&] { return !node || node.Angles() != askew; });
     Until(patience, [&, before = Vec()]() mutable {
-      const Vec now = thing ? thing.Angles() : before;
+      const Vec now = node ? node.Angles() : before;
       return std::exchange(before, now) == now;
     });
   }
@@ -91,7 +91,7 @@ void Player::Trace() {
     for (const std::string& name : Expand(word)) names.push_back(name);
   if (names.size() < 2) throw Failure{"expected: trace A B"};
   Touch(Ready(names[0]));
-  for (size_t i = 1; i < names.size(); i++) hand_.MoveTo(PlaceOf(Shown(names[i])).Centre(), slowly);
+  for (size_t i = 1; i < names.size(); i++) hand_.MoveTo(ScreenRectOf(Shown(names[i])).Centre(), slowly);
   hand_.Wait(0.1s);
   hand_.Lift();
 }
@@ -99,7 +99,7 @@ void Player::Trace() {
 void Player::Follow() {
   if (Word(0) == "hand") return FollowHand();
   hand_.Wait(1.5s);  // until nodes have stopped sliding or shrinking
-  TapOn(PointOf(Shown(Word(0))));
+  TapOn(ScreenPointOf(Shown(Word(0))));
 }
 
 // Does what the first visible guide hand shows: a tap or a stroke.
@@ -126,7 +126,7 @@ void Player::FollowHand() {
 
 void Player::Drag() {
   struct Errand {
-    std::string thing;
+    std::string node;
     std::vector<std::string> way;  // the target: "home", or "to" and a place
   };
   std::vector<Errand> errands;
@@ -139,30 +139,30 @@ void Player::Drag() {
     if (end == words_.end()) break;
   }
   auto liesFree = [](const Errand& errand) {
-    Node thing = Find(errand.thing);
-    return thing && thing.IsShown() && WhereToTouch(thing, false);
+    Node node = Find(errand.node);
+    return node && node.IsShown() && WhereToTouch(node, false);
   };
   while (!errands.empty()) {
     auto next = std::ranges::find_if(errands, liesFree);  // nodes that nothing covers go first
     if (next == errands.end()) next = errands.begin();
     words_ = next->way;
-    Try([&] { DragOne(next->thing); });
+    Try([&] { DragOne(next->node); });
     errands.erase(next);
   }
 }
 
 void Player::DragOne(const std::string& name) {
   const Node ready = Ready(name);
-  if (hasteOfLine_.isOn && ready && Length(Goal(ready, 0) - PointOf(ready)) < Pixels(10))
+  if (hasteOfLine_.isOn && ready && Length(Goal(ready, 0) - ScreenPointOf(ready)) < Pixels(10))
     return;  // the node is already there
   Touch(ready);
-  Node thing = Find(name);
-  if (thing && hasteOfLine_.isOn) return Whisk(thing);
-  if (thing && thing.Get<Body>())
+  Node node = Find(name);
+  if (node && hasteOfLine_.isOn) return Whisk(node);
+  if (node && node.Get<Body>())
     hand_.Wait(0.2s);  // lets the node rise to the finger; a Grip would press the node into the floor meanwhile
-  Grip grip(hand_, thing);
-  for (size_t i = 0; thing && i < words_.size(); i++)
-    if ((words_[i] == "to" || words_[i] == "home") && !grip.IsLost()) grip.Carry(Goal(thing, i));
+  Grip grip(hand_, node);
+  for (size_t i = 0; node && i < words_.size(); i++)
+    if ((words_[i] == "to" || words_[i] == "home") && !grip.IsLost()) grip.Carry(Goal(node, i));
   bool lingers = words_.size() > 2 && words_[words_.size() - 2] == "for";
   hand_.Wait(Seconds(lingers ? Number(words_.size() - 1) : 0.1f));
   hand_.Lift();
@@ -172,25 +172,25 @@ void Player::DragOne(const std::string& name) {
 // Moves the finger to the goal at high speed, whether the node keeps up or not. If the node turns upright when it is
 // picked up, the finger's target turns with it, so that the finger still holds the same spot. This isn't done for a
 // node that hangs above the finger.
-void Player::Whisk(Node thing) {
+void Player::Whisk(Node node) {
   constexpr float speed = 9000, much = 30;
-  const Vec goal = Goal(thing, 0), hold = hasteOfLine_.aimsWithFinger ? Vec() : hand_.Point() - PointOf(thing);
-  const bool isOnIt = std::ranges::any_of(::CollidersAt(hand_.Point()), [=](Node hit) { return IsBelow(hit, thing); });
-  const float angle = thing.Angles().z;
+  const Vec goal = Goal(node, 0), hold = hasteOfLine_.aimsWithFinger ? Vec() : hand_.Point() - ScreenPointOf(node);
+  const bool isOnIt = std::ranges::any_of(::CollidersAt(hand_.Point()), [=](Node hit) { return IsBelow(hit, node); });
+  const float angle = node.Angles().z;
   hand_.MoveTo(goal + hold, speed);
-  const float turned = thing ? thing.Angles().z - angle : 0;
+  const float turned = node ? node.Angles().z - angle : 0;
   if (isOnIt && std::abs(turned) > much) hand_.MoveTo(goal + TurnedAbout(hold, {}, {0, 0, 1}, turned), speed);
   // Lingers only with tools, because other nodes would push their neighbours about
-  if (thing && thing.Get<Tool>()) Linger(120, 1.5s);
+  if (node && node.Get<Tool>()) Linger(120, 1.5s);
   hand_.Lift();
 }
 
-Vec Player::Goal(Node thing, size_t to) {
+Vec Player::Goal(Node node, size_t to) {
   if (words_[to] == "home") {
     const Node level = GameController::CurrentGameObj();
-    auto home = HomeOf(level ? level.Name() : SceneOf(script_.name), thing.Name());
-    if (!home) throw Failure{thing.Name() + " isn't in the picture, so it has no home"};
-    return PointInWorld(*home);
+    auto home = HomeOf(level ? level.Name() : SceneOf(script_.name), node.Name());
+    if (!home) throw Failure{node.Name() + " isn't in the picture, so it has no home"};
+    return WorldToScreen(*home);
   }
   return Spot(to + 1);
 }
@@ -214,18 +214,18 @@ void Player::Fit() {
 // Returns a free node of the same kind as the place: "Tomato1" fits "Tomato2", too. Waits first, as the last node may
 // still be moving.
 Node Player::OneOfKind(Node group, Node place) {
-  auto kind = [](Node thing) { return thing.Name().substr(0, thing.Name().find_first_of("0123456789")); };
+  auto kind = [](Node node) { return node.Name().substr(0, node.Name().find_first_of("0123456789")); };
   hand_.Wait(0.1s);
-  for (Node thing : group.Children())
-    if (kind(thing) == kind(place) && thing.IsShown() && WhereToTouch(thing, false)) return thing;
+  for (Node node : group.Children())
+    if (kind(node) == kind(place) && node.IsShown() && WhereToTouch(node, false)) return node;
   return {};
 }
 
-bool Player::FitOne(Node thing, Node place) {
-  const std::optional<Vec> grip = thing && thing.IsShown() ? WhereToTouch(thing, false) : std::nullopt;
+bool Player::FitOne(Node node, Node place) {
+  const std::optional<Vec> grip = node && node.IsShown() ? WhereToTouch(node, false) : std::nullopt;
   if (!grip) return false;
   const bool isInList = bool(WidgetAt(*grip));  // a node in a list is pulled out upwards, and then held by its centre
-  const Vec goal = PointOf(place) + (isInList ? Vec() : *grip - PointOf(thing));
+  const Vec goal = ScreenPointOf(place) + (isInList ? Vec() : *grip - ScreenPointOf(node));
   hand_.Press(*grip);
   if (isInList) hand_.MoveTo(*grip + Vec(0, Pixels(300)));
   hand_.MoveTo(goal);
@@ -254,7 +254,7 @@ void Player::Rub() {
 
 // Rubs in rows over the node and a margin around it, because it isn't known which end of a tool works.
 void Player::RubAllOver(Grip& grip, Node ground, float margin, int& frames) {
-  Rect place = PlaceOf(ground);
+  Rect place = ScreenRectOf(ground);
   place = {place.x - margin, place.y - margin, place.width + 2 * margin, place.height + 2 * margin};
   bool isTall = place.height > place.width;
   float length = isTall ? place.width : place.height;
@@ -286,11 +286,11 @@ void Player::Hold() {
 }
 
 void Player::Turn() {
-  Node thing = Ready(Word(0));
+  Node node = Ready(Word(0));
   float degrees = Number(1);
-  Vec middle = PointOf(thing), start = *place_;
+  Vec middle = ScreenPointOf(node), start = *place_;
   if (Length(start - middle) < Pixels(60)) {  // the finger must circle at some distance from the centre
-    Rect place = PlaceOf(thing);
+    Rect place = ScreenRectOf(node);
     start = middle - Vec(0, std::max(Pixels(60), std::min(place.width, place.height) * 0.36f));
   }
   hand_.Press(start);
@@ -311,9 +311,9 @@ void Player::Pull() {
 void Player::Slide() {
   const float longestStroke = Pixels(450), nearEnough = Pixels(10);
   if (Word(1) != "until" || Word(3) != "meets") throw Failure{"expected: slide A until B meets C"};
-  const Node thing = Shown(words_[0]);
-  auto way = [&] { return PointOf(Shown(Word(4))).x - PointOf(Shown(words_[2])).x; };
-  for (size_t strokes = 0; thing && !IsWon() && std::abs(way()) > nearEnough; strokes++) {
+  const Node node = Shown(words_[0]);
+  auto way = [&] { return ScreenPointOf(Shown(Word(4))).x - ScreenPointOf(Shown(words_[2])).x; };
+  for (size_t strokes = 0; node && !IsWon() && std::abs(way()) > nearEnough; strokes++) {
     if (strokes == mostTries) throw Failure{words_[2] + " and " + words_[4] + " don't meet after many strokes"};
     Touch(Ready(words_[0]));
     hand_.MoveTo({std::clamp(hand_.Point().x + std::clamp(way(), -longestStroke, longestStroke), 0.f, Screen().width),
@@ -357,7 +357,8 @@ void Player::Spread() { TwoFingers(60, 300); }
 // Distances of each finger from the centre, both horizontally and vertically, in phone pixels
 void Player::TwoFingers(float from, float to) {
   WaitUntilAllRests();
-  hand_.PressTwo(words_.empty() ? Screen().Centre() : PlaceOf(Shown(words_[0])).Centre(), Vec(1, 1) * Pixels(from));
+  hand_.PressTwo(words_.empty() ? Screen().Centre() : ScreenRectOf(Shown(words_[0])).Centre(),
+                 Vec(1, 1) * Pixels(from));
   hand_.MoveApart(Vec(1, 1) * Pixels(to));
   hand_.Lift();
 }

@@ -12,10 +12,11 @@ namespace play {
 
 namespace {
 
-std::optional<Vec> WayToNearest(Node thing, Node group) {
+std::optional<Vec> WayToNearest(Node node, Node group) {
   std::optional<Vec> shortest;
   for (Node part : group.Children())
-    if (Vec way = PointOf(part) - PointOf(thing); part.IsShown() && (!shortest || Length(way) < Length(*shortest)))
+    if (Vec way = ScreenPointOf(part) - ScreenPointOf(node);
+        part.IsShown() && (!shortest || Length(way) < Length(*shortest)))
       shortest = way;
   return shortest;
 }
@@ -47,7 +48,7 @@ void Player::Match() {
 }
 
 void Player::WaitUntilToysRest() {
-  const std::vector<Node> toys = BodiesInSpace();
+  const std::vector<Node> toys = Bodies3D();
   std::vector<Vec> before;
   int still = 0;
   Until(patience, [&] {
@@ -64,7 +65,7 @@ void Player::Seek() {
   if (card.ChildCount() == 0) throw Failure{words_[0] + " shows nothing"};
   const std::string name = Word(2) + "/" + card.Child(0).Name();
   const Vec middle = Screen().Centre();
-  auto way = [&] { return middle.x - PointOf(Shown(name)).x; };
+  auto way = [&] { return middle.x - ScreenPointOf(Shown(name)).x; };
   for (size_t strokes = 0; std::abs(way()) > middle.x - Pixels(100); strokes++) {
     if (strokes == mostTries) throw Failure{name + " is still out of sight after many strokes"};
     const Vec stroke(std::clamp(way(), -longestStroke, longestStroke), 0);
@@ -81,11 +82,11 @@ void Player::Steer() {
   const float lean = Pixels(260), nearEnough = Pixels(30), fingerSpeed = Pixels(40);  // `fingerSpeed` is per frame
   const bool isOver = Word(1) == "over";
   if (!isOver && words_[1] != "to") throw Failure{"expected: steer A to B, or steer A over B"};
-  const Node thing = Shown(words_[0]), group = isOver ? Shown(Word(2)) : Node();
+  const Node node = Shown(words_[0]), group = isOver ? Shown(Word(2)) : Node();
   auto wayToGo = [&]() -> std::optional<Vec> {
-    if (!thing || IsOver()) return {};
-    if (isOver) return WayToNearest(thing, group);
-    Vec way = Spot(2) - PointOf(thing);
+    if (!node || IsOver()) return {};
+    if (isOver) return WayToNearest(node, group);
+    Vec way = Spot(2) - ScreenPointOf(node);
     return Length(way) > nearEnough ? std::optional(way) : std::nullopt;
   };
   const Vec middle(Screen().width / 2, Screen().height / 4);
@@ -98,7 +99,7 @@ void Player::Steer() {
     hand_.Nudge(step * (fingerSpeed / std::max(Length(step), fingerSpeed)));
   }
   hand_.Lift();
-  if (isOver && IsWon() && thing && WayToNearest(thing, group))
+  if (isOver && IsWon() && node && WayToNearest(node, group))
     throw Failure{"the level is won, but " + words_[2] + " still has visible children"};
 }
 
@@ -130,10 +131,10 @@ void Player::Dodge() {
 void Player::Sling() {
   const float drawn = Pixels(240);
   if (Word(1) != "at") throw Failure{"expected: sling A at B"};
-  const Node thing = Shown(words_[0]);
-  const std::optional<Vec> way = WayToNearest(thing, Shown(Word(2)));
+  const Node node = Shown(words_[0]);
+  const std::optional<Vec> way = WayToNearest(node, Shown(Word(2)));
   if (!way) return;
-  hand_.Press(PointOf(thing));
+  hand_.Press(ScreenPointOf(node));
   hand_.MoveTo(hand_.Point() - Unit(*way) * drawn, slowly);
   hand_.Wait(0.3s);
   hand_.Lift();

@@ -21,18 +21,18 @@ struct NeverWaits : Component {
 
 }  // namespace
 
-TEST(RoughPlay, FailsWhenSomethingNeededIsGone) {
+TEST(RoughPlay, FailsWhenANeededNodeIsMissing) {
   inside::OpenPackage("resources");
   struct {
-    const char *level, *thing, *complaint;
+    const char *level, *node, *complaint;
     void (*lose)(Node);
-  } cases[] = {{"Jewelry", "Necklace", "not won\n  passed over: ", [](Node thing) { thing.Hide(); }},
-               {"FoxPlate", "Ring4", "Ring4 is out of reach", [](Node thing) { thing.SetPosition({50, 0}); }}};
-  for (auto [level, thing, complaint, lose] : cases) {
+  } cases[] = {{"Jewelry", "Necklace", "not won\n  passed over: ", [](Node node) { node.Hide(); }},
+               {"FoxPlate", "Ring4", "Ring4 is out of reach", [](Node node) { node.SetPosition({50, 0}); }}};
+  for (auto [level, node, complaint, lose] : cases) {
     play::Script script = play::ScriptFor({.name = level, .fingers = 1});
     int rounds = 0;
     play::Hand hand([&] {
-      if (rounds > 1) lose(play::Find(thing));
+      if (rounds > 1) lose(play::Find(node));
       NextFrameOfGame();
     });
     std::string failure = play::Play(script, hand, [&](auto& line) { rounds += line.words[0] == "meddle"; });
@@ -41,7 +41,7 @@ TEST(RoughPlay, FailsWhenSomethingNeededIsGone) {
   }
 }
 
-TEST(RoughPlay, TellsOfAFrameWithoutEnd) {
+TEST(RoughPlay, ReportsAFrameThatNeverEnds) {
   EXPECT_EXIT(
       {
         const play::Watchdog watchdog("Jewelry", 0.01s);

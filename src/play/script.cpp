@@ -113,14 +113,14 @@ Script ReadScriptOf(const std::string& name) {
 }
 
 std::string LevelNamed(const std::string& name) {
-  if (KindOf(name) == name) return name;
+  if (LevelOfScene(name) == name) return name;
   for (const auto& [level, file] : AllScripts())
     if (level != name && SceneOf(level) == name) return level;
-  return KindOf(name).empty() ? name : KindOf(name);
+  return LevelOfScene(name).empty() ? name : LevelOfScene(name);
 }
 
 bool Begin(const std::string& name) {
-  if (!KindOf(name).empty() || inside::IsInPackage(name + ".scene")) return Start(LevelNamed(name));
+  if (!LevelOfScene(name).empty() || inside::IsInPackage(name + ".scene")) return Start(LevelNamed(name));
   Script script = ReadScriptOf(name);
   if (BeginsByItself(script)) return Start(script.name);
   script.lines.resize(1);

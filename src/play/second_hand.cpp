@@ -19,14 +19,14 @@ constexpr const char* waysBack[] = {"HintView/Close",     "GameSettingView/Close
                                     "VaseAlbumView/Back", "CatchDollAlbumView/Up", "OutOfSpaceView/Watch",
                                     "TimeUpView/Watch"};
 
-bool FeelsTouches(Node thing) {
-  Ref<Collider> collider = thing && thing.IsShown() ? thing.Get<Collider>() : nullptr;
+bool FeelsTouches(Node node) {
+  Ref<Collider> collider = node && node.IsShown() ? node.Get<Collider>() : nullptr;
   return collider && collider->IsEnabled();
 }
 
 bool IsSeen(const std::string& name) {
-  const Node thing = Find(name);
-  return thing && thing.IsShown();
+  const Node node = Find(name);
+  return node && node.IsShown();
 }
 
 std::string WayBack() {
@@ -38,7 +38,7 @@ std::string WayBack() {
 }  // namespace
 
 void SecondHand::Join(unsigned seed) {
-  chance_.seed(seed);
+  random_.seed(seed);
   thumb_ = UseThumb();
   forefinger_ = UseForefinger();
 }
@@ -53,11 +53,11 @@ void SecondHand::WhenDestroyed() {
 
 Sequence SecondHand::UseThumb() {
   while (!isLeaving_) {
-    const Vec place(Toss() ? 30 : Screen().width - 30, Whole(100, int(Screen().height) - 100));
+    const Vec place(Toss() ? 30 : Screen().width - 30, Int(100, int(Screen().height) - 100));
     if (!WidgetAt(place)) {
       PressFinger(thumb, place);
       co_await Pause(0.5s, 4s);
-      MoveFinger(thumb, place + Vec(Whole(-3, 3), Whole(-3, 3)));
+      MoveFinger(thumb, place + Vec(Int(-3, 3), Int(-3, 3)));
       co_await Pause(0s, 2s);
       LiftFinger(thumb);
     }
@@ -71,7 +71,7 @@ Sequence SecondHand::UseForefinger() {
       &SecondHand::FlickToEdge, &SecondHand::FlickToEdge, &SecondHand::PressButton};
   for (; !isLeaving_; gestures_++) {
     if (HasOpenedScreen()) co_await GoBack(Toss());  // a tap on a node can open a screen, too
-    if (!IsOver()) co_await (this->*all[Whole(0, std::size(all) - 1)])();
+    if (!IsOver()) co_await (this->*all[Int(0, std::size(all) - 1)])();
     co_await Pause(0s, 0.3s);
   }
   co_await GoBack(true);
@@ -87,7 +87,7 @@ Sequence SecondHand::Tap() {
 Sequence SecondHand::Mash() {
   const bool isOneSpot = Toss();
   std::optional<Vec> point = Somewhere();
-  for (int taps = Whole(3, 8); taps > 0; taps--) {
+  for (int taps = Int(3, 8); taps > 0; taps--) {
     if (!isOneSpot) point = Somewhere();
     if (!point || WidgetAt(*point)) continue;
     PressFinger(forefinger, *point);
@@ -101,9 +101,9 @@ Sequence SecondHand::Drag() {
   std::optional<Vec> point = Somewhere();
   if (!point) co_return;
   PressFinger(forefinger, *point);
-  for (int turns = Whole(1, 3); turns > 0; turns--) {
+  for (int turns = Int(1, 3); turns > 0; turns--) {
     const Vec goal = Anywhere(), way = goal - *point;
-    const int frames = std::max(8, int(Length(way) / Whole(30, 130)));
+    const int frames = std::max(8, int(Length(way) / Int(30, 130)));
     for (int i = 1; i <= frames; i++) {
       co_await NextFrame;
       MoveFinger(forefinger, *point + way * (float(i) / float(frames)));
@@ -119,11 +119,11 @@ Sequence SecondHand::Flick() {
 }
 
 Sequence SecondHand::FlickToEdge() {
-  if (auto point = OnThing()) co_await FlickFrom(*point, AtEdge());
+  if (auto point = OnNode()) co_await FlickFrom(*point, AtEdge());
 }
 
 Sequence SecondHand::PressButton() {
-  const std::string name = buttons[Whole(0, std::size(buttons) - 1)];
+  const std::string name = buttons[Int(0, std::size(buttons) - 1)];
   const bool isSkip = name == "Skip";  // if its ad is watched to the end, the level is skipped
   for (const std::string overlay : overlays) {
     const Node button = Find(overlay + "/" + name);
@@ -146,7 +146,7 @@ Sequence SecondHand::Touch(Vec point) {
 // Lifts the finger at full speed.
 Sequence SecondHand::FlickFrom(Vec point, Vec goal) {
   PressFinger(forefinger, point);
-  for (int frames = Whole(1, 12), i = 1; i <= frames; i++) {
+  for (int frames = Int(1, 12), i = 1; i <= frames; i++) {
     co_await NextFrame;
     MoveFinger(forefinger, point + (goal - point) * (float(i) / float(frames)));
   }
@@ -172,13 +172,13 @@ Sequence SecondHand::GoBack(bool watchesAds) {
 }
 
 Sequence SecondHand::Pause(Seconds least, Seconds most) {
-  for (int frames = Whole(int(least.count() * 60), int(most.count() * 60)); frames > 0 && !isLeaving_; frames--)
+  for (int frames = Int(int(least.count() * 60), int(most.count() * 60)); frames > 0 && !isLeaving_; frames--)
     co_await NextFrame;
 }
 
 // ---- Places
 
-Vec SecondHand::Anywhere() { return {Whole(2, int(Screen().width) - 2), Whole(2, int(Screen().height) - 2)}; }
+Vec SecondHand::Anywhere() { return {Int(2, int(Screen().width) - 2), Int(2, int(Screen().height) - 2)}; }
 
 Vec SecondHand::AtEdge() {
   Vec point = Anywhere();
@@ -189,31 +189,31 @@ Vec SecondHand::AtEdge() {
 }
 
 std::optional<Vec> SecondHand::Somewhere() {
-  const std::optional<Vec> point = Toss() ? OnThing() : Anywhere();
+  const std::optional<Vec> point = Toss() ? OnNode() : Anywhere();
   return point && !WidgetAt(*point) ? point : std::nullopt;
 }
 
-std::optional<Vec> SecondHand::OnThing() {
-  std::vector<Ref<Collider>> things = Scene().All<Collider>();
-  std::erase_if(things, [](Node thing) { return !FeelsTouches(thing); });
-  return things.empty() ? std::nullopt : WhereToTouch(things[Whole(0, int(things.size()) - 1)], true);
+std::optional<Vec> SecondHand::OnNode() {
+  std::vector<Ref<Collider>> nodes = Scene().All<Collider>();
+  std::erase_if(nodes, [](Node node) { return !FeelsTouches(node); });
+  return nodes.empty() ? std::nullopt : WhereToTouch(nodes[Int(0, int(nodes.size()) - 1)], true);
 }
 
 // ---- Whether the player can still reach nodes
 
 // A node with a hole in the middle, such as a ring, also counts as reachable if nothing covers its centre.
-bool IsOutOfReach(Node thing) {
-  if (!FeelsTouches(thing)) return false;
-  const Vec middle = PlaceOf(thing).Centre();
+bool IsOutOfReach(Node node) {
+  if (!FeelsTouches(node)) return false;
+  const Vec middle = ScreenRectOf(node).Centre();
   const bool isInTheOpen = Screen().Contains(middle) && !WidgetAt(middle);
-  return !isInTheOpen && !WhereToTouch(thing, true);
+  return !isInTheOpen && !WhereToTouch(node, true);
 }
 
-std::vector<Node> ThingsInReach() {
-  std::vector<Node> things;
-  for (Node thing : Scene().All<Collider>())
-    if (FeelsTouches(thing) && !IsOutOfReach(thing)) things.push_back(thing);
-  return things;
+std::vector<Node> NodesInReach() {
+  std::vector<Node> nodes;
+  for (Node node : Scene().All<Collider>())
+    if (FeelsTouches(node) && !IsOutOfReach(node)) nodes.push_back(node);
+  return nodes;
 }
 
 }  // namespace play

@@ -42,21 +42,21 @@ class SecondHand : public Component {
 
   // ---- Random numbers. The second hand has its own generator, so that it doesn't change the game's random choices.
   // The numbers are the same with every standard library.
-  int Whole(int least, int most) { return least + int(chance_() % unsigned(most - least + 1)); }
-  bool Toss() { return Whole(0, 1); }
+  int Int(int least, int most) { return least + int(random_() % unsigned(most - least + 1)); }
+  bool Toss() { return Int(0, 1); }
   Vec Anywhere();
   Vec AtEdge();
   std::optional<Vec> Somewhere();  // a point without a widget; empty if the first attempt finds none
-  std::optional<Vec> OnThing();
+  std::optional<Vec> OnNode();
 
-  std::mt19937 chance_;
+  std::mt19937 random_;
   Awaitable thumb_, forefinger_;
   int gestures_ = 0;
   bool isLeaving_ = false;
 };
 
-std::vector<Node> ThingsInReach();  // nodes that respond to touches and can be reached
-bool IsOutOfReach(Node);            // responds to touches, but is outside the screen or behind a button
+std::vector<Node> NodesInReach();  // nodes that respond to touches and can be reached
+bool IsOutOfReach(Node);           // responds to touches, but is outside the screen or behind a button
 
 }  // namespace play
 #endif

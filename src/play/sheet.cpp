@@ -119,7 +119,7 @@ class Recorder {
 };
 
 void Write(const std::string& text, Vec leftTop, draw::TextStyle style) {
-  draw::Words words = draw::Write(text, style);
+  draw::TextMesh words = draw::Write(text, style);
   DrawWords(words, leftTop + Vec(words.size.x / 2, -words.size.y / 2));
 }
 

@@ -37,9 +37,9 @@ bool NeedsFlap(Node ball, Node ring) {
 
 std::optional<Vec> WhereToHunt(std::string_view name) {
   std::vector<Vec> places;
-  for (Node thing : FindAll(name))
-    if (Ref<Collider> collider = thing.Get<Collider>(); thing.IsShown() && (!collider || collider->IsEnabled()))
-      places.push_back(PointOf(thing));
+  for (Node node : FindAll(name))
+    if (Ref<Collider> collider = node.Get<Collider>(); node.IsShown() && (!collider || collider->IsEnabled()))
+      places.push_back(ScreenPointOf(node));
   auto aside = [](Vec place) { return std::abs(place.x - Screen().Centre().x); };
   std::erase_if(places, [&](Vec place) { return aside(place) > Screen().width / 2 - Pixels(margin); });
   if (places.empty()) return {};

@@ -46,11 +46,11 @@ Rect Around(Ref<Camera> camera, std::span<const Vec> worldPoints) {
 }
 
 // The screen area of a rectangle in world space, at the node's depth
-Rect OnScreen(Node thing, Rect world) {
+Rect OnScreen(Node node, Rect world) {
   float left = world.x, right = world.x + world.width, low = world.y, high = world.y + world.height;
-  float z = thing.Position().z;
+  float z = node.Position().z;
   const Vec corners[] = {{left, low, z}, {right, low, z}, {left, high, z}, {right, high, z}};
-  return Around(CameraOf(thing), corners);
+  return Around(CameraOf(node), corners);
 }
 
 Rect PlaceOfCollider(Ref<Collider> collider) {
@@ -58,10 +58,10 @@ Rect PlaceOfCollider(Ref<Collider> collider) {
   return OnScreen(collider, collider->Bounds());
 }
 
-void AddPictures(Object& thing, std::optional<Rect>& all) {
-  if (!thing.isShown) return;
-  if (thing.sprite || !thing.drawables.empty()) Add(PlaceOfPicture(thing.Handle()), all);
-  for (Object* child : thing.children) AddPictures(*child, all);
+void AddPictures(Object& node, std::optional<Rect>& all) {
+  if (!node.isShown) return;
+  if (node.sprite || !node.drawables.empty()) Add(ScreenRectOfPicture(node.Handle()), all);
+  for (Object* child : node.children) AddPictures(*child, all);
 }
 
 Rect Within(Rect a, Rect b) {
@@ -74,10 +74,10 @@ std::optional<Vec> FindPoint(Rect place, const std::function<bool(Vec)>& isRight
   return place.width > 0 && place.height > 0 ? PointWithin(place, isRight) : std::nullopt;
 }
 
-std::vector<Ref<Collider>> CollidersOf(Node thing) {
-  auto colliders = thing.All<Collider>();
+std::vector<Ref<Collider>> CollidersOf(Node node) {
+  auto colliders = node.All<Collider>();
   std::erase_if(colliders, [](const Ref<Collider>& collider) { return !collider.IsShown() || !collider->IsEnabled(); });
-  if (Ref<Collider> above = thing.GetInParents<Collider>(); colliders.empty() && above) colliders.push_back(above);
+  if (Ref<Collider> above = node.GetInParents<Collider>(); colliders.empty() && above) colliders.push_back(above);
   return colliders;
 }
 
@@ -95,7 +95,7 @@ std::vector<Ref<Collider>> HitsAt(Vec point, const std::vector<Ref<Collider>>& m
 
 Node Find(std::string_view path) {
   const std::vector<Node> found = FindAll(path);
-  auto shown = std::ranges::find_if(found, [](Node thing) { return Object::Must(thing).isShown; });
+  auto shown = std::ranges::find_if(found, [](Node node) { return Object::Must(node).isShown; });
   if (shown != found.end()) return *shown;
   return found.empty() ? Node() : found[0];
 }
@@ -106,55 +106,56 @@ std::vector<Node> FindAll(std::string_view path) {
   return found;
 }
 
-Rect PlaceOfPicture(Node thing) {
-  Ref<Camera> camera = CameraOf(thing);
-  return camera->Is3D() ? camera->OnScreen(thing) : OnScreen(thing, thing.Bounds());
+Rect ScreenRectOfPicture(Node node) {
+  Ref<Camera> camera = CameraOf(node);
+  return camera->Is3D() ? camera->OnScreen(node) : OnScreen(node, node.Bounds());
 }
 
-Rect PlaceOf(Node thing) {
-  Object& object = Object::Must(thing);
+Rect ScreenRectOf(Node node) {
+  Object& object = Object::Must(node);
   if (Rect area = inside::AreaWithAllBelow(object); object.isOnScreen && area.width > 0) {
-    Vec low = thing.ToWorld({area.x, area.y}), high = thing.ToWorld({area.x + area.width, area.y + area.height});
-    return OnScreen(thing, {low.x, low.y, high.x - low.x, high.y - low.y});
+    Vec low = node.ToWorld({area.x, area.y}), high = node.ToWorld({area.x + area.width, area.y + area.height});
+    return OnScreen(node, {low.x, low.y, high.x - low.x, high.y - low.y});
   }
   std::optional<Rect> all;
   AddPictures(object, all);
-  return all.value_or(Rect::Around(PointOf(thing), {}));
+  return all.value_or(Rect::Around(ScreenPointOf(node), {}));
 }
 
 // The area of the node's own image. For a board, which has no image: the area of everything on it that can be touched.
 // For any other group: the area of everything that is visible in it.
-Rect PlaceInTile(Node thing) {
-  Rect place = MainCamera()->Is3D() ? PlaceOf(thing) : MainCamera()->OnScreen(thing);
+Rect TileRectOf(Node node) {
+  Rect place = MainCamera()->Is3D() ? ScreenRectOf(node) : MainCamera()->OnScreen(node);
   if (place.width > 0) return place;
-  for (Node part : thing.Children())
+  for (Node part : node.Children())
     if (auto touched = part.Get<Collider>()) place.Encapsulate(PlaceOfCollider(touched));
     else if (part.Get<Toy>()) place.Encapsulate(MainCamera()->OnScreen(part));
-  return place.width > 0 ? place : PlaceOf(thing);
+  return place.width > 0 ? place : ScreenRectOf(node);
 }
 
-Vec PointOf(Node thing) {
-  Vec point = CameraOf(thing)->ToScreen(thing.Position());
+Vec ScreenPointOf(Node node) {
+  Vec point = CameraOf(node)->ToScreen(node.Position());
   return {point.x, point.y};
 }
 
-Vec PointInWorld(Vec world) {
+Vec WorldToScreen(Vec world) {
   Vec point = MainCamera()->ToScreen(world);
   return {point.x, point.y};
 }
 
 Node WidgetAt(Vec point) { return inside::widgets ? inside::widgets->At(point) : Node(); }
 
-bool IsBelow(Node thing, Node above) {
-  while (thing && thing != above) thing = thing.Parent();
-  return bool(thing);
+bool IsBelow(Node node, Node above) {
+  while (node && node != above) node = node.Parent();
+  return bool(node);
 }
 
-std::optional<Vec> WhereToTouch(Node thing, bool evenIfCovered) {
-  Object& object = Object::Must(thing);
-  if (object.isOnScreen) return FindPoint(PlaceOf(thing), [&](Vec point) { return IsBelow(thing, WidgetAt(point)); });
+std::optional<Vec> WhereToTouch(Node node, bool evenIfCovered) {
+  Object& object = Object::Must(node);
+  if (object.isOnScreen)
+    return FindPoint(ScreenRectOf(node), [&](Vec point) { return IsBelow(node, WidgetAt(point)); });
 
-  std::vector<Ref<Collider>> colliders = CollidersOf(thing);
+  std::vector<Ref<Collider>> colliders = CollidersOf(node);
   for (bool isSure : {true, false})
     for (Ref<Collider> collider : colliders) {
       if (!collider->IsEnabled()) continue;
@@ -168,11 +169,11 @@ std::optional<Vec> WhereToTouch(Node thing, bool evenIfCovered) {
       if (auto point = FindPoint(PlaceOfCollider(collider), isHit)) return point;
     }
   if (!colliders.empty() || !evenIfCovered) return {};
-  return FindPoint(PlaceOf(thing), [](Vec point) { return !WidgetAt(point); });
+  return FindPoint(ScreenRectOf(node), [](Vec point) { return !WidgetAt(point); });
 }
 
-Vec RimOf(Node thing, Vec within) {
-  const std::vector<Ref<Collider>> colliders = CollidersOf(thing);
+Vec RimOf(Node node, Vec within) {
+  const std::vector<Ref<Collider>> colliders = CollidersOf(node);
   const Vec step(6, -6);
   auto isTouched = [&](Vec point) {
     return Screen().Contains(point) && !WidgetAt(point) &&
@@ -182,17 +183,17 @@ Vec RimOf(Node thing, Vec within) {
   return within;
 }
 
-std::string WhatIsAbove(Node thing) {
-  Vec middle = PlaceOf(thing).Centre();
+std::string WhatIsAbove(Node node) {
+  Vec middle = ScreenRectOf(node).Centre();
   if (!Screen().Contains(middle)) return "it is off-screen";
   if (Node widget = WidgetAt(middle)) return widget.Name() + " covers it";
   std::vector<Ref<Collider>> hits = HitsAt(middle);
   return hits.empty() ? "it has no collider there" : hits[0].Name() + " covers it";
 }
 
-std::string TextOf(Node thing) {
+std::string TextOf(Node node) {
   std::string all;
-  for (Ref<Text> text : thing.All<Text>())
+  for (Ref<Text> text : node.All<Text>())
     if (text.IsShown()) all += (all.empty() ? "" : " ") + text->String();
   return all;
 }

@@ -8,8 +8,8 @@
 
 namespace play {
 
-inline void Tap(Node thing, int framesAfter) {
-  PressFinger(0, PointOf(thing));
+inline void Tap(Node node, int framesAfter) {
+  PressFinger(0, ScreenPointOf(node));
   Frames(2);
   LiftFinger(0);
   Frames(framesAfter);

@@ -134,12 +134,12 @@ draw::Picture TakePart(Rect ofScreen, int width, int height, Color background = 
 
 Vec UsualMiddle() { return Screen().Centre() + Vec(0, aboveMiddle * Screen().height); }
 
-draw::Picture TakeTile(const std::vector<Node>& things) {
+draw::Picture TakeTile(const std::vector<Node>& nodes) {
   Vec middle = UsualMiddle();
   float side = Screen().width * wider;
-  if (!things.empty()) {
-    Rect bounds = PlaceInTile(things[0]);
-    for (Node thing : things) bounds.Encapsulate(PlaceInTile(thing));
+  if (!nodes.empty()) {
+    Rect bounds = TileRectOf(nodes[0]);
+    for (Node node : nodes) bounds.Encapsulate(TileRectOf(node));
     side = std::min(std::max(bounds.width * across, bounds.height * up), Screen().width * widest);
     float leeway = (Screen().width * widest - side) / 2;
     middle = {std::clamp(bounds.Centre().x, middle.x - leeway, middle.x + leeway),
@@ -172,19 +172,19 @@ draw::Picture TakeItem(Node item) {
   for (Node below = item; below && below != GameController::CurrentGameObj(); below = below.Parent())
     for (Node beside : below.Parent().Children())
       if (beside != below && beside.IsShown()) beside.Hide(), hidden.push_back(beside);
-  Rect bounds = PlaceInTile(item);
+  Rect bounds = TileRectOf(item);
   float side = std::max(bounds.width, bounds.height);
   draw::Picture picture =
       TakePart(Rect::Around(bounds.Centre(), {side, side}), itemPixels, itemPixels, Color(1, 1, 1, 0));
-  for (Node thing : hidden) thing.Show();
+  for (Node node : hidden) node.Show();
   return picture;
 }
 
 std::vector<Node> NamedIn(const Line& line) {
-  std::vector<Node> things;
+  std::vector<Node> nodes;
   for (size_t i = 1; i < line.words.size(); i++)
-    if (Node thing = Find(line.words[i])) things.push_back(thing);
-  return things;
+    if (Node node = Find(line.words[i])) nodes.push_back(node);
+  return nodes;
 }
 
 std::string Text(const std::vector<std::uint8_t>& bytes) { return {bytes.begin(), bytes.end()}; }
@@ -195,10 +195,10 @@ int MakeTilePicture(const std::string& level) {
   draw::Open(draw::Display::Hidden, {1125, 2436});
   Hand hand(NextFrameOfGame);
   cache::Files taken;
-  auto take = [&](const std::vector<Node>& things) {
-    taken[TileOf(level)] = Text(draw::ToJpg(TakeTile(things), quality));
+  auto take = [&](const std::vector<Node>& nodes) {
+    taken[TileOf(level)] = Text(draw::ToJpg(TakeTile(nodes), quality));
     if (HasHint(level)) taken[HintOf(level)] = Text(draw::ToJpg(TakeUsualHint(), quality));
-    if (auto file = ItemOf(level); file && !things.empty()) taken[*file] = Text(draw::ToPng(TakeItem(things[0])));
+    if (auto file = ItemOf(level); file && !nodes.empty()) taken[*file] = Text(draw::ToPng(TakeItem(nodes[0])));
   };
   const Script script = ReadScriptOf(level);
   const int strips = std::ranges::count(script.lines, "hint", [](const Line& line) { return line.words[0]; });
@@ -207,14 +207,14 @@ int MakeTilePicture(const std::string& level) {
     if (line.words[0] == "picture") take(NamedIn(line));
     if (line.words[0] == "step") taken[HintOf(level, line.words.back())] = Text(draw::ToJpg(TakeUsualHint(), quality));
     if (line.words[0] != "hint") return;
-    for (Node thing : NamedIn(line)) {
-      const bool isOnlyForHint = !thing.IsShown();
-      if (isOnlyForHint) thing.Show();
-      Rect shown = PlaceInTile(thing);
+    for (Node node : NamedIn(line)) {
+      const bool isOnlyForHint = !node.IsShown();
+      if (isOnlyForHint) node.Show();
+      Rect shown = TileRectOf(node);
       // Doesn't zoom out for a node that is shown only for the hint: its drawing has the size of the frame.
       if (isOnlyForHint) shown = Rect::Around(shown.Centre(), {});
       AddBelow(hint, TakeHint(shown, strips));
-      if (isOnlyForHint) thing.Hide();
+      if (isOnlyForHint) node.Hide();
     }
   });
   if (!failure.empty()) std::cerr << failure << "\n";

@@ -34,7 +34,7 @@ struct KnownLogger : QZLoggerSdkEditor {
 
 }  // namespace
 
-TEST_F(DeviceServicesTest, OurLoggerWritesEventsAsJsonWhileItIsVerbose) {
+TEST_F(DeviceServicesTest, VerboseLoggerWritesEventsAsJson) {
   using namespace QZLogger;
   ListenToLog([](LogLevel, const std::string& line) { return heard += line + "\n", false; });
   QZLoggerSDK::LogEvent("Unheard");
@@ -57,7 +57,7 @@ TEST_F(DeviceServicesTest, OurLoggerWritesEventsAsJsonWhileItIsVerbose) {
   QZLoggerSDK::SetVerboseLogging(false);
 }
 
-TEST_F(DeviceServicesTest, AttributionTellsOfTheDeviceAndOfAds) {
+TEST_F(DeviceServicesTest, AttributionProvidesTheDeviceIdAndTheAdNetwork) {
   struct Service : AttributionService {
     void Start(Settings given, Listener by) override { settings = given, listener = by; }
     Settings settings;
@@ -85,7 +85,7 @@ TEST_F(DeviceServicesTest, AttributionTellsOfTheDeviceAndOfAds) {
   }
 }
 
-TEST_F(DeviceServicesTest, ConversionDataAreAnnouncedEachTimeAndKept) {
+TEST_F(DeviceServicesTest, ConversionDataIsAnnouncedAndSaved) {
   using Manager = MonetizationAppsFlyer::MonetizationAppsFlyerManager;
   Manager manager;
   EXPECT_FALSE(manager.IsADUser() || manager.AppsflyerConversationData());
@@ -112,7 +112,7 @@ TEST_F(DeviceServicesTest, ConversionDataAreAnnouncedEachTimeAndKept) {
   EXPECT_EQ(later.UserCategory() + " " + Heard(), "Organic category data");
 }
 
-TEST_F(DeviceServicesTest, TheConversionServiceNamesTheDeviceOnce) {
+TEST_F(DeviceServicesTest, DeviceIdOfTheConversionServiceIsSaved) {
   using Manager = MonetizationAppsFlyer::MonetizationAppsFlyerManager;
   struct Service : ConversionService {
     std::string DeviceId() override { return id; }
@@ -135,14 +135,14 @@ TEST_F(DeviceServicesTest, TheConversionServiceNamesTheDeviceOnce) {
   EXPECT_EQ(Manager::Instance().Campaign(), "May");
 }
 
-TEST_F(DeviceServicesTest, AllWhoHaveAskedForTrackingHearEachAnswer) {
+TEST_F(DeviceServicesTest, EachTrackingAnswerCallsAllRequestCallbacks) {
   AppTrackingHelper::RequestAppTracking([] { heard += "1"; });
   AppTrackingHelper::RequestAppTracking([] { heard += "2"; });
   EXPECT_EQ(Heard(), "112");
   AppTrackingHelper::RequestStatusCallback.clear();
 }
 
-TEST_F(DeviceServicesTest, TheSocialServiceIsActivatedOnlyIfItStarts) {
+TEST_F(DeviceServicesTest, SocialServiceIsActivatedOnlyIfInitialized) {
   struct Social : SocialService {
     void Init(Settings settings, Callback<bool> shown, Callback<> ended) override {
       heard += settings.appId + ";";
@@ -173,7 +173,7 @@ TEST_F(DeviceServicesTest, TheSocialServiceIsActivatedOnlyIfItStarts) {
   }
 }
 
-TEST_F(DeviceServicesTest, TheOptionalStatisticsTakeNoValueWithoutAName) {
+TEST_F(DeviceServicesTest, StatisticsDropParametersWithoutAName) {
   struct Statistics : StatisticsService {
     void Start(std::string key, std::string channel) override { heard += key + " " + channel + ";"; }
     void SetLogEnabled(bool isOn) override { heard += isOn ? "log;" : ""; }
@@ -200,7 +200,7 @@ TEST_F(DeviceServicesTest, TheOptionalStatisticsTakeNoValueWithoutAName) {
   EXPECT_EQ(complaints.size(), 1);
 }
 
-TEST_F(DeviceServicesTest, PreferencesComeBackAsTheKindThatIsAskedFor) {
+TEST_F(DeviceServicesTest, PreferencesAreReadAsTheRequestedType) {
   using namespace QZVEventSystem::Utils;
   using LocalizationHelper::Get, LocalizationHelper::Save;
   using Text = std::optional<std::string>;
@@ -231,7 +231,7 @@ TEST_F(DeviceServicesTest, PreferencesComeBackAsTheKindThatIsAskedFor) {
   EXPECT_EQ(Get<int>("value", 0), 2);
 }
 
-TEST_F(DeviceServicesTest, ANoticeIsPlannedOnlyForTheFuture) {
+TEST_F(DeviceServicesTest, NotificationsAreScheduledOnlyForTheFuture) {
   SetClock({2026, 3, 1, 10});
   SevenDayNotification::NotificationMessage("Now", "", {2026, 3, 1, 10}, 1);
   SevenDayNotification::NotificationMessage("Soon", "", {2026, 3, 1, 10, 0, 2}, 2);
@@ -242,7 +242,7 @@ TEST_F(DeviceServicesTest, ANoticeIsPlannedOnlyForTheFuture) {
   Use<Notices>();
 }
 
-TEST_F(DeviceServicesTest, ToastsNeedABridge) {
+TEST_F(DeviceServicesTest, ToastsAreShownOnlyWithABridge) {
   using namespace QZVEngineToast;
   struct Bridge : IEngineToastBridge {
     void ShowToast(const std::string& text, Seconds, EngineToastPosition at) override {

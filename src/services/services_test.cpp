@@ -23,12 +23,12 @@ using QZLogger::AdReport, QZLogger::IQZLoggerSDK, QZLogger::Editor::QZLoggerSdkE
 
 std::string heard;
 std::string Told(std::string_view name, const Parameters& values) {
-  std::string told(name);
+  std::string recorded(name);
   for (const auto& [key, value] : values) {
     auto* text = std::get_if<std::string>(&value);
-    told += " " + key + (text ? "=" + *text : "");  // only texts are written with their value
+    recorded += " " + key + (text ? "=" + *text : "");  // only texts are written with their value
   }
-  return told + ";";
+  return recorded + ";";
 }
 struct Others : IEventLogger {
   void LogEvent(std::string_view name, const Parameters& values) override { heard += Told(name, values); }
@@ -66,7 +66,7 @@ struct EventsTest : ServicesTest {
 
 }  // namespace
 
-TEST_F(EventsTest, EachIsToldWhatIsMeantForThem) {
+TEST_F(EventsTest, EventsAreSentToTheRightLoggers) {
   const Parameters values{{"isNew", true}, {"count", 3}, {"time", 2.0}};
   const std::string text = "Opened isNew=True count=3 time=2;";
   const std::string typed = R"(us:Opened{"isNew":true,"count":3,"time":2.0})";
@@ -90,7 +90,7 @@ TEST_F(EventsTest, EachIsToldWhatIsMeantForThem) {
   Env::ABTestEnabled = false;
 }
 
-TEST_F(EventsTest, CountsGoToAllAndFirstsGoOutOnce) {
+TEST_F(EventsTest, CountedAndFirstEventsAreSentOnce) {
   for (const char* expected : {"3 Found where=sofa;", ""})
     EXPECT_EQ(HeardOf(EventLogger::calEvent, "Found", Parameters{{"where", "sofa"}}, 3, "found"), expected);
   for (const char* expected : {"Hatched;", ""})
@@ -102,7 +102,7 @@ TEST_F(EventsTest, CountsGoToAllAndFirstsGoOutOnce) {
   QZVClient::QZVUserInfoCache::Instance().DeleteUserFromDevice();
 }
 
-TEST_F(EventsTest, ThoseOfAdsAndOfTheStartHaveFixedNames) {
+TEST_F(EventsTest, AdAndLaunchEventsHaveFixedNames) {
   using namespace QZCommon::DotEvent;
   EXPECT_EQ(HeardOf(RewardVideoNotReady, "HINT"), "RewardVideoNotReady where=HINT;");
   EXPECT_EQ(HeardOf(StartIntVideo, "HINT"),
@@ -118,7 +118,7 @@ TEST_F(EventsTest, ThoseOfAdsAndOfTheStartHaveFixedNames) {
             R"(us:FinishStep{"gameType":"","level":0,"levelId":"","stepName":"washDirt"})");
 }
 
-TEST_F(ServicesTest, GivesEachServiceItsOwnWords) {
+TEST_F(ServicesTest, ConvertsEventsForEachAnalyticsService) {
   struct Social : SocialService {
     bool IsInitialized() override { return true; }
     void LogEvent(std::string_view name, const Parameters& values) override { heard += Told(name, values); }
@@ -145,7 +145,7 @@ TEST_F(ServicesTest, GivesEachServiceItsOwnWords) {
   EXPECT_EQ(heard, "Late;");
 }
 
-TEST_F(ServicesTest, TellsAllWhoCountWhatAnAdHasPaid) {
+TEST_F(ServicesTest, ReportsAdRevenueToAllServices) {
   struct Attribution : AttributionService {
     void TrackRevenue(const AdInfo& ad, std::string) override { heard += ad.adUnitId + ";"; }
     void AskDeviceId(Callback<std::string> came) override {
@@ -179,7 +179,7 @@ TEST_F(ServicesTest, TellsAllWhoCountWhatAnAdHasPaid) {
   EXPECT_EQ(heard, first + "device7;" + last + "click:rewarded;");  // later reports use the saved id
 }
 
-TEST_F(ServicesTest, AsksTheStoreForItsCardUnlessThatFails) {
+TEST_F(ServicesTest, ShowsTheStoreReviewCardUnlessTheRequestFails) {
   struct Store : ReviewService {
     std::string error;
     explicit Store(std::string error) : error(std::move(error)) {}
@@ -200,7 +200,7 @@ TEST_F(ServicesTest, RoundsTimesToTens) {
     EXPECT_EQ(QZCommon::DotEvent::GetLinerInt(float(time)), rounded) << time;
 }
 
-TEST_F(ServicesTest, LoadsTheNextAdAndTriesAgainLaterAndLater) {
+TEST_F(ServicesTest, LoadsTheNextAdAndRetriesWithGrowingDelays) {
   struct Network : AdNetwork {
     int failures = 3, loads = 0;
     Answer<Loaded> Load(AdFormat format, std::string id) override {
@@ -224,7 +224,7 @@ TEST_F(ServicesTest, LoadsTheNextAdAndTriesAgainLaterAndLater) {
   EXPECT_TRUE(unit->IsReady());
 }
 
-TEST_F(ServicesTest, LoadsOnlyUnitsThatHaveAnId) {
+TEST_F(ServicesTest, LoadsOnlyAdUnitsWithAnId) {
   Ref<AdLoader> loader = Scene().Create("Loader").Add<AdLoader>();
   ::Run(loader->KeepLoaded(AdFormat::interstitial));  // this build configures no unit
   Wait(0.1s);
@@ -264,7 +264,7 @@ TEST_F(ServicesTest, VibratesWhileAToolRunsUnlessItIsSwitchedOff) {
   EXPECT_EQ(vibrator->felt, "on on 50 off twice 15 ");
 }
 
-TEST_F(ServicesTest, PlansOneNoticeForEachEveningOfTheFirstWeek) {
+TEST_F(ServicesTest, SchedulesANotificationForEachEveningOfTheFirstWeek) {
   SetClock({2026, 3, 1, 10});
   EngineSetting::SetString("FistLaunchTime", std::to_string(UnixSeconds()));
   auto planned = [](DateTime now) {
@@ -290,7 +290,7 @@ TEST_F(ServicesTest, PlansOneNoticeForEachEveningOfTheFirstWeek) {
   unsetenv("TZ"), tzset();
 }
 
-TEST_F(ServicesTest, TellsWhatHasChangedAboutThePlayer) {
+TEST_F(ServicesTest, NotifiesObserversOfUserChanges) {
   using namespace QZVClient;
   QZVUserInfoCache& cache = QZVUserInfoCache::Instance();
   heard.clear();

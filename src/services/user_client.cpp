@@ -36,7 +36,7 @@ const Json* Said(const Json& object, std::string_view name) {
 
 std::string IdOf(const Json& user) {
   const Json* id = Said(user, "user_id");
-  return id && id->Text() ? *id->Text() : id && id->Whole() ? std::to_string(*id->Whole()) : "";
+  return id && id->Text() ? *id->Text() : id && id->Int() ? std::to_string(*id->Int()) : "";
 }
 
 // Saves the whole reply, or nothing if any part of it is invalid.

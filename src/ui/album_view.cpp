@@ -18,7 +18,7 @@ struct AlbumView : View {
   void Show() override { back_->OnClick({this, &AlbumView::OnBtnBack}); }
 
   Sequence OnBtnBack() {
-    if (!Leave()) co_return;
+    if (!BeginLeaving()) co_return;
     co_await AdsPlayController::StartPlayInterstitial(INTERSTITIAL_PLACE::CollectionToGame);
     closed_();
     Close();

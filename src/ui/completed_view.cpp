@@ -8,15 +8,15 @@
 
 void CompletedView::Init(const ViewArguments&) {
   SoundMgr::StopSound();
-  const std::string sound = LevelTable::ModeOf(GameController::CurrentGameCategory()).winSound;
+  const std::string sound = LevelTable::CategorySettings(GameController::CurrentGameCategory()).winSound;
   if (!sound.empty()) PlaySound(SoundName::Named(sound));
 }
 
 void CompletedView::Show() {
   replay_->OnClick({this, &CompletedView::OnBtnReplay});
   home_->OnClick({this, &CompletedView::OnBtnBack});
-  if (stillAt_ < 0s) Run(PlayAnim());
-  else PlayAnim(stillAt_);
+  if (freezeAt_ < 0s) Run(PlayAnim());
+  else PlayAnim(freezeAt_);
   banner_ = AdsPlayController::KeepBanner({this, &CompletedView::AdjustForBanner});
 }
 
@@ -37,10 +37,10 @@ Timeline CompletedView::CreateAnim() {
   return show;
 }
 
-void CompletedView::Pop(Timeline& show, Node thing, Seconds at, Seconds grow, Seconds settle) {
-  Vec size = thing.Scale();
-  show.Insert(at, thing.ScaleTo(size * 1.1f, grow).From(0.f));
-  show.Insert(at + grow, thing.ScaleTo(size, settle));
+void CompletedView::Pop(Timeline& show, Node node, Seconds at, Seconds grow, Seconds settle) {
+  Vec size = node.Scale();
+  show.Insert(at, node.ScaleTo(size * 1.1f, grow).From(0.f));
+  show.Insert(at + grow, node.ScaleTo(size, settle));
 }
 
 void CompletedView::Praise(Timeline& show, Seconds rise, Seconds fall) {
@@ -60,7 +60,7 @@ Sequence CompletedView::AdjustForBanner(bool isActive) {
   if (std::exchange(isBannerActive_, isActive) == isActive) co_return;
   co_await Until{[this] { return !isComingIn_; }};
   if (isActive != isBannerActive_) co_return;  // the banner has changed again meanwhile
-  auto raise = [this](float share) { RaiseAll(share - std::exchange(raised_, share)); };
+  auto raise = [this](float fraction) { RaiseForBanner(fraction - std::exchange(raised_, fraction)); };
   Change(this, [this] { return raised_; }, isActive ? 1.f : 0.f, 0.3s, raise);
 }
 
@@ -89,18 +89,18 @@ NextAd::When CompletedView::DecideNextAd() {
 
 Sequence CompletedView::PlayNextAd(NextAd::When when) {
   if (when == NextAd::Never) co_return;
-  using AdsPlayController::Often;
-  co_await AdsPlayController::StartPlayInterstitial(INTERSTITIAL_PLACE::FinishViewNext,
-                                                    when == NextAd::Always ? Often::Always : Often::WhenItIsTime);
+  using AdsPlayController::AdFrequency;
+  co_await AdsPlayController::StartPlayInterstitial(
+      INTERSTITIAL_PLACE::FinishViewNext, when == NextAd::Always ? AdFrequency::Always : AdFrequency::WhenItIsTime);
 }
 
 Sequence CompletedView::OnBtnReplay() {
-  if (!CanGoOn() || !Leave()) co_return;
+  if (!CanGoOn() || !BeginLeaving()) co_return;
   co_await AdsPlayController::StartPlayInterstitial(INTERSTITIAL_PLACE::FinishViewReplay);
   LevelReports::Report("ReplayGame");
   GameController::DoReplayCurrentGame();
 }
 
 void CompletedView::OnBtnBack() {
-  if (Leave()) GameController::GoHome();
+  if (BeginLeaving()) GameController::GoHome();
 }

@@ -13,10 +13,10 @@ class CompletedView : public View {
  protected:
   virtual void AddToEntrance(Timeline&) = 0;
   // Moves the content up by this fraction of the banner's space, or down if negative.
-  virtual void RaiseAll(float way) = 0;
+  virtual void RaiseForBanner(float way) = 0;
   virtual bool CanGoOn() const { return !isComingIn_; }
 
-  static void Pop(Timeline&, Node thing, Seconds at, Seconds grow, Seconds settle);
+  static void Pop(Timeline&, Node node, Seconds at, Seconds grow, Seconds settle);
   void Praise(Timeline&, Seconds rise, Seconds fall);  // animates the badge `like_`
   float Raised() const { return raised_; }
   void CheckRate();
@@ -34,7 +34,7 @@ class CompletedView : public View {
   Sequence OnBtnReplay();
   void OnBtnBack();
 
-  const Seconds stillAt_ = FromScene("stillAt", -1s);  // for screenshots: freezes the entrance at this time
+  const Seconds freezeAt_ = FromScene("stillAt", -1s);  // for screenshots: freezes the entrance at this time
   bool isComingIn_ = false, isNextAdChosen_ = false, isBannerActive_ = false;
   float raised_ = 0;  // how far the content is raised for the banner, from 0 to 1
 };

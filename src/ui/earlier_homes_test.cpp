@@ -25,7 +25,7 @@ class EarlierHomesTest : public StartTest {
     GameSetup::appConfig().InDebugMode = false;
   }
 
-  static bool IsShown(const char* thing) { return play::Find(thing).IsShown(); }
+  static bool IsShown(const char* node) { return play::Find(node).IsShown(); }
   static std::string CardInTheMiddle() {
     for (Ref<RandomItem> card : play::Find("ItemRoot").All<RandomItem>())
       if (card.LocalPosition().y == 0) return card->CategoryName();
@@ -40,7 +40,7 @@ class EarlierHomesTest : public StartTest {
   }
 };
 
-TEST_F(EarlierHomesTest, EveryWayHomeLeadsThere) {
+TEST_F(EarlierHomesTest, EveryHomeButtonOpensTheOldHomeScreen) {
   ASSERT_TRUE(ByTouch({"tap HomeView/Play", "see Switch"}));
   EXPECT_EQ(GameController::gameFromWhere, Where::play);
   const std::vector<std::string> ways[] = {
@@ -57,7 +57,7 @@ TEST_F(EarlierHomesTest, EveryWayHomeLeadsThere) {
   EXPECT_TRUE(ByTouch({"wait 1", "tap GameFailedView/Home", "see HomeView"}));
 }
 
-TEST_F(EarlierHomesTest, TheNextLaunchEndsThere) {
+TEST_F(EarlierHomesTest, NextLaunchOpensTheOldHomeScreen) {
   struct Offline : QZUserService::IQZUserServiceSDK {  // the login fails, or it would load other feature switches
     Answer<QZUserService::Reply> Login() override { return AnswerNextFrame<QZUserService::Reply>({-1, ""}); }
   };
@@ -68,7 +68,7 @@ TEST_F(EarlierHomesTest, TheNextLaunchEndsThere) {
   EXPECT_TRUE(ByTouch({"wait 3", "gone SplashView", "gone HomeView_v2", "tap HomeView/Play", "see Switch"}));
 }
 
-TEST_F(EarlierHomesTest, TheCardInTheMiddleIsPlayedOnceItIsOpen) {
+TEST_F(EarlierHomesTest, PlayStartsTheCentredCategoryOnceItIsUnlocked) {
   ASSERT_TRUE(ByTouch({"swipe Carousel/Content/0 left", "wait 1", "tap HomeView/Play", "wait 1", "see HomeView"}));
   UserData::SetGameCategoryUnlock("WaterSort");
   ASSERT_TRUE(ByTouch({"tap HomeView/Play", "see InGameView"}));
@@ -76,7 +76,7 @@ TEST_F(EarlierHomesTest, TheCardInTheMiddleIsPlayedOnceItIsOpen) {
   EXPECT_EQ(UserData::GetCurrentBeginCategory(), "WaterSort");
 }
 
-TEST_F(EarlierHomesTest, SomeButtonsAreOnlyForSome) {
+TEST_F(EarlierHomesTest, PetButtonNeedsAnEggAndTestButtonDebugMode) {
   EXPECT_FALSE(IsShown("HomeView/Pet") || IsShown("HomeView/Test"));
   UserData::SetLastEggID("Capybara");
   GameSetup::appConfig().InDebugMode = true;
@@ -87,7 +87,7 @@ TEST_F(EarlierHomesTest, SomeButtonsAreOnlyForSome) {
   EXPECT_TRUE(GameController::IsTestGame());
 }
 
-TEST_F(EarlierHomesTest, TheFirstRollBeginsAtTheFourthCardFromTheEnd) {
+TEST_F(EarlierHomesTest, RandomViewStartsAtTheFourthCardFromTheEnd) {
   for (auto [count, first] : {std::pair{1, "CalmoGame"}, {3, "OneLine"}, {10, "Jigsaw"}}) {
     BindCategories(count);
     ViewController::ShowView("RandomView");
@@ -97,12 +97,12 @@ TEST_F(EarlierHomesTest, TheFirstRollBeginsAtTheFourthCardFromTheEnd) {
   EXPECT_FALSE(UserData::HasTapRandomBtn);
 
   ASSERT_TRUE(ByTouch({"tap HomeView/Random", "wait 4", "see InGameView", "gone HomeView", "gone RandomView"}));
-  EXPECT_EQ(GameController::CurrentCategoryId(), "WaterSort") << "17 cards further";
+  EXPECT_EQ(GameController::CurrentCategoryId(), "WaterSort") << "the roll must end 17 cards further";
   EXPECT_EQ(GameController::gameFromWhere, Where::random);
   EXPECT_TRUE(UserData::HasTapRandomBtn);
 }
 
-TEST_F(EarlierHomesTest, WithoutCategoriesNothingRolls) {
+TEST_F(EarlierHomesTest, RandomViewStaysClosedWithoutCategories) {
   BindCategories(0);
   EXPECT_TRUE(ByTouch({"tap HomeView/Random", "gone RandomView", "see HomeView"}));
 }

@@ -16,7 +16,7 @@ void FailedView::Show() {
   replay_->OnClick({this, &FailedView::OnBtnReplay});
   skip_->OnClick({this, &FailedView::OnBtnNext});
   banner_ = Global::FollowBanner({this, &FailedView::AdjustForBanner});
-  StayDeafFor(0.7s);
+  DisableButtonsFor(0.7s);
   body_.ScaleTo(1, 0.3s, Ease::OutBack).From(0.f);
   playMore_->ComeIn().Delay(untilMoreGames_);
   LevelReports::Report("GameFailed");
@@ -30,18 +30,18 @@ void FailedView::AdjustForBanner(bool isActive) {
 // ---- Buttons
 
 void FailedView::OnBtnBack() {
-  if (Leave()) GameController::GoHome();
+  if (BeginLeaving()) GameController::GoHome();
 }
 
 Sequence FailedView::OnBtnReplay() {
-  if (!Leave()) co_return;
+  if (!BeginLeaving()) co_return;
   co_await AdsPlayController::StartPlayInterstitial(INTERSTITIAL_PLACE::GameFailReplay,
-                                                    AdsPlayController::Often::Always);
+                                                    AdsPlayController::AdFrequency::Always);
   GameController::DoReplayCurrentGame(true);
 }
 
 void FailedView::OnBtnNext() {
-  if (!Leave()) return;
+  if (!BeginLeaving()) return;
   GameController::OnGameCompleted();
   GameController::DoNextGame(true);
 }

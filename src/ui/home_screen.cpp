@@ -44,11 +44,11 @@ Sequence HomeScreen::WatchSaving() {
   for (;;) {
     co_await 2s;
     EngineSetting::Save();  // tries again, as the player may have freed storage space
-    const bool wasSaved = std::exchange(isSaved, EngineSetting::IsKept() && !EngineSetting::IsBehind());
+    const bool wasSaved = std::exchange(isSaved, EngineSetting::CanSave() && !EngineSetting::HasUnsavedChanges());
     if (isSaved == wasSaved) continue;
-    const char* words = isSaved                   ? "Your game is saved again"
-                        : EngineSetting::IsKept() ? "Can't save. Is the storage full?"
-                                                  : "Your saved game can't be read now";
+    const char* words = isSaved                    ? "Your game is saved again"
+                        : EngineSetting::CanSave() ? "Can't save. Is the storage full?"
+                                                   : "Your saved game can't be read now";
     QZCommon::UIExtension::OpenToast({.Msg = Translate(words), .Time = 4s});
   }
 }

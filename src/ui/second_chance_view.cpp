@@ -6,7 +6,7 @@
 
 void SecondChanceView::Show() {
   PopUpView::Show();
-  StayDeafFor(0.7s);
+  DisableButtonsFor(0.7s);
   watch_->OnClick({this, &SecondChanceView::OnBtnAd});
   giveUp_->OnClick({this, &SecondChanceView::OnBtnClose});
 }

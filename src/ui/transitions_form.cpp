@@ -13,8 +13,8 @@ struct TransitionsForm : View {
   std::vector<float> scales_ = FromScene("scales");  // for each hole, the scale at which the curtain is fully open
 
   void Init(const ViewArguments& data) override {
-    curtain_.SetColor(colors[Random::Whole(0, 8)]);
-    int shape = Random::Whole(0, int(holes_.size()));
+    curtain_.SetColor(colors[Random::Int(0, 8)]);
+    int shape = Random::Int(0, int(holes_.size()));
     Run(CloseAndOpen(object.Child(holes_[shape]), scales_[shape], data.Get<Callback<>>(0), data.Get<Callback<>>(1)));
   }
 

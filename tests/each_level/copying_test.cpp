@@ -103,15 +103,17 @@ struct Copying : OnStage {
       const std::vector<Vec> way = WayOf(hand);
       if (TimesCopied(way) < timesInVain) Copy(way, hand->Time());
       else if (std::ranges::count(alwaysTheSame, level) > 0) break;
-      else FAIL() << "in vain, from " << way[0].x << " " << way[0].y << " to " << way.back().x << " " << way.back().y;
+      else
+        FAIL() << "copying the hand had no effect, from " << way[0].x << " " << way[0].y << " to " << way.back().x
+               << " " << way.back().y;
     }
     if (std::ranges::count(wonByHands, level) > 0) EXPECT_TRUE(play::IsWon());
   }
 };
 
-TEST_F(Copying, AHandGivesWhatItPromises) { CopyAllHands(); }
+TEST_F(Copying, CopiedGesturesOfHintHandsWork) { CopyAllHands(); }
 
-TEST_F(Copying, AHandGivesItFromWhereverASecondHandHasLed) {
+TEST_F(Copying, CopiedGesturesOfHintHandsWorkAfterRandomInput) {
   ASSERT_TRUE(play::ByTouch({"meddle 1 20", "alone"}));
   CopyAllHands();
 }

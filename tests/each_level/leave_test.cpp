@@ -6,7 +6,7 @@
 #include "engine/inside.h"
 #include "engine/log.h"
 #include "engine/messages.h"
-#include "engine/objects/life.h"
+#include "engine/objects/component_state.h"
 #include "engine/run/frame.h"
 #include "engine/time.h"
 #include "game/level.h"
@@ -19,23 +19,23 @@ namespace {
 constexpr int times = 40;
 
 struct Count {
-  int things = 0, components = 0, moves = 0, functions = 0, listeners = 0;
+  int nodes = 0, components = 0, moves = 0, functions = 0, listeners = 0;
   bool isLoopHeard = false;
   bool operator==(const Count&) const = default;
 };
 std::ostream& operator<<(std::ostream& out, const Count& count) {
-  return out << count.things << " things, " << count.components << " components, " << count.moves << " moves, "
+  return out << count.nodes << " nodes, " << count.components << " components, " << count.moves << " moves, "
              << count.functions << " functions, " << count.listeners << " listeners"
              << (count.isLoopHeard ? ", and a sound that goes on" : "");
 }
 
-void Add(inside::Object& thing, Count& count) {
-  count.things++;
-  count.components += int(thing.components.size());
-  count.moves += thing.tweens;
-  for (const Component* component : thing.components)
-    count.functions += int(inside::Life::Of(component).functions.size());
-  for (inside::Object* child : thing.children) Add(*child, count);
+void Add(inside::Object& node, Count& count) {
+  count.nodes++;
+  count.components += int(node.components.size());
+  count.moves += node.tweens;
+  for (const Component* component : node.components)
+    count.functions += int(inside::ComponentState::Of(component).functions.size());
+  for (inside::Object* child : node.children) Add(*child, count);
 }
 
 Count CountAll() {

@@ -69,8 +69,8 @@ fs::path Page(const std::string& picture, int number) {
 
 class Builder {
  public:
-  Builder(const fs::path& package, std::ostream& told, const cache::Cache& cache)
-      : package_(package), told_(told), cache_(cache) {}
+  Builder(const fs::path& package, std::ostream& log, const cache::Cache& cache)
+      : package_(package), log_(log), cache_(cache) {}
 
   bool Build(const std::vector<fs::path>& folders) {
     fs::create_directories(package_);
@@ -178,7 +178,7 @@ class Builder {
 
     std::chrono::duration<float> time = std::chrono::steady_clock::now() - start;
     std::ostringstream line;
-    line << fs::path(name).stem().string() << ": " << scene.drawing.things.size() << " things, " << pages
+    line << fs::path(name).stem().string() << ": " << scene.drawing.nodes.size() << " nodes, " << pages
          << (pages == 1 ? " page, " : " pages, ") << std::fixed << std::setprecision(2) << time.count() << " s";
     Tell(line.str());
     return files;
@@ -215,7 +215,7 @@ class Builder {
 
   void Tell(const std::string& line) {
     std::lock_guard lock(mutex_);
-    told_ << line << std::endl;
+    log_ << line << std::endl;
   }
   void Complain(const std::string& line) {
     Tell(line);
@@ -223,7 +223,7 @@ class Builder {
   }
 
   fs::path package_;
-  std::ostream& told_;
+  std::ostream& log_;
   const cache::Cache& cache_;
   std::map<std::string, Source> sources_;  // by name in the package
   Props pictures_;
@@ -234,9 +234,9 @@ class Builder {
 
 }  // namespace
 
-bool Build(const fs::path& package, const std::vector<fs::path>& folders, std::ostream& told,
+bool Build(const fs::path& package, const std::vector<fs::path>& folders, std::ostream& log,
            const cache::Cache& cache) {
-  return Builder(package, told, cache).Build(folders);
+  return Builder(package, log, cache).Build(folders);
 }
 
 }  // namespace content

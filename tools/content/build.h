@@ -13,9 +13,9 @@
 namespace content {
 
 // Rebuilds the files whose sources have changed since the last build, and deletes those that have no source any more.
-// Writes a line for each rendered picture and for each error to `told`. Returns false if there were errors; all other
+// Writes a line for each rendered picture and for each error to `log`. Returns false if there were errors; all other
 // files are still built.
-bool Build(const std::filesystem::path& package, const std::vector<std::filesystem::path>& folders, std::ostream& told,
+bool Build(const std::filesystem::path& package, const std::vector<std::filesystem::path>& folders, std::ostream& log,
            const cache::Cache& = cache::Cache());
 
 }  // namespace content

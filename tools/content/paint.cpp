@@ -210,7 +210,7 @@ std::vector<engine::Vec> Outline(const Painting& painting) {
   return Simplified(std::move(corners), mostCorners);
 }
 
-std::vector<engine::Vec> CloseOutline(const Painting& painting) {
+std::vector<engine::Vec> ConcaveOutline(const Painting& painting) {
   std::vector<engine::Vec> largest;
   std::set<std::pair<int, int>> passed;
   for (int y = 0; y < painting.Height(); y++)

@@ -47,7 +47,7 @@ Painting Paint(const std::string& svg);
 // in pixels from the lower left corner, y up.
 std::vector<engine::Vec> Outline(const Painting&);
 // Like Outline, but follows notches. If the drawing has several separate parts, this is the outline of the largest.
-std::vector<engine::Vec> CloseOutline(const Painting&);
+std::vector<engine::Vec> ConcaveOutline(const Painting&);
 
 }  // namespace content
 #endif

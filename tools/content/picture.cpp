@@ -34,11 +34,11 @@ class Mistakes {
 };
 
 // Every drawn element with an id becomes a node, even a single shape.
-bool IsThing(xmlNode* node) { return IsDrawn(node) && Has(node, "id"); }
+bool IsNode(xmlNode* node) { return IsDrawn(node) && Has(node, "id"); }
 
-bool HoldsThings(xmlNode* node) {
+bool ContainsNodes(xmlNode* node) {
   return IsGroup(node) && std::ranges::any_of(Elements(node), [](xmlNode* child) {
-           return IsThing(child) || (IsDrawn(child) && HoldsThings(child));
+           return IsNode(child) || (IsDrawn(child) && ContainsNodes(child));
          });
 }
 
@@ -69,7 +69,7 @@ class Loader {
       if (Is(node, {"defs"}) && Has(node, "data-like")) PutProp(node);
     }
     mistakes_.Throw();
-    for (xmlNode* node : WithAllBelow(root)) {
+    for (xmlNode* node : WithDescendants(root)) {
       if (Has(node, "data-like")) PutProp(node);
     }
     mistakes_.Throw();
@@ -88,14 +88,14 @@ class Loader {
 
   void Check(xmlNode* root) {
     std::set<std::string> ids;
-    for (xmlNode* node : WithAllBelow(root)) ids.insert(Get(node, "id"));
-    for (xmlNode* node : WithAllBelow(root)) {
+    for (xmlNode* node : WithDescendants(root)) ids.insert(Get(node, "id"));
+    for (xmlNode* node : WithDescendants(root)) {
       for (const std::string& id : References(node)) {
         if (!ids.contains(id)) mistakes_.Add(node, "unknown id \"" + id + "\"");
       }
     }
     for (xmlNode* node : Elements(root)) {
-      if (IsDrawn(node) && !IsThing(node) && !HoldsThings(node) && !Has(node, "data-like")) {
+      if (IsDrawn(node) && !IsNode(node) && !ContainsNodes(node) && !Has(node, "data-like")) {
         mistakes_.Add(node, "this shape belongs to no node: put it into a named group, <g id=\"...\">");
       }
     }
@@ -175,7 +175,7 @@ class Cutter {
     SetScale();
     Cut(root_, nobody, false);
     mistakes_.Throw();
-    for (xmlNode* node : WithAllBelow(root_)) {
+    for (xmlNode* node : WithDescendants(root_)) {
       if (Has(node, "id")) byId_.emplace(Get(node, "id"), node);
       if (Is(node, {"style"})) styles_ += Text(node);
     }
@@ -208,15 +208,15 @@ class Cutter {
   void Cut(xmlNode* parent, int owner, bool isHidden) {
     for (xmlNode* node : Elements(parent)) {
       if (!IsDrawn(node)) continue;
-      bool isThing = IsThing(node), isCut = HoldsThings(node) && !Has(node, "data-sprite");
-      if (!isThing && !isCut) {
+      bool isNode = IsNode(node), isCut = ContainsNodes(node) && !Has(node, "data-sprite");
+      if (!isNode && !isCut) {
         if (!isHidden) AddShape(owner, node);
         continue;
       }
       bool hides = TakeHidden(node) || isHidden;
-      int piece = isThing ? AddPiece(node, owner, hides) : owner;
+      int piece = isNode ? AddPiece(node, owner, hides) : owner;
       if (isCut) {
-        Cut(node, piece, hides && !isThing);
+        Cut(node, piece, hides && !isNode);
       } else if (!IsGroup(node) || !Elements(node).empty()) {
         AddShape(piece, node);
       }
@@ -228,7 +228,7 @@ class Cutter {
     Piece piece = {.name = id.substr(id.rfind('/') + 1),  // ids in a prop are prefixed with its name
                    .source = mistakes_.Where(node),
                    .parent = parent,
-                   .isThing = !Has(node, "data-sprite"),
+                   .isNode = !Has(node, "data-sprite"),
                    .isHidden = isHidden,
                    .isCutOut = Has(node->parent, "data-cut")};
     if (piece.isCutOut) AddCut(node);
@@ -238,7 +238,7 @@ class Cutter {
       if (point.size() != 2) mistakes_.Add(node, "expected a point on the canvas, like \"560 1200\", in data-pivot");
       if (point.size() == 2) piece.pivot = OnCanvas({point[0], point[1]}, node);
     }
-    if (piece.isThing && parent != nobody) takes_[parent] = nobody;
+    if (piece.isNode && parent != nobody) nextShapeGoesTo_[parent] = nobody;
     return Add(std::move(piece));
   }
 
@@ -253,14 +253,15 @@ class Cutter {
     int index = int(picture_.pieces.size());
     picture_.pieces.push_back(std::move(piece));
     shapes_.emplace_back();
-    takes_.push_back(index);
+    nextShapeGoesTo_.push_back(index);
     return index;
   }
 
   void AddShape(int owner, xmlNode* shape) {
     if (owner == nobody) return;
-    if (takes_[owner] == nobody) takes_[owner] = Add({.source = mistakes_.Where(shape), .parent = owner});
-    shapes_[takes_[owner]].push_back(shape);
+    if (nextShapeGoesTo_[owner] == nobody)
+      nextShapeGoesTo_[owner] = Add({.source = mistakes_.Where(shape), .parent = owner});
+    shapes_[nextShapeGoesTo_[owner]].push_back(shape);
   }
 
   // An SVG document with these shapes, the groups that contain them, and the definitions that they use.
@@ -282,7 +283,7 @@ class Cutter {
         open.push_back(group);
       }
       body += cuts_.contains(shape) ? CutOut(cuts_[shape], Text(shape)) : Text(shape);
-      for (xmlNode* node : WithAllBelow(shape)) AddUsed(node, used);
+      for (xmlNode* node : WithDescendants(shape)) AddUsed(node, used);
     }
     close(0);
     std::string definitions;
@@ -294,7 +295,7 @@ class Cutter {
     for (const std::string& id : References(by)) {
       auto found = byId_.find(id);
       if (found == byId_.end() || !used.insert(*found).second) continue;
-      for (xmlNode* node : WithAllBelow(found->second)) AddUsed(node, used);
+      for (xmlNode* node : WithDescendants(found->second)) AddUsed(node, used);
     }
   }
 
@@ -304,7 +305,7 @@ class Cutter {
   std::vector<std::vector<xmlNode*>> shapes_;  // the shapes of each piece
   // For each piece, the index of the piece that gets the next shape: the piece itself or, after a child was added, a
   // new piece in front of that child.
-  std::vector<int> takes_;
+  std::vector<int> nextShapeGoesTo_;
   std::map<std::string, xmlNode*> byId_;
   std::map<xmlNode*, std::string> cuts_;  // the shapes that cut out a piece, with the id of the drawing they cut
   std::string styles_;

@@ -32,7 +32,7 @@ struct Piece {
   std::string name;    // empty: shapes that the parent draws in front of its children
   std::string source;  // "file:line"
   int parent = -1;
-  bool isThing = true;
+  bool isNode = true;
   bool isHidden = false;
   bool isCutOut = false;  // cut out of a larger drawing; its outline follows notches, so that pieces fit together
   std::optional<engine::Vec> pivot;  // on the canvas; by default the middle of the shapes

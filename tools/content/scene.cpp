@@ -84,7 +84,7 @@ engine::DrawnSprite MakeSprite(const Piece& piece, const Painting& painting, Vec
   sprite.pixels = {float(spot.x), float(spot.y), float(spot.width), float(spot.height)};
   sprite.shrink = painting.Shrink();
   sprite.pivot = Vec{place.x - area.x, area.y + area.height - place.y} / float(sprite.shrink) + Vec{rim, rim};
-  for (Vec corner : piece.isCutOut ? CloseOutline(painting) : Outline(painting))
+  for (Vec corner : piece.isCutOut ? ConcaveOutline(painting) : Outline(painting))
     sprite.outline.push_back(corner + Vec{rim, rim});
   return sprite;
 }
@@ -114,7 +114,7 @@ Scene MakeScene(const Picture& picture, int threads) {
   engine::Drawing& drawing = scene.drawing;
   drawing.pixelsPerUnit = picture.pixelsPerUnit;
   drawing.pages = int(scene.pages.size());
-  std::vector<int> things;  // index of each piece's node in drawing.things
+  std::vector<int> nodes;  // index of each piece's node in drawing.things
   for (std::size_t i = 0; i < pieces.size(); i++) {
     const Piece& piece = pieces[i];
     int sprite = -1;
@@ -122,14 +122,14 @@ Scene MakeScene(const Picture& picture, int threads) {
       sprite = int(drawing.sprites.size());
       drawing.sprites.push_back(MakeSprite(piece, paintings[i], places[i], spots[spotOf[i]]));
     }
-    things.push_back(int(drawing.things.size()));
-    if (!piece.isThing) continue;
+    nodes.push_back(int(drawing.nodes.size()));
+    if (!piece.isNode) continue;
     Vec from = piece.parent < 0 ? canvasMiddle : places[piece.parent], way = places[i] - from;
-    drawing.things.push_back({.name = piece.name,
-                              .parent = piece.parent < 0 ? -1 : things[piece.parent],
-                              .position = Vec{way.x, -way.y} / picture.pixelsPerUnit,
-                              .sprite = sprite,
-                              .isHidden = piece.isHidden});
+    drawing.nodes.push_back({.name = piece.name,
+                             .parent = piece.parent < 0 ? -1 : nodes[piece.parent],
+                             .position = Vec{way.x, -way.y} / picture.pixelsPerUnit,
+                             .sprite = sprite,
+                             .isHidden = piece.isHidden});
   }
   return scene;
 }

@@ -63,9 +63,9 @@ std::vector<xmlNode*> Elements(xmlNode* parent) {
   return found;
 }
 
-std::vector<xmlNode*> WithAllBelow(xmlNode* node) {
+std::vector<xmlNode*> WithDescendants(xmlNode* node) {
   std::vector<xmlNode*> found = {node};
-  for (xmlNode* child : Elements(node)) std::ranges::copy(WithAllBelow(child), std::back_inserter(found));
+  for (xmlNode* child : Elements(node)) std::ranges::copy(WithDescendants(child), std::back_inserter(found));
   return found;
 }
 
@@ -79,7 +79,7 @@ std::set<std::string> References(xmlNode* node) {
 }
 
 void PrefixIds(xmlNode* root, const std::string& prefix) {
-  for (xmlNode* node : WithAllBelow(root)) {
+  for (xmlNode* node : WithDescendants(root)) {
     if (Has(node, "id")) Set(node, "id", prefix + Get(node, "id"));
     for (xmlAttr* a = node->properties; a; a = a->next) {
       std::string value = Value(a), changed = value;

@@ -27,7 +27,7 @@ bool Is(xmlNode*, std::initializer_list<std::string_view> names);
 bool IsDrawn(xmlNode*);  // false for definitions such as gradients, and for the metadata of drawing programs
 bool IsGroup(xmlNode*);
 std::vector<xmlNode*> Elements(xmlNode* parent);
-std::vector<xmlNode*> WithAllBelow(xmlNode*);
+std::vector<xmlNode*> WithDescendants(xmlNode*);
 
 std::set<std::string> References(xmlNode*);                // ids that the element's own attributes refer to
 void PrefixIds(xmlNode* root, const std::string& prefix);  // also updates the references to these ids

@@ -47,8 +47,8 @@ struct Foot {
   }
 };
 
-Color ColourAt(const std::vector<Color>& colours, float share) {
-  const float at = share * float(colours.size() - 1);
+Color ColourAt(const std::vector<Color>& colours, float fraction) {
+  const float at = fraction * float(colours.size() - 1);
   return Between(colours[size_t(at)], colours[size_t(std::ceil(at))], at - std::floor(at));
 }
 

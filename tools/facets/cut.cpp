@@ -17,7 +17,7 @@ constexpr Vec toLight(-0.55, -0.83);
 constexpr float leastArea = 0.4;
 
 // Random numbers that are the same on every machine, unlike those of the standard distributions.
-struct Chance {
+struct RandomNumbers {
   std::minstd_rand numbers;
   float operator()() { return float(numbers() % 2001) / 1000 - 1; }  // -1 to 1
 };
@@ -37,7 +37,7 @@ Vec WayToEdge(Vec point, const Shape& shape) {
   Vec shortest = shape.outlines[0][0] - point;
   for (const Outline& outline : shape.outlines)
     for (Vec from = outline.back(); Vec to : outline) {
-      const Vec way = NearestBetween(std::exchange(from, to), to, point) - point;
+      const Vec way = NearestOnSegment(std::exchange(from, to), to, point) - point;
       if (Length(way) < Length(shortest)) shortest = way;
     }
   return shortest;
@@ -54,14 +54,14 @@ Vec MiddleOf(const Outline& corners) {
 // Triangulates a shape: points on its edge and inside it, joined by lines that don't cross.
 class Net {
  public:
-  Net(const Shape& shape, Chance& chance) : shape_(shape) {
+  Net(const Shape& shape, RandomNumbers& random) : shape_(shape) {
     for (const Outline& outline : shape.outlines) {
       const size_t first = points_.size();
       points_.insert(points_.end(), outline.begin(), outline.end());
       for (size_t i = 0; i < outline.size(); i++)
         lines_.insert(std::minmax(first + i, first + (i + 1) % outline.size()));
     }
-    Sprinkle(chance);
+    Sprinkle(random);
     Join();
   }
 
@@ -84,9 +84,9 @@ class Net {
  private:
   using Line = std::pair<size_t, size_t>;  // indices in points_, the smaller one first
 
-  void Sprinkle(Chance& chance) {
+  void Sprinkle(RandomNumbers& random) {
     for (int tries = 0; tries < 1500; tries++) {
-      const Vec point = Vec{chance(), chance()} * 110;
+      const Vec point = Vec{random(), random()} * 110;
       auto isNear = [&](Vec other) { return Length(other - point) < facetSize * 0.8f; };
       if (std::ranges::none_of(points_, isNear) && IsInside(point, shape_.outlines) &&
           Length(WayToEdge(point, shape_)) > facetSize * 0.45f)
@@ -109,7 +109,7 @@ class Net {
       return Side(a, b, c) * Side(a, b, d) < -1e-3f && Side(c, d, a) * Side(c, d, b) < -1e-3f;
     };
     auto liesOnIt = [&](Vec point) {
-      return point != a && point != b && Length(NearestBetween(a, b, point) - point) < 0.02f;
+      return point != a && point != b && Length(NearestOnSegment(a, b, point) - point) < 0.02f;
     };
     return a != b && std::ranges::none_of(lines_, crosses) && std::ranges::none_of(points_, liesOnIt) &&
            IsInside((a + b) / 2, shape_.outlines);
@@ -133,14 +133,14 @@ Outline Within(const Outline& triangle, const Outline& convex) {
 
 // The brightness of each triangle, from -1 (shade) to 1. The shape slopes down towards its edge, and random variation
 // makes neighbouring facets differ.
-std::vector<float> Lights(const std::vector<Outline>& triangles, const Shape& shape, Chance& chance) {
+std::vector<float> Lights(const std::vector<Outline>& triangles, const Shape& shape, RandomNumbers& random) {
   float deepest = 0;
   for (const Outline& triangle : triangles) deepest = std::max(deepest, Length(WayToEdge(MiddleOf(triangle), shape)));
   std::vector<float> lights;
   for (const Outline& triangle : triangles) {
     const Vec way = WayToEdge(MiddleOf(triangle), shape);
     const float depth = std::max(Length(way), 0.01f), slope = 1 - depth / (deepest * 1.3f + 1);
-    lights.push_back(0.12f + slope * (0.75f * Dot(way / depth, toLight) - 0.2f) + 0.2f * chance());
+    lights.push_back(0.12f + slope * (0.75f * Dot(way / depth, toLight) - 0.2f) + 0.2f * random());
   }
   return lights;
 }
@@ -184,12 +184,12 @@ void AddIfSeen(Facet facet, const Covers& covers, std::vector<Facet>& facets) {
 
 // Works from front to back, so that all shapes that may hide a facet are known when it is added.
 std::vector<Facet> Cut(const std::vector<Shape>& shapes) {
-  Chance chance;
+  RandomNumbers random;
   std::vector<Facet> facets;
   Covers covers;
   for (auto shape = shapes.rbegin(); shape != shapes.rend(); ++shape) {
-    const std::vector<Outline> triangles = Net(*shape, chance).Triangles();
-    const std::vector<float> lights = Lights(triangles, *shape, chance);
+    const std::vector<Outline> triangles = Net(*shape, random).Triangles();
+    const std::vector<float> lights = Lights(triangles, *shape, random);
     Covers painted = covers;
     for (auto mark = shape->marks.rbegin(); mark != shape->marks.rend(); ++mark) {
       const std::vector<Outline> convex = engine::inside::ConvexPieces(mark->outline, mark->outline.size());

@@ -27,7 +27,7 @@ Vec Turned(Vec point, float degrees) {
   return {point.x * cos - point.y * sin, point.x * sin + point.y * cos};
 }
 
-Vec NearestBetween(Vec from, Vec to, Vec point) {
+Vec NearestOnSegment(Vec from, Vec to, Vec point) {
   const Vec way = to - from;
   return from + way * std::clamp(Dot(point - from, way) / Dot(way, way), 0.f, 1.f);
 }

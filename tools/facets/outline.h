@@ -16,7 +16,7 @@ inline float Side(Vec from, Vec to, Vec point) {  // positive on one side of the
   return (to.x - from.x) * (point.y - from.y) - (to.y - from.y) * (point.x - from.x);
 }
 Vec Turned(Vec, float degrees);
-Vec NearestBetween(Vec from, Vec to, Vec point);
+Vec NearestOnSegment(Vec from, Vec to, Vec point);
 
 Outline Straight(const Outline& corners);
 Outline Soft(const Outline& points);  // a smooth curve through the points; a point given twice is a sharp corner

@@ -10,10 +10,10 @@ using engine::Vec;
 
 // Inner pieces get two tabs and two blanks, but one joint in five is reversed.
 SizeData Cut(int side, int number) {
-  std::mt19937 chance(side + 100 * number);
+  std::mt19937 random(side + 100 * number);
   std::vector<Rims> rims(side * side);
   auto cut = [&](Rim& one, Rim& other, bool isUsuallyTab) {
-    const bool isTab = isUsuallyTab != (chance() % 5 == 0);
+    const bool isTab = isUsuallyTab != (random() % 5 == 0);
     one = isTab ? Rim::Tab : Rim::Blank;
     other = isTab ? Rim::Blank : Rim::Tab;
   };
@@ -30,8 +30,8 @@ SizeData Cut(int side, int number) {
 namespace {
 
 // Random points in an area of this size around the origin, pushed apart until none are closer than `apart`
-std::vector<Vec> Strew(int count, Vec size, float apart, std::mt19937& chance) {
-  auto within = [&](float length) { return length * (float(chance() % 1001) / 1000 - 0.5f); };
+std::vector<Vec> Strew(int count, Vec size, float apart, std::mt19937& random) {
+  auto within = [&](float length) { return length * (float(random() % 1001) / 1000 - 0.5f); };
   std::vector<Vec> points(count);
   for (Vec& point : points) point = Vec(within(size.x), within(size.y));
   for (int patience = 2000; patience > 0; patience--) {
@@ -61,18 +61,18 @@ InitTransformData Scatter(int side, int number) {
   const int count = side * side, above = count / 2;
   const float scale = ScaleOf(side), piece = cellWidth * StartScaleOf(side) * scale;
   const Vec room(2 * halfWidth - 1.5f * piece, far - near - piece);
-  std::mt19937 chance(side + 100 * number);
+  std::mt19937 random(side + 100 * number);
 
   std::vector<Vec> places;
   for (auto [many, middle] : {std::pair(above, (near + far) / 2), {count - above, -(near + far) / 2}})
-    for (Vec place : Strew(many, room, 1.12f * piece, chance)) places.push_back(place + Vec(0, middle));
-  for (int i = count - 1; i > 0; i--) std::swap(places[i], places[chance() % (i + 1)]);
+    for (Vec place : Strew(many, room, 1.12f * piece, random)) places.push_back(place + Vec(0, middle));
+  for (int i = count - 1; i > 0; i--) std::swap(places[i], places[random() % (i + 1)]);
 
   InitTransformData poses;
   for (int i = 0; i < count; i++) {
     const Vec onBoard = places[i] / scale + MiddleOf(side);
-    poses.InitPos.emplace_back(onBoard.x, onBoard.y, -0.01f * float(chance() % count));
-    poses.InitEulerAngles.emplace_back(0, 0, i % 3 == 0 ? 0 : float(chance() % 45) - 22);
+    poses.InitPos.emplace_back(onBoard.x, onBoard.y, -0.01f * float(random() % count));
+    poses.InitEulerAngles.emplace_back(0, 0, i % 3 == 0 ? 0 : float(random() % 45) - 22);
   }
   return poses;
 }

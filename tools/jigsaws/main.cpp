@@ -99,11 +99,11 @@ class Reader : public boards::Maker {
   }
 
   cache::Files PicturesOf(const std::string& name) const {
-    const std::vector<content::Piece> things = content::ReadPicture(drawings_.at(name), drawings_).pieces;
-    if (things.size() != 1) throw std::runtime_error(name + R"(.svg must be one <g id="Picture" data-sprite="">)");
-    const std::string key = cache_.Key({things[0].svg});
+    const std::vector<content::Piece> nodes = content::ReadPicture(drawings_.at(name), drawings_).pieces;
+    if (nodes.size() != 1) throw std::runtime_error(name + R"(.svg must be one <g id="Picture" data-sprite="">)");
+    const std::string key = cache_.Key({nodes[0].svg});
     if (std::optional<cache::Files> kept = cache_.Find(key)) return *kept;
-    const draw::Picture picture = PaintSquare(things[0].svg);
+    const draw::Picture picture = PaintSquare(nodes[0].svg);
     const cache::Files made = {{"picture", AsJpg(picture)},
                                {"tile", AsJpg(draw::Shrunk(picture, tilePixels, tilePixels))}};
     cache_.Keep(key, made);

@@ -62,7 +62,7 @@ std::string_view Family(std::string_view name) {
 
 }  // namespace
 
-void TellAlike(const Book& book, std::ostream& told) {
+void PrintSimilarPairs(const Book& book, std::ostream& log) {
   std::vector<std::string> names = book.Sounds();
   std::erase_if(names, [](const std::string& name) { return name.ends_with("_bgm"); });
   std::vector<Look> looks(names.size());
@@ -76,7 +76,7 @@ void TellAlike(const Book& book, std::ostream& told) {
         pairs.emplace_back(distance, names[j] + " " + names[i]);
   std::ranges::sort(pairs);
   for (const auto& [distance, pair] : pairs)
-    told << std::fixed << std::setprecision(1) << distance << " dB  " << pair << "\n";
+    log << std::fixed << std::setprecision(1) << distance << " dB  " << pair << "\n";
 }
 
 }  // namespace sounds

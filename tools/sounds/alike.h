@@ -9,7 +9,7 @@
 namespace sounds {
 
 // Lists the pairs of sounds that are easily confused, the most similar first
-void TellAlike(const Book&, std::ostream& told);
+void PrintSimilarPairs(const Book&, std::ostream& log);
 
 }  // namespace sounds
 #endif

@@ -97,7 +97,7 @@ Book ReadAll(const fs::path& folder) {
   return book;
 }
 
-bool Build(const fs::path& package, const fs::path& recipes, std::ostream& told, const cache::Cache& cache) {
+bool Build(const fs::path& package, const fs::path& recipes, std::ostream& log, const cache::Cache& cache) {
   const auto start = std::chrono::steady_clock::now();
   const fs::path folder = package / "sounds";
   fs::create_directories(folder);
@@ -128,7 +128,7 @@ bool Build(const fs::path& package, const fs::path& recipes, std::ostream& told,
       clips[name] = {seconds, book.Key(name) + "-" + tool};
     } catch (const std::exception& error) {
       std::lock_guard lock(mutex);
-      told << error.what() << std::endl;
+      log << error.what() << std::endl;
       isRight = false;
     }
     cache::TellProgress("Making sounds", ++done, int(changed.size()));
@@ -138,8 +138,8 @@ bool Build(const fs::path& package, const fs::path& recipes, std::ostream& told,
   WriteLists(folder, clips);
 
   std::chrono::duration<float> time = std::chrono::steady_clock::now() - start;
-  told << "sounds: " << changed.size() << " of " << clips.size() << ", " << std::fixed << std::setprecision(2)
-       << time.count() << " s" << std::endl;
+  log << "sounds: " << changed.size() << " of " << clips.size() << ", " << std::fixed << std::setprecision(2)
+      << time.count() << " s" << std::endl;
   return isRight;
 }
 

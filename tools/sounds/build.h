@@ -12,10 +12,10 @@ namespace sounds {
 
 Book ReadAll(const std::filesystem::path& folder);
 
-// Remakes the sounds whose recipes have changed. If a sound can't be made, writes the reason to `told`, makes the
+// Remakes the sounds whose recipes have changed. If a sound can't be made, writes the reason to `log`, makes the
 // others, and returns false. If a recipe file can't be read or has a syntax error, throws std::runtime_error and makes
 // no sound.
-bool Build(const std::filesystem::path& package, const std::filesystem::path& folder, std::ostream& told,
+bool Build(const std::filesystem::path& package, const std::filesystem::path& folder, std::ostream& log,
            const cache::Cache& = cache::Cache());
 
 }  // namespace sounds

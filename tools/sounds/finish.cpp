@@ -16,7 +16,7 @@ constexpr float shortestMusic = 15;  // seconds; longer loops count as music
 float Gain(float decibels) { return std::pow(10.f, decibels / 20); }
 
 void TakeOutLowest(Sound& sound) {
-  if (!sound.isEndless) sound = High(std::move(sound), 35);
+  if (!sound.isEndless) sound = HighPass(std::move(sound), 35);
   for (Wave& side : sound.sides) {
     float middle = std::accumulate(side.begin(), side.end(), 0.f) / float(std::max<size_t>(side.size(), 1));
     for (float& value : side) value -= middle;

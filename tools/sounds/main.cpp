@@ -13,7 +13,7 @@ int main(int count, char** words) {
     const cache::Cache cache(TOOL_SUM, cache::UsualFolder());
     if (count == 3) return sounds::Build(words[1], words[2], std::cout, cache) ? 0 : 1;
     if (count > 3) return sounds::Draw(sounds::ReadAll(words[1]), words[2], {words + 3, words + count}), 0;
-    if (count == 2) return sounds::TellAlike(sounds::ReadAll(words[1]), std::cout), 0;
+    if (count == 2) return sounds::PrintSimilarPairs(sounds::ReadAll(words[1]), std::cout), 0;
     std::cerr << "calmo-sounds PACKAGE FOLDER\ncalmo-sounds FOLDER PICTURE.png NAME...\ncalmo-sounds FOLDER\n";
   } catch (const std::exception& error) {
     std::cerr << error.what() << "\n";

@@ -37,7 +37,7 @@ struct Curve {
 
   Curve(float value = 0) : points{value} {}
   explicit Curve(std::vector<float> values) : points(std::move(values)) {}
-  float At(float share) const;
+  float At(float fraction) const;
 };
 
 // Random numbers for the sound that this thread makes. Seeded for each sound, so all builds make the same.

@@ -66,9 +66,9 @@ void BeginRandom(std::uint32_t seed) { random.seed(seed); }
 float Random() { return float(random() >> 7) * 0x1p-24f; }
 
 // Interpolates by ratio, as pitches and volumes are perceived, or linearly if a value is 0.
-float Curve::At(float share) const {
+float Curve::At(float fraction) const {
   if (points.size() == 1) return points[0];
-  float place = std::clamp(share, 0.f, 1.f) * float(points.size() - 1);
+  float place = std::clamp(fraction, 0.f, 1.f) * float(points.size() - 1);
   size_t index = std::min(size_t(place), points.size() - 2);
   float from = points[index], to = points[index + 1], part = place - float(index);
   return from > 0 && to > 0 ? from * std::pow(to / from, part) : std::lerp(from, to, part);
@@ -161,17 +161,17 @@ void Filter::Tune(float pitch, float sharpness) {
   a = 1 / (1 + g * (g + k));
 }
 
-Sound Low(Sound sound, const Curve& pitch) {
+Sound LowPass(Sound sound, const Curve& pitch) {
   return Filtered(std::move(sound), pitch, 0.7f, [](Filter::Parts parts) { return parts.low; });
 }
-Sound High(Sound sound, const Curve& pitch) {
+Sound HighPass(Sound sound, const Curve& pitch) {
   return Filtered(std::move(sound), pitch, 0.7f, [](Filter::Parts parts) { return parts.high; });
 }
-Sound Band(Sound sound, const Curve& pitch, float sharpness) {
+Sound BandPass(Sound sound, const Curve& pitch, float sharpness) {
   return Filtered(std::move(sound), pitch, sharpness, [](Filter::Parts parts) { return parts.band; });
 }
 
-Sound Full(Sound sound) {
+Sound Normalize(Sound sound) {
   float peak = 1e-6f;
   for (const Wave& side : sound.sides)
     for (float value : side) peak = std::max(peak, std::abs(value));
@@ -259,7 +259,7 @@ Sound Middle(Sound sound) {
 }
 
 // A feedback delay network: eight delay lines, each of which feeds all others.
-Sound Room(Sound sound, float time, float share) {
+Sound Reverb(Sound sound, float time, float fraction) {
   constexpr std::array paths = {0.0113f, 0.0137f, 0.0161f, 0.0189f, 0.0211f, 0.0237f, 0.0263f, 0.0297f};
   constexpr std::array scatters = {0.0013f, 0.0023f, 0.0037f, 0.0051f};
   constexpr float scattered = 0.6f;
@@ -276,7 +276,8 @@ Sound Room(Sound sound, float time, float share) {
   sound.Widen();
   const size_t length = sound.Length() + Samples(time);
   sound.Resize(length);
-  const float mute = 1 - std::exp(-turn * 3800 / samplesPerSecond), wet = share * std::sqrt(1 - lines[4].keeps) * 1.2f;
+  const float mute = 1 - std::exp(-turn * 3800 / samplesPerSecond),
+              wet = fraction * std::sqrt(1 - lines[4].keeps) * 1.2f;
   Filter deep;  // keeps low tones out of the reverb, where they would boom
   deep.Tune(160, 0.7f);
   for (size_t i = 0; i < length; i++) {

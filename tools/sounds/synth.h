@@ -15,10 +15,10 @@ Sound Noise(float length);
 Sound Crackle(float length, float perSecond);
 
 // ---- Filters
-Sound Low(Sound, const Curve& pitch);                    // low-pass filter
-Sound High(Sound, const Curve& pitch);                   // high-pass filter
-Sound Band(Sound, const Curve& pitch, float sharpness);  // band-pass filter
-Sound Full(Sound);                                       // scales the peak to 1, for mixing
+Sound LowPass(Sound, const Curve& pitch);                    // low-pass filter
+Sound HighPass(Sound, const Curve& pitch);                   // high-pass filter
+Sound BandPass(Sound, const Curve& pitch, float sharpness);  // band-pass filter
+Sound Normalize(Sound);                                      // scales the peak to 1, for mixing
 
 // State-variable filter: splits a wave into low, middle and high tones, sample by sample. It stays stable while its
 // pitch changes.
@@ -51,8 +51,8 @@ Sound Cut(Sound, float length);
 // ---- Stereo and reverb
 Sound Pan(Sound, float where);  // -1 is left, 1 is right
 Sound Sides(Sound left, Sound right);
-Sound Middle(Sound);                         // mixes stereo to mono
-Sound Room(Sound, float time, float share);  // reverb: its duration, and its volume from 0 to 1
+Sound Middle(Sound);                              // mixes stereo to mono
+Sound Reverb(Sound, float time, float fraction);  // reverb: its duration, and its volume from 0 to 1
 
 // ---- Loops
 Sound Seamless(Sound, float overlap);  // a loop whose end is crossfaded into its beginning

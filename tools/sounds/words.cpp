@@ -37,8 +37,8 @@ template <class Result, class... Types> Word Calling(Result (*function)(Types...
 template <class Operation> Curve Combine(const Curve& a, const Curve& b, Operation operation) {
   Curve all = a.points.size() < b.points.size() ? b : a;
   for (size_t i = 0; i < all.points.size(); i++) {
-    float share = float(i) / float(std::max<size_t>(all.points.size() - 1, 1));
-    all.points[i] = operation(a.At(share), b.At(share));
+    float fraction = float(i) / float(std::max<size_t>(all.points.size() - 1, 1));
+    all.points[i] = operation(a.At(fraction), b.At(fraction));
   }
   return all;
 }
@@ -82,8 +82,8 @@ const std::map<std::string, Word, std::less<>>& Words() {
       {"buzz", Calling(Buzz)},       {"pluck", Calling(Pluck)},
       {"noise", Calling(Noise)},     {"crackle", Calling(Crackle)},
 
-      {"low", Calling(Low)},         {"high", Calling(High)},
-      {"band", Calling(Band)},       {"full", Calling(Full)},
+      {"low", Calling(LowPass)},     {"high", Calling(HighPass)},
+      {"band", Calling(BandPass)},   {"full", Calling(Normalize)},
 
       {"shape", Calling(Shape)},     {"fade", Calling(Fade)},
       {"decay", Calling(Decay)},     {"until", Calling(Until)},
@@ -91,7 +91,7 @@ const std::map<std::string, Word, std::less<>>& Words() {
       {"repeat", Calling(Repeat)},
 
       {"pan", Calling(Pan)},         {"sides", Calling(Sides)},
-      {"room", Calling(Room)},       {"middle", Calling(Middle)},
+      {"room", Calling(Reverb)},     {"middle", Calling(Middle)},
       {"wrap", Calling(Wrap)},       {"seamless", Calling(Seamless)},
       {"level", Calling(Level)},
 

@@ -9,7 +9,7 @@ namespace {
 
 class Filler {
  public:
-  Filler(const Board& shape, Recipe recipe, std::mt19937& chance) : made_(shape), recipe_(recipe), chance_(chance) {}
+  Filler(const Board& shape, Recipe recipe, std::mt19937& random) : made_(shape), recipe_(recipe), random_(random) {}
 
   std::optional<Board> Fill() {
     for (int i = 0; i < recipe_.turners + recipe_.slides; i++)
@@ -38,7 +38,7 @@ class Filler {
         places.push_back(cell);
     }
     if (places.empty()) return false;
-    const Cell place = firm_.emplace_back(places[chance_() % places.size()]);
+    const Cell place = firm_.emplace_back(places[random_() % places.size()]);
     made_.pieces[place].kind = kind;
     return true;
   }
@@ -50,7 +50,7 @@ class Filler {
         if (piece.kind == Piece::Arrow && left_.CanLeave(cell, direction))
           lots.insert(lots.end(), Liking({cell, direction}), {cell, direction});
     if (lots.empty()) return false;
-    last_ = lots[chance_() % lots.size()];
+    last_ = lots[random_() % lots.size()];
     made_.pieces[left_.pieces[last_.from].home].direction = last_.direction;
     left_.pieces.erase(last_.from);
     TurnIfNewlyOpen();
@@ -81,7 +81,7 @@ class Filler {
 
   Board made_, left_;
   Recipe recipe_;
-  std::mt19937& chance_;
+  std::mt19937& random_;
   std::vector<Cell> firm_;
   std::set<Cell> turned_;
   Way last_{{-1, -1}, {}};
@@ -89,8 +89,8 @@ class Filler {
 
 }  // namespace
 
-std::optional<Board> Fill(const Board& shape, Recipe recipe, std::mt19937& chance) {
-  return Filler(shape, recipe, chance).Fill();
+std::optional<Board> Fill(const Board& shape, Recipe recipe, std::mt19937& random) {
+  return Filler(shape, recipe, random).Fill();
 }
 
 }  // namespace TapAway

@@ -17,7 +17,7 @@ struct Recipe {
 };
 
 // The arrows of `shape` only mark where blocks are. Returns nothing if this random attempt got stuck: then try again.
-std::optional<Board> Fill(const Board& shape, Recipe, std::mt19937& chance);
+std::optional<Board> Fill(const Board& shape, Recipe, std::mt19937& random);
 
 }  // namespace TapAway
 #endif

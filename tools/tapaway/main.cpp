@@ -65,7 +65,7 @@ class Reader : public boards::Maker {
 
   void AddBoard(const std::string& name, Recipe recipe) {
     Rows rows = shapes_[name];
-    std::mt19937 chance(++count_);
+    std::mt19937 random(++count_);
     const bool isOpen = std::ranges::any_of(rows, [](const std::string& row) { return row.find('#') != row.npos; });
     const bool isMirrored = uses_[name]++ % 2;
     for (std::string& row : rows) {
@@ -74,7 +74,7 @@ class Reader : public boards::Maker {
     }
     const Board shape = Board::FromRows(rows);
     for (int tries = 0; tries < mostTries; tries++) {
-      const std::optional<Board> board = isOpen ? Fill(shape, recipe, chance) : shape;
+      const std::optional<Board> board = isOpen ? Fill(shape, recipe, random) : shape;
       if (!board || (recipe.needsSlides && Solve(WithoutSlides(*board), recipe.turners))) continue;
       const int turners = board->Count(Piece::Rotate);
       const auto taps = Solve(*board, turners);

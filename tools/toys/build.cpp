@@ -53,7 +53,7 @@ std::string Make(const Book& book, const Toy& toy, const cache::Cache& cache) {
   return news;
 }
 
-bool UpdateAll(const Book& book, const fs::path& folder, std::ostream& told, const cache::Cache& cache) {
+bool UpdateAll(const Book& book, const fs::path& folder, std::ostream& log, const cache::Cache& cache) {
   std::vector<Toy> changed;
   for (const auto& [name, recipe] : book) {
     if (!recipe.isToy) continue;
@@ -73,20 +73,20 @@ bool UpdateAll(const Book& book, const fs::path& folder, std::ostream& told, con
     }
     cache::TellProgress("Making toys", ++done, int(changed.size()));
   });
-  for (const std::string& line : news) told << line;
+  for (const std::string& line : news) log << line;
   return isRight;
 }
 
 }  // namespace
 
-bool Build(const fs::path& package, const fs::path& folder, std::ostream& told, const cache::Cache& cache) {
+bool Build(const fs::path& package, const fs::path& folder, std::ostream& log, const cache::Cache& cache) {
   try {
     const Book book = ReadBook(TextsIn(folder));
     fs::create_directories(package / "toys");
     RemoveAllBut(book, package / "toys");
-    return UpdateAll(book, package / "toys", told, cache);
+    return UpdateAll(book, package / "toys", log, cache);
   } catch (const std::exception& error) {
-    told << error.what() << "\n";
+    log << error.what() << "\n";
     return false;
   }
 }

@@ -9,8 +9,8 @@
 
 namespace toys {
 
-// Remakes the toys whose texts have changed. Returns false if there were errors, which are written to `told`.
-bool Build(const std::filesystem::path& package, const std::filesystem::path& folder, std::ostream& told,
+// Remakes the toys whose texts have changed. Returns false if there were errors, which are written to `log`.
+bool Build(const std::filesystem::path& package, const std::filesystem::path& folder, std::ostream& log,
            const cache::Cache& = cache::Cache());
 
 }  // namespace toys

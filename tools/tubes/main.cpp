@@ -30,16 +30,16 @@ const Shape chapters[] = {{4, {4, 2}},     {5, {4, 4}},    {5, {4, 3}},     {6, 
                           {8, {4, 3}},     {9, {4, 4}},    {10, {4, 4}},    {11, {4, 4}}};
 
 // Like std::shuffle, but with the same result in every standard library
-template <class T> void Shuffle(std::vector<T>& items, std::mt19937& chance) {
-  for (size_t i = items.size(); i > 1; i--) std::swap(items[i - 1], items[chance() % i]);
+template <class T> void Shuffle(std::vector<T>& items, std::mt19937& random) {
+  for (size_t i = items.size(); i > 1; i--) std::swap(items[i - 1], items[random() % i]);
 }
 
 // Picks colours that are easy to tell apart: one of each family of similar colours, before any family gets a second
 // one.
-std::vector<int> Kinds(int count, std::mt19937& chance) {
+std::vector<int> Kinds(int count, std::mt19937& random) {
   std::vector<std::vector<int>> families{{2}, {7, 8, 9}, {1, 4}, {3, 5}, {6}};
   std::vector<int> kinds;
-  for (auto& family : families) Shuffle(family, chance);
+  for (auto& family : families) Shuffle(family, random);
   for (size_t member = 0; member < 3; member++)
     for (const auto& family : families)
       if (member < family.size()) kinds.push_back(family[member]);
@@ -48,10 +48,10 @@ std::vector<int> Kinds(int count, std::mt19937& chance) {
   return kinds;
 }
 
-Rows Deal(const Shape& shape, std::mt19937& chance) {
+Rows Deal(const Shape& shape, std::mt19937& random) {
   std::vector<int> slots;
-  for (int kind : Kinds(shape.filled, chance)) slots.insert(slots.end(), 4, kind);
-  Shuffle(slots, chance);
+  for (int kind : Kinds(shape.filled, random)) slots.insert(slots.end(), 4, kind);
+  Shuffle(slots, random);
   Rows rows;
   for (auto slot = slots.begin(); slot != slots.end(); slot += 4) rows.push_back({slot, slot + 4});
   for (int helper : shape.helpers) rows.push_back(std::vector<int>(helper));
@@ -64,16 +64,16 @@ bool IsMixed(const Rows& rows) {
 
 // Deals many boards, and returns a solvable one of the given hardness: from 0, the easiest, to 1.
 Rows Choose(const Shape& shape, double hardness, int level) {
-  std::mt19937 chance(level);
+  std::mt19937 random(level);
   std::vector<std::tuple<int, int, Rows>> deals;  // from hard to easy
   while (deals.size() < 40) {
-    Rows rows = Deal(shape, chance);
+    Rows rows = Deal(shape, random);
     SortBoard board(rows);
     // The tutorial of level 2 shows a move from the first tube to the last, so the board must be solvable after that
     // move.
     if (level == 2) board.Move(0, board.tubes.size() - 1);
     int length = IsMixed(rows) ? tubes::Solve(board).size() : 0;
-    if (length > 0) deals.push_back({tubes::LuckyWins(board, chance), -length, rows});
+    if (length > 0) deals.push_back({tubes::LuckyWins(board, random), -length, rows});
   }
   std::ranges::sort(deals);
   return std::get<Rows>(deals[std::lround((1 - hardness) * (deals.size() - 1))]);
@@ -82,11 +82,11 @@ Rows Choose(const Shape& shape, double hardness, int level) {
 // Makes sure that the player can't get stuck, as items can't be moved back. Returns the given board if it is safe, or
 // else the next random board that is safe and takes at least as many moves.
 Rows NeverLost(Rows rows, const Shape& shape, int level) {
-  std::mt19937 chance(level);
+  std::mt19937 random(level);
   const size_t length = tubes::Solve(SortBoard(rows, 1)).size();
   if (!tubes::WayToLose(SortBoard(rows, 1))) return rows;
   for (;;) {
-    rows = Deal(shape, chance);
+    rows = Deal(shape, random);
     SortBoard water(rows), items(rows, 1);
     if (!IsMixed(rows) || tubes::Solve(water).empty() || tubes::Solve(items).size() < length) continue;
     if (!tubes::WayToLose(items)) return rows;

@@ -133,14 +133,14 @@ inline std::string Taps(const std::vector<Move>& way) {
 }
 
 // How many of a hundred players win who choose among the useful moves at random.
-inline int LuckyWins(const SortBoard& start, std::mt19937& chance) {
+inline int LuckyWins(const SortBoard& start, std::mt19937& random) {
   int wins = 0;
   for (int player = 0; player < 100; player++) {
     SortBoard board = start;
     for (int i = 0; i < 100 && !board.IsFinished(); i++) {
       std::vector<Move> moves = UsefulMoves(board);
       if (moves.empty()) break;
-      Move move = moves[chance() % moves.size()];
+      Move move = moves[random() % moves.size()];
       board.Move(move.from, move.to);
     }
     wins += board.IsFinished();

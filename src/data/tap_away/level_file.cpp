@@ -29,7 +29,7 @@ Piece PieceOf(int tag, Cell cell) {
 
 std::optional<int> NumberIn(const Json* object, std::string_view name) {
   const Json* member = object ? object->Find(name) : nullptr;
-  const auto number = member ? member->Whole() : std::nullopt;
+  const auto number = member ? member->Int() : std::nullopt;
   return number && *number > -farthest && *number < farthest ? std::optional(int(*number)) : std::nullopt;
 }
 

@@ -11,7 +11,7 @@
 namespace engine {
 namespace {
 
-static_assert(std::endian::native == std::endian::little, "packed numbers keep their bytes as they are");
+static_assert(std::endian::native == std::endian::little, "numbers are stored in the byte order of the machine");
 
 // The first bytes of a packed file. Change them whenever the format changes, so that old files are refused.
 constexpr std::uint32_t drawingMark = 0x32776443, pageMark = 0x35676143;
@@ -28,8 +28,8 @@ template <Is<Rect> T> auto Members(T& r) { return std::tie(r.x, r.y, r.width, r.
 template <Is<DrawnSprite> T> auto Members(T& s) {
   return std::tie(s.name, s.page, s.pixels, s.pivot, s.outline, s.shrink);
 }
-template <Is<DrawnThing> T> auto Members(T& t) { return std::tie(t.name, t.parent, t.position, t.sprite, t.isHidden); }
-template <Is<Drawing> T> auto Members(T& d) { return std::tie(d.pixelsPerUnit, d.pages, d.sprites, d.things); }
+template <Is<DrawnNode> T> auto Members(T& t) { return std::tie(t.name, t.parent, t.position, t.sprite, t.isHidden); }
+template <Is<Drawing> T> auto Members(T& d) { return std::tie(d.pixelsPerUnit, d.pages, d.sprites, d.nodes); }
 template <class T> concept Record = requires(T& record) { Members(record); };
 
 class Writer {

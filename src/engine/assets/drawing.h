@@ -25,7 +25,7 @@ struct DrawnSprite {
 };
 
 // A named group, which becomes a node. Nodes are listed from back to front, and parents before their children.
-struct DrawnThing {
+struct DrawnNode {
   std::string name;  // empty if the node only holds shapes of its parent that lie in front of other children
   int parent = -1;   // index in the list; -1: it has no parent
   Vec position;      // relative to the parent, in units; the origin of the canvas is its middle
@@ -35,7 +35,7 @@ struct DrawnThing {
 
 struct Drawing {
   float pixelsPerUnit = 100;
-  std::vector<DrawnThing> things;
+  std::vector<DrawnNode> nodes;
   std::vector<DrawnSprite> sprites;  // those of the nodes, and others that a node can change to
   int pages = 0;
 };

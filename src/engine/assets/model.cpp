@@ -14,7 +14,7 @@ namespace {
 constexpr std::uint32_t modelMark = 0x326c644d;
 constexpr unsigned long long largest = 4 << 20;
 
-static_assert(sizeof(MeshVertex) == 20, "records are packed as they lie in memory, so they must have no gaps");
+static_assert(sizeof(MeshVertex) == 20, "records are stored byte by byte, so they must not contain padding");
 
 void Put(std::string& bytes, const auto& record) {
   bytes.append(reinterpret_cast<const char*>(&record), sizeof record);

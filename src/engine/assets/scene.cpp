@@ -16,18 +16,18 @@ namespace engine::inside {
 namespace {
 
 // A node as the scene file describes it.
-struct Thing : Features {
+struct SceneNode : NodeProperties {
   std::string name;
   int parent = 0;
   std::vector<int> children;
   std::vector<int> inside, outside;  // indices of the nodes whose shapes mask this one
-  std::vector<Announced> components;
+  std::vector<PendingComponent> components;
 };
 
 struct SceneFile {
   std::string name;
   float pixelsPerUnit = 1;
-  std::vector<Thing> things{1};  // the first one is the root
+  std::vector<SceneNode> nodes{1};  // the first one is the root
   std::vector<std::shared_ptr<const Sprite>> sprites;
   Json words;
   bool wasMade = false;  // true once unknown settings have been reported
@@ -52,15 +52,15 @@ bool ReadDrawing(SceneFile& scene) {
         drawn.outline};
     scene.sprites.push_back(std::make_shared<Sprite>(std::move(sprite)));
   }
-  for (const DrawnThing& drawn : drawing.things) {
-    Thing thing;
-    thing.name = drawn.name;
-    thing.parent = drawn.parent + 1;
-    thing.position = drawn.position;
-    thing.isActive = !drawn.isHidden;
-    if (drawn.sprite >= 0) thing.sprite = scene.sprites[drawn.sprite];
-    scene.things[thing.parent].children.push_back(int(scene.things.size()));
-    scene.things.push_back(std::move(thing));
+  for (const DrawnNode& drawn : drawing.nodes) {
+    SceneNode node;
+    node.name = drawn.name;
+    node.parent = drawn.parent + 1;
+    node.position = drawn.position;
+    node.isActive = !drawn.isHidden;
+    if (drawn.sprite >= 0) node.sprite = scene.sprites[drawn.sprite];
+    scene.nodes[node.parent].children.push_back(int(scene.nodes.size()));
+    scene.nodes.push_back(std::move(node));
   }
   return true;
 }
@@ -71,9 +71,9 @@ bool ReadDrawing(SceneFile& scene) {
 void Find(const SceneFile& scene, int above, std::string_view path, std::vector<int>& found) {
   size_t slash = path.find('/');
   std::string_view name = path.substr(0, slash);
-  for (int child : scene.things[above].children) {
+  for (int child : scene.nodes[above].children) {
     size_t before = found.size();
-    if (name == "*" || scene.things[child].name == name) {
+    if (name == "*" || scene.nodes[child].name == name) {
       if (slash == path.npos) found.push_back(child);
       else Find(scene, child, path.substr(slash + 1), found);
     }
@@ -99,10 +99,10 @@ std::vector<int> FindAll(const SceneFile& scene, std::string_view names, const J
 }
 
 // Adds a component, but only one of each type: both would run, and the level's code would only find the first.
-void Announce(Thing& thing, const std::string& kind, Announced component) {
-  auto earlier = std::ranges::find(thing.components, component.make, &Announced::make);
-  if (earlier == thing.components.end()) return thing.components.push_back(component);
-  LogError(component.settings->Where() + ": " + thing.name + " already has a " + kind + " from " +
+void Announce(SceneNode& node, const std::string& kind, PendingComponent component) {
+  auto earlier = std::ranges::find(node.components, component.make, &PendingComponent::make);
+  if (earlier == node.components.end()) return node.components.push_back(component);
+  LogError(component.settings->Where() + ": " + node.name + " already has a " + kind + " from " +
            earlier->settings->Where());
 }
 
@@ -113,26 +113,26 @@ void Skip(const Json& value) {
 }
 
 void ReadWord(SceneFile& scene, int index, const std::string& word, const Json& value) {
-  Thing& thing = scene.things[index];
-  if (Make make = ComponentType(word)) return Announce(thing, word, {make, &value});
+  SceneNode& node = scene.nodes[index];
+  if (Make make = ComponentType(word)) return Announce(node, word, {make, &value});
   auto said = [&]<class T>(T otherwise) {
     Read(value, otherwise);
     return otherwise;
   };
-  if (word == "hidden") thing.isActive = !said(!thing.isActive);
-  else if (word == "layer") thing.hasLayer = true, Read(value, thing.layer);
-  else if (word == "order") thing.hasOrder = true, Read(value, thing.order);
-  else if (word == "position") Read(value, thing.position);
-  else if (word == "angles") Read(value, thing.angles);
-  else if (word == "scale" && value.IsList()) Read(value, thing.scale);
-  else if (word == "scale") thing.scale = Vec(1, 1, 1) * said(1.f);
-  else if (word == "color") Read(value, thing.color);
-  else if (word == "tag") Read(value, thing.tag);
-  else if (word == "size") thing.area = Rect::Around({}, said(Vec()));
-  else if (word == "anchor") SetAnchor(thing, said(std::string()));
-  else if (word == "inside") thing.inside = FindAll(scene, said(std::string()), value);
-  else if (word == "outside") thing.outside = FindAll(scene, said(std::string()), value);
-  else if (word == "objectLayer") thing.objectLayer = NumberOfObjectLayer(said(std::string()));
+  if (word == "hidden") node.isActive = !said(!node.isActive);
+  else if (word == "layer") node.hasLayer = true, Read(value, node.layer);
+  else if (word == "order") node.hasOrder = true, Read(value, node.order);
+  else if (word == "position") Read(value, node.position);
+  else if (word == "angles") Read(value, node.angles);
+  else if (word == "scale" && value.IsList()) Read(value, node.scale);
+  else if (word == "scale") node.scale = Vec(1, 1, 1) * said(1.f);
+  else if (word == "color") Read(value, node.color);
+  else if (word == "tag") Read(value, node.tag);
+  else if (word == "size") node.area = Rect::Around({}, said(Vec()));
+  else if (word == "anchor") SetAnchor(node, said(std::string()));
+  else if (word == "inside") node.inside = FindAll(scene, said(std::string()), value);
+  else if (word == "outside") node.outside = FindAll(scene, said(std::string()), value);
+  else if (word == "objectLayer") node.objectLayer = NumberOfObjectLayer(said(std::string()));
   else LogError(value.Where() + ": unknown component or setting \"" + word + "\""), Skip(value);
 }
 
@@ -171,18 +171,18 @@ void ReadWords(SceneFile& scene) {
   for (const Json::Member& entry : scene.words.AllMembers()) {
     entry.value.MarkRead();
     if (entry.name == "like") continue;
-    std::vector<int> things;
-    Find(scene, 0, entry.name, things);  // a node's name takes precedence over a component's
+    std::vector<int> nodes;
+    Find(scene, 0, entry.name, nodes);  // a node's name takes precedence over a component's
     // Settings of a component belong to the scene's root.
-    if (Make make = ComponentType(entry.name); make && things.empty()) {
-      scene.things[0].components.push_back({make, &entry.value});
+    if (Make make = ComponentType(entry.name); make && nodes.empty()) {
+      scene.nodes[0].components.push_back({make, &entry.value});
       continue;
     }
-    things = FindAll(scene, entry.name, entry.value);
-    if (things.empty()) Skip(entry.value);
+    nodes = FindAll(scene, entry.name, entry.value);
+    if (nodes.empty()) Skip(entry.value);
     for (const Json::Member& word : entry.value.AllMembers()) {
       word.value.MarkRead();
-      for (int index : things) ReadWord(scene, index, word.name, word.value);
+      for (int index : nodes) ReadWord(scene, index, word.name, word.value);
     }
   }
 }
@@ -193,7 +193,7 @@ Scene Load(std::string_view path) {
   if (found != scenes.end()) return found->second;
   auto scene = std::make_shared<SceneFile>();
   scene->name = name;
-  scene->things[0].name = name;
+  scene->nodes[0].name = name;
   if (!ReadDrawing(*scene)) return nullptr;
   ReadWords(*scene);
   return scenes[scene->name] = scene;
@@ -214,23 +214,23 @@ Object* CreateScene(std::string_view path, Object& parent, const Json* before) {
   Scene scene = Load(path);
   if (!scene) return LogError("Unknown scene \"" + std::string(path) + "\": its .svg file is missing"), nullptr;
   std::vector<Object*> made;
-  made.reserve(scene->things.size());
-  for (const Thing& thing : scene->things) {
-    Object* object = NewObject(thing.name, made.empty() ? &parent : made[thing.parent]);
-    static_cast<Features&>(*object) = thing;
-    if (!thing.objectLayer) object->objectLayer = object->parent->objectLayer;
+  made.reserve(scene->nodes.size());
+  for (const SceneNode& node : scene->nodes) {
+    Object* object = NewObject(node.name, made.empty() ? &parent : made[node.parent]);
+    static_cast<NodeProperties&>(*object) = node;
+    if (!node.objectLayer) object->objectLayer = object->parent->objectLayer;
     object->isShown = object->isShown && object->isActive;
-    object->announced = thing.components;
+    object->pendingComponents = node.components;
     object->source = scene;
     if (made.empty()) StandOnScreen(*object, scene->pixelsPerUnit);
     made.push_back(object);
   }
   for (size_t i = 0; i < made.size(); i++) {
-    for (int shape : scene->things[i].inside) made[i]->stencils.push_back({made[shape], made[shape]->life, false});
-    for (int shape : scene->things[i].outside) made[i]->stencils.push_back({made[shape], made[shape]->life, true});
+    for (int shape : scene->nodes[i].inside) made[i]->masks.push_back({made[shape], made[shape]->generation, false});
+    for (int shape : scene->nodes[i].outside) made[i]->masks.push_back({made[shape], made[shape]->generation, true});
   }
   if (scene->pixelsPerUnit == 1) FitToScreen(*made[0]);
-  if (before && !made[0]->announced.empty()) made[0]->announced[0].before = before;
+  if (before && !made[0]->pendingComponents.empty()) made[0]->pendingComponents[0].overrides = before;
   MakeAnnounced(*made[0]);
 
   if (!std::exchange(scene->wasMade, true))

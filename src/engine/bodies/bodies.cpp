@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "engine/bodies/solid.h"
+#include "engine/bodies/box2d_body.h"
 #include "engine/space/space.h"
 #include "engine/touch/colliders.h"
 
@@ -12,7 +12,7 @@ namespace inside {
 
 namespace {
 
-std::uint32_t passing[32];  // for each object layer, a bit mask of the layers that it ignores
+std::uint32_t ignoredLayers[32];  // for each object layer, a bit mask of the layers that it ignores
 
 // Two colliders that began to touch in the last step. They may already be apart again.
 struct Meeting {
@@ -22,7 +22,7 @@ struct Meeting {
 std::vector<Meeting> meetings;
 
 Collider* ColliderOf(b2Fixture* fixture) { return reinterpret_cast<Collider*>(fixture->GetUserData().pointer); }
-Object& ThingOf(b2Fixture* fixture) { return *Life::Of(ColliderOf(fixture)).object; }
+Object& NodeOf(b2Fixture* fixture) { return *ComponentState::Of(ColliderOf(fixture)).object; }
 
 std::vector<Impact> ImpactsOf(b2Contact& contact) {
   b2WorldManifold where;
@@ -51,12 +51,12 @@ struct Listener : b2ContactListener, b2ContactFilter {
   void BeginContact(b2Contact* contact) override {
     meetings.push_back({{ColliderOf(contact->GetFixtureA()), ColliderOf(contact->GetFixtureB())}, ImpactsOf(*contact)});
   }
-  bool ShouldCollide(b2Fixture* one, b2Fixture* other) override { return !DoPass(ThingOf(one), ThingOf(other)); }
+  bool ShouldCollide(b2Fixture* one, b2Fixture* other) override { return !IgnoreEachOther(NodeOf(one), NodeOf(other)); }
 } listener;
 
 void AskAgainWhoMeets() {
   for (Collider* collider : colliders)
-    if (Parts* parts = Parts::Of(*collider))
+    if (Box2DFixtures* parts = Box2DFixtures::Of(*collider))
       for (b2Fixture* fixture : parts->fixtures) fixture->Refilter();
 }
 
@@ -73,37 +73,37 @@ void World::Step(float time) {
 }
 
 void StepBodies(Seconds time) {
-  if (solids.empty()) return;
-  for (Solid* solid : solids) solid->Follow();
+  if (box2dBodies.empty()) return;
+  for (Box2DBody* box2dBody : box2dBodies) box2dBody->Follow();
   FitAllColliders();
-  for (Solid* solid : solids) solid->BeforeStep(time.count());
+  for (Box2DBody* box2dBody : box2dBodies) box2dBody->BeforeStep(time.count());
   meetings.clear();
   world->Step(time.count());
-  for (Solid* solid : solids) solid->AfterStep();
+  for (Box2DBody* box2dBody : box2dBodies) box2dBody->AfterStep();
 }
 
 // ---- Contacts
 
 void RemoveFromBodies(Collider& collider) {
   std::erase_if(meetings, [&](const Meeting& meeting) { return std::ranges::count(meeting.colliders, &collider) > 0; });
-  if (Parts* parts = Parts::Of(collider); parts && parts->body) parts->Remove();
+  if (Box2DFixtures* parts = Box2DFixtures::Of(collider); parts && parts->body) parts->Remove();
 }
 
-Object* WithBody(Object* thing) {
-  while (thing && !thing->solid) thing = thing->parent;
-  return thing;
+Object* NearestBody(Object* node) {
+  while (node && !node->box2dBody) node = node->parent;
+  return node;
 }
 
-std::uint32_t LayersPassedBy(const Object& thing) { return passing[thing.objectLayer]; }
-bool DoPass(const Object& one, const Object& other) { return LayersPassedBy(one) >> other.objectLayer & 1; }
+std::uint32_t IgnoredLayers(const Object& node) { return ignoredLayers[node.objectLayer]; }
+bool IgnoreEachOther(const Object& one, const Object& other) { return IgnoredLayers(one) >> other.objectLayer & 1; }
 
-bool AreLeftToBodies(const Collider& one, const Collider& other) {
-  const Parts *a = Parts::Of(one), *b = Parts::Of(other);
+bool AreReportedByBox2D(const Collider& one, const Collider& other) {
+  const Box2DFixtures *a = Box2DFixtures::Of(one), *b = Box2DFixtures::Of(other);
   if (!a || !b || !a->body || !b->body) return false;
   return a->body->GetType() == b2_dynamicBody || b->body->GetType() == b2_dynamicBody;
 }
 
-std::vector<std::pair<Collider*, Collider*>> MeetingsOfBodies() {
+std::vector<std::pair<Collider*, Collider*>> TouchingPairs() {
   std::vector<std::pair<Collider*, Collider*>> all;
   if (!world) return all;
   for (const Meeting& meeting : meetings) all.emplace_back(meeting.colliders[0], meeting.colliders[1]);
@@ -115,25 +115,25 @@ std::vector<std::pair<Collider*, Collider*>> MeetingsOfBodies() {
 // ---- Interpolation for drawing
 
 DrawnBetweenSteps::DrawnBetweenSteps() {
-  GlideInSpace(shareOfStep);
-  for (Solid* solid : solids) {
-    solid->isGliding &= solid->to == solid->Where();
-    if (!solid->isGliding) continue;
-    Vec way = solid->to - solid->from;
+  Interpolate3D(stepProgress);
+  for (Box2DBody* box2dBody : box2dBodies) {
+    box2dBody->isGliding &= box2dBody->to == box2dBody->Where();
+    if (!box2dBody->isGliding) continue;
+    Vec way = box2dBody->to - box2dBody->from;
     way.z = std::remainder(way.z, 360.0f);
-    solid->Put(solid->to - way * (1 - shareOfStep));
+    box2dBody->Put(box2dBody->to - way * (1 - stepProgress));
   }
 }
 
 DrawnBetweenSteps::~DrawnBetweenSteps() {
-  EndGlidingInSpace();
-  for (Solid* solid : solids)
-    if (solid->isGliding) solid->Put(solid->to);
+  EndInterpolation3D();
+  for (Box2DBody* box2dBody : box2dBodies)
+    if (box2dBody->isGliding) box2dBody->Put(box2dBody->to);
 }
 
 // ---- The world is created with the first body, and destroyed with the last one
 
-Solid::Solid(Body& owner, Object& thing) : owner(owner), thing(thing) {
+Box2DBody::Box2DBody(Body& owner, Object& node) : owner(owner), node(node) {
   if (!world) {
     world = std::make_unique<World>();
     world->box.SetAutoClearForces(false);
@@ -146,22 +146,23 @@ Solid::Solid(Body& owner, Object& thing) : owner(owner), thing(thing) {
   made.type = b2_dynamicBody;
   made.userData.pointer = reinterpret_cast<std::uintptr_t>(this);
   body = world->box.CreateBody(&made);
-  thing.solid = this;
-  solids.push_back(this);
+  node.box2dBody = this;
+  box2dBodies.push_back(this);
 }
 
-Solid::~Solid() {
-  thing.solid = nullptr;
-  std::erase(solids, this);
+Box2DBody::~Box2DBody() {
+  node.box2dBody = nullptr;
+  std::erase(box2dBodies, this);
   for (Collider* collider : colliders)
-    if (Parts* parts = Parts::Of(*collider); parts && (parts->body == body || solids.empty())) parts->Remove();
+    if (Box2DFixtures* parts = Box2DFixtures::Of(*collider); parts && (parts->body == body || box2dBodies.empty()))
+      parts->Remove();
   while (body->GetJointList()) {
     b2Joint* joint = body->GetJointList()->joint;
-    if (auto* pin = reinterpret_cast<Pin*>(joint->GetUserData().pointer)) pin->joint = nullptr;
+    if (auto* pin = reinterpret_cast<Box2DJoint*>(joint->GetUserData().pointer)) pin->joint = nullptr;
     world->box.DestroyJoint(joint);
   }
   world->box.DestroyBody(body);
-  if (!solids.empty()) return;
+  if (!box2dBodies.empty()) return;
   meetings.clear();
   world = nullptr;
 }
@@ -172,11 +173,11 @@ Solid::~Solid() {
 
 std::vector<Impact> Body::ImpactsWith(Ref<Collider> with) const {
   const Collider* other = with.operator->();
-  const inside::Parts* parts = inside::Parts::Of(*other);
+  const inside::Box2DFixtures* parts = inside::Box2DFixtures::Of(*other);
   if (!parts || !parts->body) return {};
   auto isMine = [this](const Collider* collider) {
-    const inside::Parts* mine = inside::Parts::Of(*collider);
-    return mine && mine->body == solid_->body;
+    const inside::Box2DFixtures* mine = inside::Box2DFixtures::Of(*collider);
+    return mine && mine->body == box2dBody_->body;
   };
   std::vector<Impact> impacts;
   auto add = [&](const std::vector<Impact>& more) { impacts.insert(impacts.end(), more.begin(), more.end()); };
@@ -185,7 +186,7 @@ std::vector<Impact> Body::ImpactsWith(Ref<Collider> with) const {
     if (second == other && isMine(first)) add(meeting.impacts);
     else if (first == other && isMine(second)) add(inside::SeenFromOther(meeting.impacts, parts->body->GetMass()));
   }
-  for (b2ContactEdge* edge = solid_->body->GetContactList(); edge && impacts.empty(); edge = edge->next) {
+  for (b2ContactEdge* edge = box2dBody_->body->GetContactList(); edge && impacts.empty(); edge = edge->next) {
     b2Contact& contact = *edge->contact;
     if (!contact.IsTouching()) continue;
     if (inside::ColliderOf(contact.GetFixtureB()) == other) add(inside::ImpactsOf(contact));
@@ -200,13 +201,13 @@ void IgnoreCollisions(std::string_view objectLayer, std::string_view other, bool
   std::uint8_t a = NumberOfObjectLayer(objectLayer), b = NumberOfObjectLayer(other);
   for (auto [one, another] : {std::pair(a, b), std::pair(b, a)}) {
     std::uint32_t bit = 1u << another;
-    passing[one] = pass ? passing[one] | bit : passing[one] & ~bit;
+    ignoredLayers[one] = pass ? ignoredLayers[one] | bit : ignoredLayers[one] & ~bit;
   }
   AskAgainWhoMeets();
 }
 
 void ResetIgnoredCollisions() {
-  std::ranges::fill(inside::passing, 0);
+  std::ranges::fill(inside::ignoredLayers, 0);
   inside::AskAgainWhoMeets();
 }
 

@@ -11,19 +11,19 @@ struct Object;
 void StepBodies(Seconds);          // runs one physics step
 void RemoveFromBodies(Collider&);  // removes a collider from the simulation
 
-Object* WithBody(Object*);                    // the node itself or its nearest parent with a Body, or null
-bool DoPass(const Object&, const Object&);    // whether their object layers ignore each other
-std::uint32_t LayersPassedBy(const Object&);  // bit mask of the object layers that this node's layer ignores
+Object* NearestBody(Object*);                        // the node itself or its nearest parent with a Body, or null
+bool IgnoreEachOther(const Object&, const Object&);  // whether their object layers ignore each other
+std::uint32_t IgnoredLayers(const Object&);          // bit mask of the object layers that this node's layer ignores
 
 // Returns whether Box2D reports the contacts of these two colliders. For all others, the engine tests after the step
 // whether they touch. That test would miss bodies that have already bounced off.
-bool AreLeftToBodies(const Collider&, const Collider&);
+bool AreReportedByBox2D(const Collider&, const Collider&);
 // Pairs that touched in the last step; some are listed twice.
-std::vector<std::pair<Collider*, Collider*>> MeetingsOfBodies();
+std::vector<std::pair<Collider*, Collider*>> TouchingPairs();
 
 // Physics steps and frames don't coincide. While a DrawnBetweenSteps exists, bodies are shown at interpolated positions
 // between their last two steps, so that they move smoothly.
-inline float shareOfStep = 0;  // time since the last step, as a fraction of a step
+inline float stepProgress = 0;  // time since the last step, as a fraction of a step
 struct DrawnBetweenSteps {
   DrawnBetweenSteps();
   ~DrawnBetweenSteps();

@@ -147,15 +147,15 @@ void Batches::Begin(const Lens& lens) {
 }
 
 void Batches::Add(const Paint& paint, std::span<const Vertex> shape, std::span<const Mask> masks) {
-  if (masks.empty()) PutShape(paint, Seen(shape), nullptr);
-  else masks = Seen(masks), AddCut(paint, Seen(shape), masks, SumOf(masks));
+  if (masks.empty()) PutShape(paint, InViewSpace(shape), nullptr);
+  else masks = InViewSpace(masks), AddCut(paint, InViewSpace(shape), masks, SumOf(masks));
 }
 
 void Batches::Add(const Paint& paint, const Mesh& mesh, std::span<const Mask> masks) {
-  std::span<const Vertex> vertices = Seen(mesh.vertices);
+  std::span<const Vertex> vertices = InViewSpace(mesh.vertices);
   const std::vector<std::uint32_t>& triangles = mesh.triangles;
   if (!masks.empty()) {
-    masks = Seen(masks);
+    masks = InViewSpace(masks);
     const std::size_t sum = SumOf(masks);
     for (size_t i = 0; i + 2 < triangles.size(); i += 3)
       AddCut(paint, std::array{vertices[triangles[i]], vertices[triangles[i + 1]], vertices[triangles[i + 2]]}, masks,
@@ -169,18 +169,18 @@ void Batches::Add(const Paint& paint, const Mesh& mesh, std::span<const Mask> ma
 }
 
 // In 3D, converts the vertices to view space, in which shapes are masked and tested for overlap.
-std::span<const Vertex> Batches::Seen(std::span<const Vertex> vertices) {
-  if (!lens_.view.isInSpace) return vertices;
-  seen_.assign(vertices.begin(), vertices.end());
-  for (Vertex& vertex : seen_) vertex.position = lens_.view.Seen(vertex.position);
-  return seen_;
+std::span<const Vertex> Batches::InViewSpace(std::span<const Vertex> vertices) {
+  if (!lens_.view.is3D) return vertices;
+  inViewSpace_.assign(vertices.begin(), vertices.end());
+  for (Vertex& vertex : inViewSpace_) vertex.position = lens_.view.ToView(vertex.position);
+  return inViewSpace_;
 }
 
-std::span<const Mask> Batches::Seen(std::span<const Mask> masks) {
-  if (!lens_.view.isInSpace) return masks;
+std::span<const Mask> Batches::InViewSpace(std::span<const Mask> masks) {
+  if (!lens_.view.is3D) return masks;
   seenMasks_.assign(masks.begin(), masks.end());
   for (Mask& mask : seenMasks_)
-    for (Vertex& vertex : mask.shape) vertex.position = lens_.view.Seen(vertex.position);
+    for (Vertex& vertex : mask.shape) vertex.position = lens_.view.ToView(vertex.position);
   return seenMasks_;
 }
 
@@ -197,7 +197,7 @@ void Batches::AddCut(const Paint& paint, std::span<const Vertex> shape, std::spa
     for (auto mask = masks.begin(); mask != masks.end(); ++mask)
       CutToMask(pieces, *mask, mask == withPicture, softness);
   }
-  for (const Piece& piece : pieces) PutShape(paint, piece.shape, piece.asksPicture ? &*withPicture : nullptr);
+  for (const Piece& piece : pieces) PutShape(paint, piece.shape, piece.needsPicture ? &*withPicture : nullptr);
 }
 
 void Batches::PutShape(const Paint& paint, std::span<const Vertex> shape, const Mask* withPicture) {
@@ -230,7 +230,7 @@ Batches::Batch& Batches::Put(const Paint& paint, std::span<const Vertex> vertice
                         from.rim});
     // A shape that reaches behind the camera may cover any pixel.
     if (lens_.view.isPerspective && from.position.z <= 0) shape.box = anywhere;
-    else shape.box.Add(lens_.view.isInSpace ? lens_.PixelOf(from.position) : from.position);
+    else shape.box.Add(lens_.view.is3D ? lens_.PixelOf(from.position) : from.position);
     isTinted |= color != Color();
   }
   Batch& batch = BatchFor(style, shape.box);
@@ -275,11 +275,11 @@ void Batches::NoteSize(Batch& batch, const Vertex& a, const Vertex& b, const Ver
 }
 
 Box Batches::PixelsOf(const Box& box) const {
-  if (lens_.view.isInSpace) return box;
+  if (lens_.view.is3D) return box;
   Box pixels;
   for (Vec corner :
        {Vec(box.left, box.bottom), Vec(box.right, box.bottom), Vec(box.left, box.top), Vec(box.right, box.top)})
-    pixels.Add(lens_.PixelOf(lens_.view.Seen(corner)));
+    pixels.Add(lens_.PixelOf(lens_.view.ToView(corner)));
   return pixels;
 }
 
@@ -365,7 +365,7 @@ void Batches::Run(const Box& patch, unsigned depthOfToys) const {
   glBindVertexArray(vertexArray_);
   glActiveTexture(GL_TEXTURE2);
   glBindTexture(GL_TEXTURE_2D, depthOfToys);
-  const Matrix toTarget = lens_.ToTarget(lens_.view.isInSpace ? Affine() : lens_.ToSeen());
+  const Matrix toTarget = lens_.ToTarget(lens_.view.is3D ? Affine() : lens_.WorldToView());
   size_t first = 0;
   for (const Batch& batch : std::span(batches_).first(used_)) {
     if (batch.uploaded > 0 && PixelsOf(batch.all).Grown(0).Meets(patch)) Run(batch, first, toTarget);

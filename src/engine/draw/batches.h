@@ -71,8 +71,8 @@ class Batches {
   Batch& Put(const Paint&, std::span<const Vertex>, const Mask* withPicture);
   Batch& BatchFor(const Style&, const Box&);
   void NoteSize(Batch&, const Vertex& a, const Vertex& b, const Vertex& c) const;
-  std::span<const Vertex> Seen(std::span<const Vertex>);
-  std::span<const Mask> Seen(std::span<const Mask>);
+  std::span<const Vertex> InViewSpace(std::span<const Vertex>);
+  std::span<const Mask> InViewSpace(std::span<const Mask>);
   Box PixelsOf(const Box&) const;
   void SetUp();
   void Run(const Batch&, size_t first, const Matrix& toTarget) const;
@@ -83,7 +83,7 @@ class Batches {
   std::vector<Batch> batches_;   // only the first `used_` are in use; the others keep their memory
   size_t used_ = 0;
   std::vector<std::uint32_t> callOf_;  // index of each shape's batch
-  std::vector<Vertex> seen_;
+  std::vector<Vertex> inViewSpace_;
   std::vector<Mask> seenMasks_;
   // A cache of masked shapes, by a hash of the shape and its masks. Most are used again in the next frame.
   std::unordered_map<std::size_t, Cut> cuts_;

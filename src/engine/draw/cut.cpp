@@ -95,12 +95,12 @@ std::optional<std::pair<Shape, Shape>> CutSheet(std::span<const Vertex> shape, V
   return std::pair(LeftOf(from, to, shape), LeftOf(to, from, shape));
 }
 
-void CutToMask(std::vector<Piece>& pieces, const Mask& mask, bool asksPicture, float softness) {
-  if (asksPicture) softness = 0;  // the picture has soft edges of its own
+void CutToMask(std::vector<Piece>& pieces, const Mask& mask, bool needsPicture, float softness) {
+  if (needsPicture) softness = 0;  // the picture has soft edges of its own
   Frame frame = FrameOf(mask.shape, softness);
   std::vector<Piece> kept;
   auto keep = [&](Shape&& shape, const Piece& from, bool asks) {
-    if (!shape.empty()) kept.push_back({std::move(shape), from.asksPicture || asks});
+    if (!shape.empty()) kept.push_back({std::move(shape), from.needsPicture || asks});
   };
   for (Piece& piece : pieces) {
     if (frame.size() == 0) {
@@ -132,7 +132,7 @@ void CutToMask(std::vector<Piece>& pieces, const Mask& mask, bool asksPicture, f
       KeepLeft(frame.outer[next], frame.outer[i], beyond);
       keep(std::move(beyond), piece, false);
     }
-    if (!mask.isHole || asksPicture) keep(std::move(inside), piece, asksPicture);
+    if (!mask.isHole || needsPicture) keep(std::move(inside), piece, needsPicture);
   }
   pieces = std::move(kept);
 }

@@ -16,12 +16,12 @@ Shape LeftOf(Vec from, Vec to, std::span<const Vertex> shape);
 // Cuts a shape along a line, and returns its left and its right part; empty if the line misses the shape.
 std::optional<std::pair<Shape, Shape>> CutSheet(std::span<const Vertex> shape, Vec from, Vec to);
 
-// A part of a masked shape. `asksPicture`: the mask's picture covers this part, so the shader must apply it.
+// A part of a masked shape. `needsPicture`: the mask's picture covers this part, so the shader must apply it.
 struct Piece {
   Shape shape;
-  bool asksPicture = false;
+  bool needsPicture = false;
 };
-void CutToMask(std::vector<Piece>& pieces, const Mask&, bool asksPicture, float softness);
+void CutToMask(std::vector<Piece>& pieces, const Mask&, bool needsPicture, float softness);
 
 }  // namespace engine::draw
 #endif

@@ -2,7 +2,7 @@
 
 #include "engine/camera.h"
 #include "engine/draw/line.h"
-#include "engine/objects/life.h"
+#include "engine/objects/component_state.h"
 
 namespace engine {
 
@@ -16,7 +16,8 @@ void inside::DrawDebugView() {
   draw::Begin({}, draw::View::Of(MainCamera()->View()));
   for (Object* object : BackToFront())
     for (size_t i = 0; i < object->components.size(); i++)
-      if (const Life& life = Life::Of(object->components[i]); life.IsAwake()) Guard([&] { life.DrawDebug(); });
+      if (const ComponentState& state = ComponentState::Of(object->components[i]); state.IsAwake())
+        Guard([&] { state.DrawDebug(); });
   draw::End();
 }
 

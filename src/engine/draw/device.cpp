@@ -68,7 +68,7 @@ bool Open(Display display, Vec screen, const std::string& title) {
   if (!OpenWindow(title, screen)) return device.display = Display::None, false;
   SetUp();
   device.isSmall = HighestWindow() <= screen.y / 2;
-  device.isThrifty = IsSoftware();
+  device.hasNoGpu = IsSoftware();
   return true;
 }
 

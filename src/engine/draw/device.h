@@ -11,12 +11,12 @@ struct Device {
   Display display = Display::Hidden;
   State state = State::Closed;
   Vec screen{1125, 2436};
-  Texture picture;         // texture that the screen is rendered to
-  bool isSmall = false;    // the display's height in pixels is at most half of the logical screen's
-  bool isThrifty = false;  // true in a window without a GPU: then drawing saves all the work it can
+  Texture picture;        // texture that the screen is rendered to
+  bool isSmall = false;   // the display's height in pixels is at most half of the logical screen's
+  bool hasNoGpu = false;  // true in a window without a GPU: then drawing saves all the work it can
   // What the window shows: the texture, its change count, and the window's size.
   std::optional<std::tuple<Texture, std::uint32_t, Vec>> shown;
-  size_t rehearsed = 0;  // steps that RehearseNext has run
+  size_t warmUpSteps = 0;  // steps that WarmUpNext has run
 
   bool IsOpen() const { return state == State::Open; }
 };

@@ -6,7 +6,7 @@
 #include <unordered_map>
 
 #include "engine/draw/programs.h"
-#include "engine/draw/shade_map.h"
+#include "engine/draw/shadow_map.h"
 
 namespace engine::draw {
 
@@ -42,7 +42,7 @@ vec4 Lit(vec4 facing, vec4 paint, vec4 inShade) {
 
 const std::string toyVertex = ramp + R"(
 layout(location = 0) in vec3 position;
-layout(location = 1) in vec4 normal;  // w: how open the place is to light
+layout(location = 1) in vec4 normal;  // w: how much light reaches the vertex
 layout(location = 2) in vec4 color;   // a: gloss
 uniform mat4 toTarget, toShade, turn;
 uniform vec4 tint, veil;
@@ -131,20 +131,21 @@ void SetLighting(Program& program, const Lighting& lighting) {
 
 float PixelsApart(const Figure& a, const Figure& b, const Lens& lens) {
   auto looks = [](const Figure& f) {
-    return std::tie(f.model, f.tint, f.veil, f.castsShadow, f.isSolid, f.isOutlined);
+    return std::tie(f.model, f.tint, f.veil, f.castsShadow, f.isOnStage, f.isOutlined);
   };
   if (looks(a) != looks(b)) return INFINITY;
   if (a.at == b.at) return 0;
   float reach = std::max(Length(a.model->low), Length(a.model->high));
   float turned = LongestAxis({a.at.x - b.at.x, a.at.y - b.at.y, a.at.z - b.at.z, {}});
-  return (Length(a.at.origin - b.at.origin) + turned * reach) / std::abs(lens.PixelSize(lens.view.Seen(a.at.origin).z));
+  return (Length(a.at.origin - b.at.origin) + turned * reach) /
+         std::abs(lens.PixelSize(lens.view.ToView(a.at.origin).z));
 }
 
 Placed::Placed(const Figure& figure, const Lens& lens) : figure(figure) {
-  const Affine seen = lens.ToSeen() * figure.at;
+  const Affine seen = lens.WorldToView() * figure.at;
   float pixelsPerUnit = LongestAxis(seen) / lens.PixelSize(seen.origin.z);
   bool isLarge = figure.model->bulk * pixelsPerUnit >= fineFrom;
-  mesh = isLarge || !figure.isSolid ? &figure.model->fine : &figure.model->plain;
+  mesh = isLarge || !figure.isOnStage ? &figure.model->fine : &figure.model->plain;
   for (const MeshVertex& vertex : mesh->vertices) {
     Vec point = seen.Point(vertex.position);
     pixels.Add(lens.PixelOf(point));
@@ -160,18 +161,18 @@ void DrawMesh(const engine::Mesh& mesh) {
   glDrawElements(GL_TRIANGLES, GLsizei(mesh.indices.size()), GL_UNSIGNED_SHORT, nullptr);
 }
 
-void DrawFigures(std::span<const Placed* const> all, const Lens& lens, const Lighting& lighting, const ShadeMap* shade,
+void DrawFigures(std::span<const Placed* const> all, const Lens& lens, const Lighting& lighting, const ShadowMap* shade,
                  Care care) {
   if (all.empty()) return;
   Program& program = Program::Use(toyShader, (shade ? 1 : 0) | (care == Care::Hasty ? 2 : 0));
   SetLighting(program, lighting);
-  if (shade) shade->Lend(program);
+  if (shade) shade->BindTo(program);
   glDisable(GL_BLEND);
   glEnable(GL_DEPTH_TEST);
   glEnable(GL_CULL_FACE);
   for (const Placed* placed : all) {
     const Figure& figure = placed->figure;
-    const Affine seen = lens.ToSeen() * figure.at;
+    const Affine seen = lens.WorldToView() * figure.at;
     program.Set("toTarget", lens.ToTarget(seen));
     program.Set("turn", ToMatrix(ForNormals(seen)));
     program.Set("tint", figure.tint);
@@ -188,7 +189,7 @@ void DrawFigures(std::span<const Placed* const> all, const Lens& lens, const Lig
 // Draws an enlarged, plain white copy without depth. The toy must be drawn over it.
 void DrawOutline(const Placed& placed, const Lens& lens) {
   Program& program = Program::Use(outlineShader);
-  program.Set("toTarget", lens.ToTarget(lens.ToSeen() * placed.figure.at));
+  program.Set("toTarget", lens.ToTarget(lens.WorldToView() * placed.figure.at));
   program.Set("width", outline);
   DrawMesh(placed.figure.model->plain);
 }

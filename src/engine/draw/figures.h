@@ -7,7 +7,7 @@
 
 namespace engine::draw {
 
-class ShadeMap;
+class ShadowMap;
 
 struct Figure {
   std::uint32_t id;  // identifies the toy from frame to frame
@@ -15,7 +15,7 @@ struct Figure {
   Affine at;  // local space to world space
   Color tint, veil;
   bool castsShadow = true;
-  bool isSolid = true;  // drawn on the stage; if false, the stage draws only its shadow
+  bool isOnStage = true;  // drawn on the stage; if false, the stage draws only its shadow
   bool isOutlined = false;
 };
 
@@ -49,7 +49,7 @@ struct Placed {
 enum class Care { Hasty, Full };
 
 // Draws into the current framebuffer, which needs a depth buffer. Without a shade map, toys don't shade each other.
-void DrawFigures(std::span<const Placed* const>, const Lens&, const Lighting&, const ShadeMap*, Care = Care::Full);
+void DrawFigures(std::span<const Placed* const>, const Lens&, const Lighting&, const ShadowMap*, Care = Care::Full);
 void DrawOutline(const Placed&, const Lens&);
 void DrawMesh(const engine::Mesh&);  // uses the current shader program
 void ForgetMeshes(const Model&);     // called before the model is destroyed

@@ -110,14 +110,14 @@ void ForgetFrame() { frame = {}; }
 
 // ---- Toys
 
-void DrawStage(std::span<const Figure> figures, const Lighting& lighting, const Shading& shading) {
+void DrawStage(std::span<const Figure> figures, const Lighting& lighting, const ShadowStyle& shadows) {
   if (!CanDraw()) return;
   Pass& pass = *frame.pass;
   bool isScreen = frame.target == ScreenOr({});
   pass.stage = isScreen && frame.stageOfScreen ? frame.stageOfScreen : std::make_shared<Stage>();
   if (isScreen) frame.stageOfScreen = pass.stage;
-  Stage::Setting setting{pass.lens, pass.clear.value_or(Color(0, 0, 0, 0)), lighting, shading};
-  pass.stage->Update(setting, pass.batches, figures, isScreen && device.isThrifty);
+  Stage::Setting setting{pass.lens, pass.clear.value_or(Color(0, 0, 0, 0)), lighting, shadows};
+  pass.stage->Update(setting, pass.batches, figures, isScreen && device.hasNoGpu);
   pass.batches.Begin(pass.lens);
 }
 
@@ -145,9 +145,9 @@ void Cutout::Draw(const Figure& figure, const Lighting& lighting, float alpha, b
   const Vec size = placed_->pixels.Size(), room = SizeOf(texture_);
   auto corner = [&](float across, float up) {
     Vec seen =
-        Vec(window.x + across * window.width, window.y + up * window.height) * lens_.view.Widening(placed_->nearest);
+        Vec(window.x + across * window.width, window.y + up * window.height) * lens_.view.ScaleAt(placed_->nearest);
     seen.z = placed_->nearest;
-    return Vertex{lens_.view.InWorld(seen), across * size.x / room.x, (1 - up) * size.y / room.y, {1, 1, 1, alpha}};
+    return Vertex{lens_.view.ToWorld(seen), across * size.x / room.x, (1 - up) * size.y / room.y, {1, 1, 1, alpha}};
   };
   draw::Draw({.picture = texture_, .isGrey = isGrey},
              std::array{corner(0, 0), corner(1, 0), corner(1, 1), corner(0, 1)}, masks);
@@ -162,7 +162,7 @@ void Cutout::Make() {
   if (Vec has = surface ? surface->Size() : Vec(), room = RoomFor(part.size, has); room != has)
     surface = std::make_unique<Surface>(Surface::Kind::Smooth, room);
   const unsigned framebuffer = FramebufferOf(texture_);
-  surface->Aim(part.size);
+  surface->BindAsTarget(part.size);
   Scissor only(Box::Of(part.size));
   glClearColor(0, 0, 0, 0);
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);

@@ -2,7 +2,7 @@
 #ifndef ENGINE_DRAW_FRAME_H
 #define ENGINE_DRAW_FRAME_H
 
-#include "engine/draw/shade_map.h"
+#include "engine/draw/shadow_map.h"
 
 namespace engine::draw {
 
@@ -18,7 +18,7 @@ void Copy(Texture picture);  // fills the whole viewport; the texture's first ro
 
 // Renders a 3D stage. All that was drawn since Begin becomes the scenery: shadows fall on it, and toys stand in front
 // of it. The result replaces the target's old content.
-void DrawStage(std::span<const Figure>, const Lighting&, const Shading&);
+void DrawStage(std::span<const Figure>, const Lighting&, const ShadowStyle&);
 void HideBehindToys(bool);  // whether toys hide what is drawn from now on
 void LeaveStage();          // frees the screen's 3D stage; call it when the screen shows no toys any more
 float RedrawnOfStage();     // fraction of the stage's pixels that the last frame redrew

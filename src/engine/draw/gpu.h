@@ -66,12 +66,12 @@ struct View {
   Vec origin, right{1, 0, 0}, up{0, 1, 0}, ahead{0, 0, 1};
   Rect window{-1, -1, 2, 2};   // the visible area, measured along `right` and `up` from the origin
   bool isPerspective = false;  // if true, `window` is the visible area at a distance of one unit
-  bool isInSpace = false;      // whether depth matters: with perspective, a tilted camera, or toys
+  bool is3D = false;           // whether depth matters: with perspective, a tilted camera, or toys
 
   static View Of(Rect world) { return {.window = world}; }  // shows this rectangle from the front, at any depth
-  Vec Seen(Vec world) const;  // converts a point to view space: its distances along `right`, `up` and `ahead`
-  Vec InWorld(Vec seen) const { return origin + right * seen.x + up * seen.y + ahead * seen.z; }
-  float Widening(float depth) const;  // how many times larger than `window` the visible area is at this depth
+  Vec ToView(Vec world) const;  // converts a point to view space: its distances along `right`, `up` and `ahead`
+  Vec ToWorld(Vec seen) const { return origin + right * seen.x + up * seen.y + ahead * seen.z; }
+  float ScaleAt(float depth) const;  // how many times larger than `window` the visible area is at this depth
   bool operator==(const View&) const = default;
 };
 

@@ -9,12 +9,12 @@ constexpr float farthest = 200;  // depth range of an orthographic view, both in
 
 }  // namespace
 
-Vec View::Seen(Vec world) const {
+Vec View::ToView(Vec world) const {
   Vec way = world - origin;
   return {Dot(way, right), Dot(way, up), Dot(way, ahead)};
 }
 
-float View::Widening(float depth) const { return isPerspective ? std::max(depth, nearest / 100) : 1; }
+float View::ScaleAt(float depth) const { return isPerspective ? std::max(depth, nearest / 100) : 1; }
 
 Matrix ToMatrix(const Affine& a) {
   return {a.x.x, a.x.y, a.x.z, 0, a.y.x,      a.y.y,      a.y.z,      0,
@@ -30,9 +30,9 @@ Box Box::Grown(float by) const {
   return {std::floor(left - by), std::floor(bottom - by), std::ceil(right + by), std::ceil(top + by)};
 }
 
-Affine Lens::ToSeen() const {
+Affine Lens::WorldToView() const {
   const Vec &right = view.right, &up = view.up, &ahead = view.ahead;
-  return {{right.x, up.x, ahead.x}, {right.y, up.y, ahead.y}, {right.z, up.z, ahead.z}, view.Seen({})};
+  return {{right.x, up.x, ahead.x}, {right.y, up.y, ahead.y}, {right.z, up.z, ahead.z}, view.ToView({})};
 }
 
 Matrix Lens::ToTarget(const Affine& toSeen) const {
@@ -49,7 +49,7 @@ Matrix Lens::ToTarget(const Affine& toSeen) const {
 }
 
 Vec Lens::PixelOf(Vec seen) const {
-  Vec inWindow = seen / view.Widening(seen.z);
+  Vec inWindow = seen / view.ScaleAt(seen.z);
   float across = (inWindow.x - view.window.x) / view.window.width,
         up = (inWindow.y - view.window.y) / view.window.height;
   return {across * size.x, (isUpsideDown ? 1 - up : up) * size.y};

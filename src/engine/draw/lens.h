@@ -44,10 +44,10 @@ struct Lens {
   Vec size;                   // size of the target in pixels
   bool isUpsideDown = false;  // true if the target is a texture
 
-  Affine ToSeen() const;  // world space to view space, like View::Seen
+  Affine WorldToView() const;  // world space to view space, like View::ToView
   Matrix ToTarget(const Affine& toSeen) const;
   Vec PixelOf(Vec seen) const;  // a point behind the camera ends up far outside the target
-  float PixelSize(float depth) const { return view.window.height / size.y * view.Widening(depth); }
+  float PixelSize(float depth) const { return view.window.height / size.y * view.ScaleAt(depth); }
   Lens Part(const Box& pixels) const;  // returns a lens for a texture that shows only these pixels
   bool operator==(const Lens&) const = default;
 };

@@ -50,25 +50,25 @@ COMPONENT(Shadows);
 draw::Lighting inside::LightingFor(const draw::View& view) {
   Ref<Light> light = Light::Shining();
   if (!light || draw::quality.lightCount == 0) return {};
-  Vec toSun = view.Seen(view.origin - Compose({}, light.Angles(), {1, 1, 1}).z);
+  Vec toSun = view.ToView(view.origin - Compose({}, light.Angles(), {1, 1, 1}).z);
   return {toSun, light->color, light->intensity};
 }
 
-draw::Shading inside::ShadingFor(const draw::View& view, int rows) {
+draw::ShadowStyle inside::ShadowStyleFor(const draw::View& view, int rows) {
   const Shadows::Style style = Shadows::Current();
-  draw::Shading shading{.floor = style.floor, .color = style.color, .onToys = style.onToys};
-  shading.rows = std::max(rows * (draw::quality.shadowResolution + 1) / 2, 1);
-  shading.isSoft = draw::quality.shadows == draw::Quality::All;
-  if (draw::quality.shadows == draw::Quality::None) shading.color.a = shading.onToys = 0;
-  if (style.wall) shading.up = {0, 0, -1}, shading.floor = -*style.wall;
-  if (Ref<Light> light = Light::Shining()) shading.color.a *= light->shadow;
+  draw::ShadowStyle shadows{.floor = style.floor, .color = style.color, .onToys = style.onToys};
+  shadows.rows = std::max(rows * (draw::quality.shadowResolution + 1) / 2, 1);
+  shadows.isSoft = draw::quality.shadows == draw::Quality::All;
+  if (draw::quality.shadows == draw::Quality::None) shadows.color.a = shadows.onToys = 0;
+  if (style.wall) shadows.up = {0, 0, -1}, shadows.floor = -*style.wall;
+  if (Ref<Light> light = Light::Shining()) shadows.color.a *= light->shadow;
 
-  Vec down = view.origin - view.InWorld(LightingFor(view).toSun);
-  float steep = -Dot(down, shading.up);
-  Vec aside = down + shading.up * steep;
+  Vec down = view.origin - view.ToWorld(LightingFor(view).toSun);
+  float steep = -Dot(down, shadows.up);
+  Vec aside = down + shadows.up * steep;
   if (float far = Length(aside); far > 1e-4f)
-    shading.aside = aside / far * std::min(far / std::max(steep, 1e-3f), style.reach);
-  return shading;
+    shadows.aside = aside / far * std::min(far / std::max(steep, 1e-3f), style.reach);
+  return shadows;
 }
 
 }  // namespace engine

@@ -2,12 +2,12 @@
 #ifndef ENGINE_DRAW_LIGHT_H
 #define ENGINE_DRAW_LIGHT_H
 
-#include "engine/draw/shade_map.h"
+#include "engine/draw/shadow_map.h"
 
 namespace engine::inside {
 
 draw::Lighting LightingFor(const draw::View&);
-draw::Shading ShadingFor(const draw::View&, int rows);
+draw::ShadowStyle ShadowStyleFor(const draw::View&, int rows);
 
 }  // namespace engine::inside
 #endif

@@ -31,7 +31,7 @@ class Stroke {
       Vec step = InWindow(points[i + 1]) - InWindow(points[i]);
       // A segment that leads straight away from the camera has no direction on the screen, so any will do.
       ways[i] = Length(step) > 0 ? step / Length(step) : Vec(1, 0);
-      lengths[i] = Length(step) * view_.Widening(points[i].place.z);
+      lengths[i] = Length(step) * view_.ScaleAt(points[i].place.z);
     }
     isFirst_ = true;
     if (isRing) Corner(points[0], ways[count - 1], ways[0], std::min(lengths[count - 1], lengths[0]));
@@ -42,8 +42,8 @@ class Stroke {
   }
 
  private:
-  Vec InWindow(Point point) const { return Vec(point.place.x, point.place.y) / view_.Widening(point.place.z); }
-  float PixelAt(Point point) const { return pixel_ * view_.Widening(point.place.z); }
+  Vec InWindow(Point point) const { return Vec(point.place.x, point.place.y) / view_.ScaleAt(point.place.z); }
+  float PixelAt(Point point) const { return pixel_ * view_.ScaleAt(point.place.z); }
 
   float HalfWidth(float way) const {
     return std::lerp(style_.begin.width, style_.end.width, std::clamp(way / total_, 0.f, 1.f)) / 2;
@@ -88,21 +88,21 @@ class Stroke {
   }
 
   void Row(Point point, Vec left, Vec right) {
-    float half = HalfWidth(point.way), share = std::clamp(point.way / total_, 0.f, 1.f), soft = PixelAt(point) / 2;
+    float half = HalfWidth(point.way), fraction = std::clamp(point.way / total_, 0.f, 1.f), soft = PixelAt(point) / 2;
     const Color &a = style_.begin.color, &b = style_.end.color;
-    Color color(std::lerp(a.r, b.r, share), std::lerp(a.g, b.g, share), std::lerp(a.b, b.b, share),
-                std::lerp(a.a, b.a, share));
+    Color color(std::lerp(a.r, b.r, fraction), std::lerp(a.g, b.g, fraction), std::lerp(a.b, b.b, fraction),
+                std::lerp(a.a, b.a, fraction));
     if (half < soft) color.a *= half / soft;  // lines thinner than a pixel get paler instead
     Color clear = color;
     clear.a = 0;
     float core = std::max(half - soft, 0.f), edge = half + soft;
     auto first = std::uint32_t(mesh_.vertices.size());
-    mesh_.vertices.push_back({point.place + left * edge, share, 0, clear});
-    mesh_.vertices.push_back({point.place + left * core, share, 0, color});
-    mesh_.vertices.push_back({point.place + right * core, share, 1, color});
-    mesh_.vertices.push_back({point.place + right * edge, share, 1, clear});
-    if (view_.isInSpace)
-      for (Vertex& corner : std::span(mesh_.vertices).last(4)) corner.position = view_.InWorld(corner.position);
+    mesh_.vertices.push_back({point.place + left * edge, fraction, 0, clear});
+    mesh_.vertices.push_back({point.place + left * core, fraction, 0, color});
+    mesh_.vertices.push_back({point.place + right * core, fraction, 1, color});
+    mesh_.vertices.push_back({point.place + right * edge, fraction, 1, clear});
+    if (view_.is3D)
+      for (Vertex& corner : std::span(mesh_.vertices).last(4)) corner.position = view_.ToWorld(corner.position);
     if (!isFirst_)
       for (std::uint32_t i = first - 4; i < first - 1; i++)
         mesh_.triangles.insert(mesh_.triangles.end(), {i, i + 1, i + 5, i, i + 5, i + 4});
@@ -166,7 +166,7 @@ Mesh Line(std::span<const Vec> points, const LineStyle& style, float pixel, cons
     if (line.empty()) line.push_back({place, 0});
     else if (step > closest) line.push_back({place, line.back().way + step});
   };
-  for (Vec point : points) add(view.isInSpace ? view.Seen(point) : Vec(point.x, point.y));
+  for (Vec point : points) add(view.is3D ? view.ToView(point) : Vec(point.x, point.y));
   if (style.isClosed && line.size() > 2) add(line.front().place);
   if (line.size() < 2) return mesh;
   float total = line.back().way;

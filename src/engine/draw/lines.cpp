@@ -66,7 +66,7 @@ void Line::Draw(const DrawStyle& look) {
                         .isClosed = isClosed_};
   if (dashes_.every > 0) {
     style.dashes = length / dashes_.every;
-    style.dashed = dashes_.share;
+    style.dashed = dashes_.fraction;
     const float pixel = draw::PixelSize(), way = GameTime().count() * dashes_.speed;
     // The dashes move in steps of whole pixels, as each step costs a redraw.
     style.travelled = std::floor(way / pixel) * pixel / dashes_.every;
@@ -91,9 +91,9 @@ void Trail::Draw(const DrawStyle& look) {
   Color color = Tinted(color_, look.color), clear = color;
   clear.a = 0;
   // The whole trail gets thinner and fades as its newest point ages.
-  float share = points_.empty() ? 0 : 1 - points_.back().age / lasts_;
-  color.a *= share;
-  draw::LineStyle style{.begin = {0, clear}, .end = {width_ * share, color}};
+  float fraction = points_.empty() ? 0 : 1 - points_.back().age / lasts_;
+  color.a *= fraction;
+  draw::LineStyle style{.begin = {0, clear}, .end = {width_ * fraction, color}};
   draw::Draw({.veil = look.veil}, draw::Line(points, style, draw::PixelSize(), draw::ViewOfFrame()), look.masks);
 }
 COMPONENT(Trail);

@@ -6,7 +6,7 @@
 #include "engine/draw/line.h"
 #include "engine/draw/sprite.h"
 #include "engine/inside.h"
-#include "engine/objects/life.h"
+#include "engine/objects/component_state.h"
 #include "engine/random.h"
 
 namespace engine {
@@ -26,31 +26,31 @@ void ThroughOutline::CopyFrom(const Component& original) {
 void ThroughOutline::SetPicture(std::string_view path) { picture_ = inside::LoadSprite(path); }
 void ThroughOutline::SetPart(Vec size, Vec offset) { size_ = size, offset_ = offset; }
 
-void ThroughOutline::SetAnyPart(Vec size) {
+void ThroughOutline::SetRandomPart(Vec size) {
   Rect own = Area();
   size_ = size;
-  offset_ = {Random::Real(own.x + own.width - size.x / 2, own.x + size.x / 2),
-             Random::Real(own.y + own.height - size.y / 2, own.y + size.y / 2)};
+  offset_ = {Random::Float(own.x + own.width - size.x / 2, own.x + size.x / 2),
+             Random::Float(own.y + own.height - size.y / 2, own.y + size.y / 2)};
 }
 
 Rect ThroughOutline::Area() const {
-  const Object& thing = Object::Must(object);
-  return thing.sprite ? thing.sprite->Area() : Rect();
+  const Object& node = Object::Must(object);
+  return node.sprite ? node.sprite->Area() : Rect();
 }
 
-void ThroughOutline::Draw(const DrawStyle& look) {
-  Object& thing = Object::Must(object);
-  if (!picture_ || !thing.sprite) return;
+void ThroughOutline::Draw(const DrawStyle& style) {
+  Object& node = Object::Must(object);
+  if (!picture_ || !node.sprite) return;
   Rect own = Area();
-  inside::OnTexture outline = inside::OnGpu(*thing.sprite), picture = inside::OnGpu(*picture_);
-  std::vector<draw::Mask> masks(look.masks.begin(), look.masks.end());
-  masks.push_back({.shape = inside::Corners(thing.World(), own, outline.part), .picture = outline.texture});
+  inside::OnTexture outline = inside::OnGpu(*node.sprite), picture = inside::OnGpu(*picture_);
+  std::vector<draw::Mask> masks(style.masks.begin(), style.masks.end());
+  masks.push_back({.shape = inside::Corners(node.World(), own, outline.part), .picture = outline.texture});
 
   Vec scale(picture.part.width / size_.x, -picture.part.height / size_.y), middle = picture.part.Centre();
   Rect part{middle.x + (own.x - offset_.x) * scale.x, middle.y + (own.y + own.height - offset_.y) * scale.y,
             own.width * scale.x, -own.height * scale.y};
-  draw::Paint paint{.picture = picture.texture, .veil = look.veil, .isGrey = look.isGreyed};
-  draw::Draw(paint, inside::Corners(thing.World(), own, part, look.color), masks);
+  draw::Paint paint{.picture = picture.texture, .veil = style.veil, .isGrey = style.isGreyed};
+  draw::Draw(paint, inside::Corners(node.World(), own, part, style.color), masks);
 }
 COMPONENT(ThroughOutline);
 
@@ -66,15 +66,15 @@ Rect FlatMesh::Area() const {
   return area;
 }
 
-void FlatMesh::Draw(const DrawStyle& look) {
+void FlatMesh::Draw(const DrawStyle& style) {
   const inside::Affine& at = Object::Must(object).World();
   draw::Mesh seen = mesh_;
   for (draw::Vertex& corner : seen.vertices) {
     corner.position = at.Point(corner.position);
-    corner.color = inside::Tinted(corner.color, look.color);
+    corner.color = inside::Tinted(corner.color, style.color);
   }
   draw::Soften(seen);
-  draw::Draw({.veil = look.veil, .isGrey = look.isGreyed}, seen, look.masks);
+  draw::Draw({.veil = style.veil, .isGrey = style.isGreyed}, seen, style.masks);
 }
 COMPONENT(FlatMesh);
 
@@ -107,15 +107,15 @@ void inside::TakeViews() {
   static bool isTaking = false;  // prevents recursion, as drawing a view calls TakeViews again
   if (std::exchange(isTaking, true)) return;
   for (CameraView* view : views)
-    if (Life::Of(view).IsAwake()) view->Take();
+    if (ComponentState::Of(view).IsAwake()) view->Take();
   isTaking = false;
 }
 
-void CameraView::Draw(const DrawStyle& look) {
+void CameraView::Draw(const DrawStyle& style) {
   bool isMerged = merged_.a > 0;
-  draw::Paint paint{texture_, isMerged ? draw::Material::Edge : draw::Material::Picture, look.veil, look.isGreyed};
-  Color color = isMerged ? inside::Tinted(merged_, look.color) : look.color;
-  draw::Draw(paint, inside::Corners({}, camera_->View(), {0, 0, 1, 1}, color), look.masks);
+  draw::Paint paint{texture_, isMerged ? draw::Material::Edge : draw::Material::Picture, style.veil, style.isGreyed};
+  Color color = isMerged ? inside::Tinted(merged_, style.color) : style.color;
+  draw::Draw(paint, inside::Corners({}, camera_->View(), {0, 0, 1, 1}, color), style.masks);
 }
 COMPONENT(CameraView);
 

@@ -17,18 +17,20 @@ namespace inside {
 namespace {
 
 // Particles have their own random generator, so that they don't change the game's random sequence.
-float Chance() {
+float RandomFraction() {
   static std::uint32_t state = 1;
   state ^= state << 13, state ^= state >> 17, state ^= state << 5;
   return float(state >> 8) / float(1 << 24);
 }
-float Any(Range range) { return std::lerp(range.from, range.to, Chance()); }
-template <class T> const T& Any(const std::vector<T>& items) { return items[size_t(Chance() * float(items.size()))]; }
+float Any(Range range) { return std::lerp(range.from, range.to, RandomFraction()); }
+template <class T> const T& Any(const std::vector<T>& items) {
+  return items[size_t(RandomFraction() * float(items.size()))];
+}
 
 // Returns a value from -0.5 to 0.5 for the particle with the index `count`. Consecutive values are spread evenly, as
 // independent random values would leave gaps.
 float Spread(int count, float step) {
-  float place = float(count) * step + Chance() * 0.15f;
+  float place = float(count) * step + RandomFraction() * 0.15f;
   return place - std::floor(place) - 0.5f;
 }
 
@@ -39,9 +41,9 @@ Vec Turned(Vec v, float degrees) {
 }
 
 // Interpolates between values at even intervals: {0, 1, 0} is 1 halfway, and 0 at both ends.
-float Along(const std::vector<float>& steps, float share) {
+float Along(const std::vector<float>& steps, float fraction) {
   if (steps.size() < 2) return steps.empty() ? 1 : steps[0];
-  float place = share * float(steps.size() - 1);
+  float place = fraction * float(steps.size() - 1);
   size_t before = std::min(size_t(place), steps.size() - 2);
   return std::lerp(steps[before], steps[before + 1], place - float(before));
 }
@@ -141,7 +143,7 @@ void Emitter::Add(Jet& jet, Object& object) {
   particle.speed = Turned({0, Any(spray.speed)}, spray.towards + spray.spread * Spread(jet.count, 0.618f));
   jet.count++;
   particle.size = Any(spray.size), particle.angle = Any(spray.angle), particle.turn = Any(spray.turn);
-  particle.sway = Any(spray.sway), particle.phase = Chance();
+  particle.sway = Any(spray.sway), particle.phase = RandomFraction();
 }
 
 Vec PointAt(float time, const Particle& particle, const Spray& spray, const Place& from) {
@@ -156,7 +158,7 @@ Vec PointAt(float time, const Particle& particle, const Spray& spray, const Plac
 
 void PutCorners(const Particle& particle, const Spray& spray, const Place& from, std::int64_t frame, Color tint,
                 Rect part, std::vector<draw::Vertex>& corners) {
-  float time = float(frame - particle.born) / framesPerSecond, share = float(frame - particle.born) / particle.life;
+  float time = float(frame - particle.born) / framesPerSecond, fraction = float(frame - particle.born) / particle.life;
   Vec centre = PointAt(time, particle, spray, from);
   float angle = particle.angle + particle.turn * time;
   if (spray.isAlongWay) {
@@ -165,12 +167,12 @@ void PutCorners(const Particle& particle, const Spray& spray, const Place& from,
   }
 
   Vec size = particle.picture ? particle.picture->Size() : Vec(1, 1);
-  size = size * (particle.size * Along(spray.grows, share) * from.unit / std::max(size.x, size.y) / 2);
+  size = size * (particle.size * Along(spray.grows, fraction) * from.unit / std::max(size.x, size.y) / 2);
   if (spray.flipsPerSecond > 0) size.x *= Wave(particle.phase + time * spray.flipsPerSecond);
   Vec right = Turned({size.x, 0}, angle), up = Turned({0, size.y}, angle);
 
   const Color& own = particle.color;
-  Color color(own.r * tint.r, own.g * tint.g, own.b * tint.b, own.a * tint.a * Along(spray.fades, share));
+  Color color(own.r * tint.r, own.g * tint.g, own.b * tint.b, own.a * tint.a * Along(spray.fades, fraction));
   float left = part.x, end = part.x + part.width, top = part.y, bottom = part.y + part.height;
   corners = {{centre - right - up, left, bottom, color},
              {centre + right - up, end, bottom, color},
@@ -272,7 +274,7 @@ void Particles::WhenDestroyed() {
   for (auto& process : std::exchange(emitter_->waited, {})) process->Stop();
 }
 
-void Particles::Draw(const DrawStyle& look) {
+void Particles::Draw(const DrawStyle& style) {
   using namespace inside;
   static std::vector<draw::Vertex> corners;
   const draw::View& view = draw::ViewOfFrame();
@@ -280,11 +282,11 @@ void Particles::Draw(const DrawStyle& look) {
     for (const Particle& particle : jet.flying) {
       OnTexture picture = particle.picture ? OnGpu(*particle.picture) : OnTexture();
       Place here = jet.spray->isFollowing ? PlaceOf(*Object::Of(object)) : particle.from;
-      PutCorners(particle, *jet.spray, here, emitter_->frame, look.color, picture.part, corners);
-      if (view.isInSpace)  // in 3D, particles fly parallel to the view plane
+      PutCorners(particle, *jet.spray, here, emitter_->frame, style.color, picture.part, corners);
+      if (view.is3D)  // in 3D, particles fly parallel to the view plane
         for (draw::Vertex& corner : corners)
-          corner.position = view.InWorld(view.Seen(here.origin) + corner.position - here.origin);
-      draw::Draw({.picture = picture.texture, .veil = look.veil}, corners, look.masks);
+          corner.position = view.ToWorld(view.ToView(here.origin) + corner.position - here.origin);
+      draw::Draw({.picture = picture.texture, .veil = style.veil}, corners, style.masks);
     }
 }
 COMPONENT(Particles);

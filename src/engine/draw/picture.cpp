@@ -66,15 +66,16 @@ struct Share {
 };
 
 std::vector<Share> Shares(int before, int after) {
-  std::vector<Share> shares(after);
+  std::vector<Share> fractions(after);
   double step = double(before) / after;
   for (int i = 0; i < after; i++) {
     double begin = i * step, end = std::min<double>(begin + step, before);
-    shares[i].from = int(begin);
+    fractions[i].from = int(begin);
     for (int old = int(begin); old < end; old++)
-      shares[i].parts.push_back(float((std::min<double>(end, old + 1) - std::max<double>(begin, old)) / (end - begin)));
+      fractions[i].parts.push_back(
+          float((std::min<double>(end, old + 1) - std::max<double>(begin, old)) / (end - begin)));
   }
-  return shares;
+  return fractions;
 }
 
 }  // namespace

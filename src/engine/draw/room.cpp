@@ -16,8 +16,8 @@ int sceneries = 0;
 Scenery::Scenery()
     : pose_(FromScene("pose", Pose::AsSeen)), distance_(FromScene("distance", 30)), size_(FromScene("size", 9)) {
   sceneries++;
-  Object& thing = Object::Must(object);
-  thing.isScenery = thing.isSheet = true;
+  Object& node = Object::Must(object);
+  node.isScenery = node.isSheet = true;
   if (pose_ == Pose::AsSeen) FaceCamera();
   if (pose_ != Pose::Lying) return;
   object.SetLocalPosition({drawnAt_.x, float(FromScene("height", 0)), drawnAt_.y});
@@ -35,7 +35,7 @@ void Scenery::FaceCamera() const {
   Ref<Camera> camera = MainCamera();
   const draw::View view = camera->ViewOf(Screen());
   float scale = view.isPerspective ? view.window.height / 2 * distance_ / size_ : 1;
-  object.SetPosition(view.InWorld({drawnAt_.x * scale, drawnAt_.y * scale, distance_}));
+  object.SetPosition(view.ToWorld({drawnAt_.x * scale, drawnAt_.y * scale, distance_}));
   object.SetAngles(camera.Angles());
   object.SetScale(drawnScale_ * scale);
 }

@@ -51,30 +51,30 @@ void AddShape(Object& shape, bool isHole, std::vector<draw::Mask>& masks) {
 }
 
 DrawStyle DrawStyleOf(const Object& object) {
-  DrawStyle look{.color = object.color};
+  DrawStyle style{.color = object.color};
   for (const Object* o = &object; o; o = o->parent) {
-    look.color.a *= o->alpha;
-    if (look.veil.a == 0) look.veil = o->veil;
-    look.isGreyed |= o->isGreyed;
+    style.color.a *= o->alpha;
+    if (style.veil.a == 0) style.veil = o->veil;
+    style.isGreyed |= o->isGreyed;
   }
-  if (look.isGreyed) look.veil = greyed;
-  return look;
+  if (style.isGreyed) style.veil = greyed;
+  return style;
 }
 
-void DrawThing(Object& object) {
-  DrawStyle look = DrawStyleOf(object);
-  if (look.color.a <= 0) return;
+void DrawNode(Object& object) {
+  DrawStyle style = DrawStyleOf(object);
+  if (style.color.a <= 0) return;
   static std::vector<draw::Mask> masks;
   masks.clear();
   if (!AddWindows(object, masks)) return;
-  for (const Stencil& stencil : object.stencils)
-    if (stencil.shape->life == stencil.life) AddShape(*stencil.shape, stencil.isHole, masks);
-  look.masks = masks;
+  for (const NodeMask& mask : object.masks)
+    if (mask.shape->generation == mask.generation) AddShape(*mask.shape, mask.isHole, masks);
+  style.masks = masks;
   auto replaces = [](const Drawable* drawable) { return drawable->IsEnabled() && drawable->ReplacesPicture(); };
   if (object.sprite && std::ranges::none_of(object.drawables, replaces))
-    DrawPicture(*object.sprite, object.World(), look, look.masks);
+    DrawPicture(*object.sprite, object.World(), style, style.masks);
   for (Drawable* drawable : object.drawables)
-    if (drawable->IsEnabled()) drawable->Draw(look);
+    if (drawable->IsEnabled()) drawable->Draw(style);
 }
 
 // ---- 3D
@@ -96,53 +96,53 @@ template <class F> void ForEachToy(const Object& object, F f) {
     if (auto toy = dynamic_cast<const Toy*>(drawable); toy && toy->IsEnabled() && toy->Shape()) f(*toy);
 }
 
-std::vector<draw::Figure> FiguresOf(std::span<Object* const> things) {
+std::vector<draw::Figure> FiguresOf(std::span<Object* const> nodes) {
   std::vector<draw::Figure> figures;
-  for (const Object* thing : things)
-    ForEachToy(*thing, [&](const Toy& toy) {
-      draw::Figure figure = toy.AsFigure(DrawStyleOf(*thing));
-      if (figure.isSolid || figure.castsShadow) figures.push_back(figure);
+  for (const Object* node : nodes)
+    ForEachToy(*node, [&](const Toy& toy) {
+      draw::Figure figure = toy.AsFigure(DrawStyleOf(*node));
+      if (figure.isOnStage || figure.castsShadow) figures.push_back(figure);
     });
   return figures;
 }
 
-void DrawInSpace(std::span<Object* const> things, std::span<const draw::Figure> figures, int rowsOfShade) {
+void Draw3D(std::span<Object* const> nodes, std::span<const draw::Figure> figures, int rowsOfShade) {
   std::vector<Object*> others, outlined;
-  for (Object* thing : things) {
+  for (Object* node : nodes) {
     bool isOutlined = false;
-    ForEachToy(*thing, [&](const Toy& toy) { isOutlined |= toy.IsOutlined(); });
-    if (isOutlined) outlined.push_back(thing);
-    else if (IsScenery(*thing)) DrawThing(*thing);
-    else others.push_back(thing);
+    ForEachToy(*node, [&](const Toy& toy) { isOutlined |= toy.IsOutlined(); });
+    if (isOutlined) outlined.push_back(node);
+    else if (IsScenery(*node)) DrawNode(*node);
+    else others.push_back(node);
   }
   const draw::View& view = draw::ViewOfFrame();
-  draw::DrawStage(figures, LightingFor(view), ShadingFor(view, rowsOfShade));
-  for (Object* thing : others) {
-    draw::HideBehindToys(!figures.empty() && !IsBeforeToys(*thing));
-    DrawThing(*thing);
+  draw::DrawStage(figures, LightingFor(view), ShadowStyleFor(view, rowsOfShade));
+  for (Object* node : others) {
+    draw::HideBehindToys(!figures.empty() && !IsBeforeToys(*node));
+    DrawNode(*node);
   }
   draw::HideBehindToys(false);
-  for (Object* thing : outlined) DrawThing(*thing);
+  for (Object* node : outlined) DrawNode(*node);
 }
 
 }  // namespace
 
-void DrawThings(draw::View view, draw::Texture target, std::optional<Color> background, const Chosen& chosen) {
-  if (!chosen.onScreens) TakeViews();
-  std::vector<Object*> things;
+void DrawNodes(draw::View view, draw::Texture target, std::optional<Color> background, const NodeFilter& filter) {
+  if (!filter.onScreens) TakeViews();
+  std::vector<Object*> nodes;
   for (Object* object : BackToFront(view.ahead))
-    if (object->isOnScreen == chosen.onScreens && !(chosen.leftOut >> object->objectLayer & 1) &&
+    if (object->isOnScreen == filter.onScreens && !(filter.leftOut >> object->objectLayer & 1) &&
         (object->sprite || !object->drawables.empty()))
-      things.push_back(object);
-  bool hasStage = !chosen.onScreens && (Toy::AreThereAny() || Scenery::IsThereAny());
-  const std::vector<draw::Figure> figures = hasStage ? FiguresOf(things) : std::vector<draw::Figure>();
-  hasStage = hasStage && (!figures.empty() || std::ranges::any_of(things, [](Object* o) { return IsScenery(*o); }));
-  if (!hasStage && !target && !chosen.onScreens) draw::LeaveStage();
-  view.isInSpace |= hasStage;
+      nodes.push_back(object);
+  bool hasStage = !filter.onScreens && (Toy::AreThereAny() || Scenery::IsThereAny());
+  const std::vector<draw::Figure> figures = hasStage ? FiguresOf(nodes) : std::vector<draw::Figure>();
+  hasStage = hasStage && (!figures.empty() || std::ranges::any_of(nodes, [](Object* o) { return IsScenery(*o); }));
+  if (!hasStage && !target && !filter.onScreens) draw::LeaveStage();
+  view.is3D |= hasStage;
   draw::Begin(target, view, background);
-  if (hasStage) DrawInSpace(things, figures, std::max(1, int(rowsOfShade * chosen.shareOfScreen)));
+  if (hasStage) Draw3D(nodes, figures, std::max(1, int(rowsOfShade * filter.screenFraction)));
   else
-    for (Object* thing : things) DrawThing(*thing);
+    for (Object* node : nodes) DrawNode(*node);
   draw::End();
 }
 

@@ -39,11 +39,11 @@ std::vector<draw::Vertex> Corners(const Affine& at, Rect area, Rect part, Color 
   return corners;
 }
 
-void DrawPicture(const Sprite& sprite, const Affine& at, const DrawStyle& look, std::span<const draw::Mask> masks) {
+void DrawPicture(const Sprite& sprite, const Affine& at, const DrawStyle& style, std::span<const draw::Mask> masks) {
   static std::vector<draw::Vertex> corners;
   OnTexture picture = OnGpu(sprite);
-  PutCorners(at, sprite.Area(), picture.part, look.color, corners);
-  draw::Draw({.picture = picture.texture, .veil = look.veil, .isGrey = look.isGreyed}, corners, masks);
+  PutCorners(at, sprite.Area(), picture.part, style.color, corners);
+  draw::Draw({.picture = picture.texture, .veil = style.veil, .isGrey = style.isGreyed}, corners, masks);
 }
 
 }  // namespace engine::inside

@@ -47,13 +47,13 @@ std::shared_ptr<const Surface> SmoothSurface(Vec size) {
 
 }  // namespace
 
-void Stage::Update(const Setting& setting, Batches& scenery, std::span<const Figure> figures, bool isThrifty) {
-  if (!isThrifty || setting != setting_) Reset(setting);
+void Stage::Update(const Setting& setting, Batches& scenery, std::span<const Figure> figures, bool hasNoGpu) {
+  if (!hasNoGpu || setting != setting_) Reset(setting);
   NoteScenery(scenery.Marks());
   RedrawScenery(scenery);
   Follow(NoteFigures(figures));
   RedrawShadows();
-  bool isSmooth = quality.antiAliasing > 0 && (!isThrifty || IsCheap());
+  bool isSmooth = quality.antiAliasing > 0 && (!hasNoGpu || IsCheap());
   if (isSmooth) AddRoughTiles();
   redrawn_ = 0;
   changed_ = std::exchange(patches_, {});
@@ -90,7 +90,7 @@ void Stage::NoteScenery(std::vector<Batches::Mark> marks) {
 void Stage::RedrawScenery(Batches& scenery) {
   if (patches_.empty()) return;
   scenery.Upload();
-  backdrop_->Aim();
+  backdrop_->BindAsTarget();
   SetClearColor(setting_->background);
   for (const Box& patch : patches_) {
     Scissor only(patch);
@@ -153,7 +153,7 @@ void Stage::Follow(const Move& move) {
 }
 
 void Stage::NoteToy(const Actor& actor) {
-  if (actor.placed.figure.isSolid) AddPatch(actor.placed.pixels);
+  if (actor.placed.figure.isOnStage) AddPatch(actor.placed.pixels);
 }
 
 // Marks the floor under a shadow for redrawing, and also the toys that stand in the shadow.
@@ -163,7 +163,7 @@ void Stage::NoteShadow(const Actor& caster) {
   shadows_.Add(changed);
   AddPatch(changed);
   for (const auto& [id, actor] : actors_) {
-    if (!actor.placed.figure.isSolid || !actor.shadow.pixels.Meets(changed)) continue;
+    if (!actor.placed.figure.isOnStage || !actor.shadow.pixels.Meets(changed)) continue;
     const Box& rise = actor.shadow.rise;
     Box risen{changed.left + rise.left, changed.bottom + rise.bottom, changed.right + rise.right,
               changed.top + rise.top};
@@ -185,7 +185,7 @@ void Stage::RedrawShadows() {
 std::vector<const Placed*> Stage::SolidIn(const Box& patch) const {
   std::vector<const Placed*> solid;
   for (const auto& [id, actor] : actors_)
-    if (actor.placed.figure.isSolid && actor.placed.pixels.Meets(patch)) solid.push_back(&actor.placed);
+    if (actor.placed.figure.isOnStage && actor.placed.pixels.Meets(patch)) solid.push_back(&actor.placed);
   std::ranges::stable_sort(solid, {}, &Placed::nearest);
   return solid;
 }
@@ -193,7 +193,7 @@ std::vector<const Placed*> Stage::SolidIn(const Box& patch) const {
 int Stage::TrianglesIn(const Box& patch) const {
   int triangles = 0;
   for (const auto& [id, actor] : actors_)
-    if (actor.placed.figure.isSolid && actor.placed.pixels.Meets(patch)) triangles += actor.placed.mesh->Triangles();
+    if (actor.placed.figure.isOnStage && actor.placed.pixels.Meets(patch)) triangles += actor.placed.mesh->Triangles();
   return triangles;
 }
 
@@ -227,7 +227,7 @@ void Stage::Redraw(const Box& patch, bool isSmooth) {
   const Lens& lens = setting_->lens;
   const bool isForNow = !isSmooth && quality.antiAliasing > 0;
   if (isSmooth && !smooth_) smooth_ = SmoothSurface(lens.size);
-  (isSmooth ? *smooth_ : *picture_).Aim(lens.size);
+  (isSmooth ? *smooth_ : *picture_).BindAsTarget(lens.size);
   {
     Scissor only(patch);
     glClear(GL_DEPTH_BUFFER_BIT);

@@ -9,7 +9,7 @@
 
 #include "engine/draw/batches.h"
 #include "engine/draw/quality.h"
-#include "engine/draw/shade_map.h"
+#include "engine/draw/shadow_map.h"
 
 namespace engine::draw {
 
@@ -19,12 +19,12 @@ class Stage {
     Lens lens;
     Color background;
     Lighting lighting;
-    Shading shading;
+    ShadowStyle shading;
     Quality quality = draw::quality;
     bool operator==(const Setting&) const = default;
   };
 
-  void Update(const Setting&, Batches& scenery, std::span<const Figure>, bool isThrifty);
+  void Update(const Setting&, Batches& scenery, std::span<const Figure>, bool hasNoGpu);
   const Surface& Picture() const { return *picture_; }
   float Redrawn() const { return redrawn_; }  // fraction of the pixels that the last update redrew
   std::span<const Box> Changed() const { return changed_; }
@@ -33,7 +33,7 @@ class Stage {
   struct Actor {
     Placed placed;
     Figure casting;  // the figure as it was when its shadow was last drawn
-    ShadeMap::Shadow shadow;
+    ShadowMap::Shadow shadow;
     bool isThere = true;
   };
 
@@ -69,7 +69,7 @@ class Stage {
   std::optional<Setting> setting_;
   std::optional<Surface> picture_, backdrop_;  // backdrop_ is the scenery without toys and shadows
   std::shared_ptr<const Surface> smooth_;      // anti-aliased; what is drawn on it is copied to picture_
-  std::optional<ShadeMap> shade_;
+  std::optional<ShadowMap> shade_;
   std::vector<Batches::Mark> scenery_;
   std::map<std::uint32_t, Actor> actors_;  // toys as they appear in picture_
   std::vector<Box> patches_;               // to be redrawn in this update

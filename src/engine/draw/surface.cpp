@@ -46,7 +46,7 @@ Surface::~Surface() {
   else glDeleteTextures(2, parts_);
 }
 
-void Surface::Aim(Vec corner) const {
+void Surface::BindAsTarget(Vec corner) const {
   glBindFramebuffer(GL_FRAMEBUFFER, framebuffer_);
   glViewport(0, 0, int(corner.x), int(corner.y));
 }
@@ -74,14 +74,14 @@ Scissor::Scissor(const Box& box) {
 }
 Scissor::~Scissor() { glDisable(GL_SCISSOR_TEST); }
 
-const char everywhere[] = R"(
+const char fullScreenVertexShader[] = R"(
 out vec2 uv;
 void main() {
   uv = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2.0;
   gl_Position = vec4(uv * 2.0 - 1.0, 1.0, 1.0);
 })";
 
-void DrawEverywhere() {
+void DrawFullScreen() {
   glBindVertexArray(0);
   glDrawArrays(GL_TRIANGLES, 0, 3);
 }

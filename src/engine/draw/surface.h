@@ -20,9 +20,9 @@ class Surface {
   Surface(const Surface&) = delete;
 
   Vec Size() const { return size_; }
-  void Aim() const { Aim(size_); }
+  void BindAsTarget() const { BindAsTarget(size_); }
   // Binds the surface as the render target. Only its lower left part is drawn to, up to `corner`.
-  void Aim(Vec corner) const;
+  void BindAsTarget(Vec corner) const;
   void CopyTo(unsigned framebuffer, const Box&) const;  // copies only the colours
   void CopyTo(const Surface&, const Box&) const;        // copies colours and depth
   void BindColors(int unit) const;
@@ -45,8 +45,8 @@ struct Scissor {
 
 // A vertex shader that covers the whole target at the far plane. It passes `uv` to the fragment shader: the position in
 // the target, from 0 to 1.
-extern const char everywhere[];
-void DrawEverywhere();
+extern const char fullScreenVertexShader[];
+void DrawFullScreen();
 
 }  // namespace engine::draw
 #endif

@@ -41,10 +41,14 @@ void Toy::CopyFrom(const Component& original) {
 }
 
 void Toy::SetName(std::string_view name) { name_ = name, model_ = inside::ModelOf(name); }
-void Toy::SetFlash(float share, Color color) { flash_ = {color.r, color.g, color.b, std::clamp(share, 0.f, 1.f)}; }
+void Toy::SetFlash(float fraction, Color color) {
+  flash_ = {color.r, color.g, color.b, std::clamp(fraction, 0.f, 1.f)};
+}
 
-Tween Toy::Squash(float share, Seconds time) {
-  auto wobble = [this, share](float done) { squash_ = share * (1 - done) * std::cos(done * 540 * inside::degree); };
+Tween Toy::Squash(float fraction, Seconds time) {
+  auto wobble = [this, fraction](float done) {
+    squash_ = fraction * (1 - done) * std::cos(done * 540 * inside::degree);
+  };
   return Change(this, 0.f, 1.f, time, wobble).Eased(Ease::Linear);
 }
 
@@ -81,28 +85,28 @@ Ref<Toy> ToySeenAt(Vec screenPoint, const std::vector<Ref<Toy>>& among) {
 
 Rect Toy::Area() const { return model_ ? Rect::Around(model_->Centre(), model_->Size()) : Rect(); }
 
-draw::Figure Toy::AsFigure(const DrawStyle& look) const {
-  Object& thing = Object::Must(object);
+draw::Figure Toy::AsFigure(const DrawStyle& style) const {
+  Object& node = Object::Must(object);
   float wider = 1 + squash_ / 2;
   inside::Affine squashed = inside::Compose({0, model_->low.y * squash_, 0}, {}, {wider, 1 - squash_, wider});
   return {.id = id_,
           .model = model_.get(),
-          .at = thing.World() * squashed,
-          .tint = {look.color.r, look.color.g, look.color.b},
-          .veil = flash_.a > 0 ? flash_ : look.veil,
-          .castsShadow = castsShadow_ && !isOutlined_ && look.color.a > 0.5f,
-          .isSolid = !thing.isOnScreen && !isOutlined_ && look.color.a >= 1,
+          .at = node.World() * squashed,
+          .tint = {style.color.r, style.color.g, style.color.b},
+          .veil = flash_.a > 0 ? flash_ : style.veil,
+          .castsShadow = castsShadow_ && !isOutlined_ && style.color.a > 0.5f,
+          .isOnStage = !node.isOnScreen && !isOutlined_ && style.color.a >= 1,
           .isOutlined = isOutlined_};
 }
 
-void Toy::Draw(const DrawStyle& look) {
+void Toy::Draw(const DrawStyle& style) {
   if (!model_) return;
-  const draw::Figure figure = AsFigure(look);
-  if (figure.isSolid) return;  // the stage has drawn it
+  const draw::Figure figure = AsFigure(style);
+  if (figure.isOnStage) return;  // the stage has drawn it
   if (!cutout_) cutout_ = std::make_unique<draw::Cutout>();
   draw::Lighting lighting =
       Object::Must(object).isOnScreen ? draw::Lighting() : inside::LightingFor(draw::ViewOfFrame());
-  cutout_->Draw(figure, lighting, std::min(look.color.a, 1.f), look.isGreyed, look.masks);
+  cutout_->Draw(figure, lighting, std::min(style.color.a, 1.f), style.isGreyed, style.masks);
 }
 COMPONENT(Toy);
 

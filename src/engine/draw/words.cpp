@@ -19,7 +19,7 @@ namespace {
 constexpr int letterSize = 64, letterReach = 9, pageSize = 1024;
 constexpr float capitals = 0.7f;  // height of capitals, as a fraction of the font size
 
-struct Letter {
+struct Glyph {
   float advance = 0;  // all lengths are fractions of the font size
   bool isKnown = false, isDrawn = false;
   Texture page;  // atlas texture; empty if the glyph has no shape, like a space
@@ -37,7 +37,7 @@ struct Font {
 struct Letters {
   FT_Library library = nullptr;
   std::vector<Font> fonts;
-  std::unordered_map<char32_t, Letter> known;
+  std::unordered_map<char32_t, Glyph> known;
   Texture page;
   int x = 0, y = 0, rowHeight = 0;
 } letters;
@@ -53,9 +53,9 @@ FT_Face FaceOf(Font& font) {
 
 constexpr FT_Int32 asDesigned = FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP;
 
-Letter& Find(char32_t code) {
+Glyph& Find(char32_t code) {
   auto [place, isNew] = letters.known.try_emplace(code);
-  Letter& letter = place->second;
+  Glyph& letter = place->second;
   if (!isNew) return letter;
   for (unsigned i = 0; i < letters.fonts.size() && !letter.isKnown; i++) {
     FT_Face face = FaceOf(letters.fonts[i]);
@@ -97,14 +97,14 @@ Outline OutlineOf(FT_Outline& curves) {
   follow.conic_to = [](const FT_Vector* pull, const FT_Vector* to, void* outline) {
     auto& out = *static_cast<Outline*>(outline);
     Vec a = out.last, b = Outline::Pixels(pull), c = Outline::Pixels(to);
-    out.Along([=](float share) { return BezierCurve(a, b, c, share); }, Length(a - b * 2 + c));
+    out.Along([=](float fraction) { return BezierCurve(a, b, c, fraction); }, Length(a - b * 2 + c));
     return 0;
   };
   follow.cubic_to = [](const FT_Vector* pull, const FT_Vector* pull2, const FT_Vector* to, void* outline) {
     auto& out = *static_cast<Outline*>(outline);
     Vec a = out.last, b = Outline::Pixels(pull), c = Outline::Pixels(pull2), d = Outline::Pixels(to);
     const float bend = Length(a - b * 2 + c) + Length(b - c * 2 + d);
-    out.Along([=](float share) { return BezierCurve(a, b, c, d, share); }, bend);
+    out.Along([=](float fraction) { return BezierCurve(a, b, c, d, fraction); }, bend);
     return 0;
   };
   Outline outline;
@@ -156,7 +156,7 @@ Rect Shrink(int x, int y, int width, int height, int by) {
   return {float(x) / float(by), float(y) / float(by), float(width) / float(by), float(height) / float(by)};
 }
 
-void DrawLetter(Letter& letter) {
+void DrawGlyph(Glyph& letter) {
   letter.isDrawn = true;
   FT_GlyphSlot slot = letters.fonts[letter.font].face->glyph;
   if (FT_Load_Glyph(slot->face, letter.glyph, asDesigned) != 0 || slot->outline.n_points == 0) return;
@@ -211,7 +211,7 @@ std::optional<Color> Named(std::string_view name) {
 
 struct Written {
   char32_t code;
-  Letter* letter;
+  Glyph* letter;
   std::optional<Color> color;
 };
 
@@ -232,7 +232,7 @@ std::vector<Written> Read(std::string_view text) {
       continue;
     }
     char32_t code = Next(text);
-    Letter& letter = Find(code);
+    Glyph& letter = Find(code);
     if (code == '\n' || letter.isKnown) all.push_back({code, &letter, colors.empty() ? std::nullopt : colors.back()});
   }
   return all;
@@ -296,7 +296,7 @@ Vec SizeOf(const std::vector<TextLine>& lines, const TextStyle& style) {
   return {width * style.size, float(lines.size()) * style.lineHeight * style.size};
 }
 
-void Add(Words& words, const Letter& letter, Vec at, float size, Color color, float rim) {
+void Add(TextMesh& words, const Glyph& letter, Vec at, float size, Color color, float rim) {
   if (words.parts.empty() || words.parts.back().paint.picture != letter.page)
     words.parts.push_back({{letter.page, Material::Edge}, {}});
   Mesh& mesh = words.parts.back().mesh;
@@ -322,18 +322,18 @@ void SetFonts(std::vector<FontFile> files) {
 
 Vec SizeOf(std::string_view text, const TextStyle& style) { return SizeOf(Break(Read(text), style), style); }
 
-Words Write(std::string_view text, const TextStyle& style) {
+TextMesh Write(std::string_view text, const TextStyle& style) {
   std::vector<Written> written = Read(text);
   std::vector<TextLine> lines = Break(written, style);
-  Words words{.size = SizeOf(lines, style)};
+  TextMesh words{.size = SizeOf(lines, style)};
   auto write = [&](float rim, Vec shift, std::optional<Color> color) {
     float y = (float(lines.size() - 1) * style.lineHeight - capitals) / 2 * style.size;
     for (const TextLine& line : lines) {
       float free = words.size.x - line.width * style.size;
       float x = (style.align == Align::Left ? 0 : style.align == Align::Right ? free : free / 2) - words.size.x / 2;
       for (size_t i = line.begin; i < line.end; i++) {
-        Letter& letter = *written[i].letter;
-        if (!letter.isDrawn || (letter.page && IsGone(letter.page))) DrawLetter(letter);
+        Glyph& letter = *written[i].letter;
+        if (!letter.isDrawn || (letter.page && IsGone(letter.page))) DrawGlyph(letter);
         if (letter.page)
           Add(words, letter, Vec(x, y) + shift, style.size, color.value_or(written[i].color.value_or(style.color)),
               color || letter.font == 0 ? rim : 0);  // glyphs of fallback fonts are too dense to be made bolder

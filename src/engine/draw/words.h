@@ -33,7 +33,7 @@ struct TextStyle {
 // Returns the size of a text without its outlines. Parts may have their own colour: "<color=#5FB5EA>blue</color>".
 Vec SizeOf(std::string_view text, const TextStyle&);
 
-struct Words {
+struct TextMesh {
   struct Part {
     Paint paint;
     Mesh mesh;  // its origin is the middle of the text; a line of capitals is centred vertically
@@ -41,7 +41,7 @@ struct Words {
   std::vector<Part> parts;  // from back to front; nearly always there is only one
   Vec size;
 };
-Words Write(std::string_view text, const TextStyle&);
+TextMesh Write(std::string_view text, const TextStyle&);
 
 }  // namespace engine::draw
 #endif

@@ -10,8 +10,8 @@ std::string PathOf(const Object&);  // names of its parents and its own: "CatBat
 
 class AtWork {
  public:
-  AtWork(const Object* thing, Make component = nullptr)
-      : before_(std::exchange(now_, this)), thing_(thing), component_(component) {}
+  AtWork(const Object* node, Make component = nullptr)
+      : before_(std::exchange(now_, this)), node_(node), component_(component) {}
   ~AtWork() { now_ = before_; }
   AtWork(const AtWork&) = delete;
 
@@ -20,7 +20,7 @@ class AtWork {
  private:
   static inline const AtWork* now_ = nullptr;
   const AtWork* before_;
-  const Object* thing_;
+  const Object* node_;
   Make component_;
 };
 

@@ -73,7 +73,7 @@ draw::View Camera::ViewOf(Rect part) const {
 }
 
 void Camera::Draw(Rect part, draw::Texture target, std::optional<Color> background) const {
-  inside::DrawThings(ViewOf(part), target, background, {isForScreens_, leftOut_, part.height / screen.height});
+  inside::DrawNodes(ViewOf(part), target, background, {isForScreens_, leftOut_, part.height / screen.height});
 }
 
 draw::Picture Camera::TakePicture(int width, int height, std::optional<Color> background) const {
@@ -92,21 +92,21 @@ void Camera::LeaveOut(std::string_view objectLayer, bool isLeftOut) {
 
 void Camera::ShowOnly(std::string_view objectLayer) { leftOut_ = ~(1u << inside::NumberOfObjectLayer(objectLayer)); }
 
-Rect Camera::OnScreen(Node thing) const {
+Rect Camera::OnScreen(Node node) const {
   std::vector<Vec> corners;
-  if (Ref<Toy> toy = thing.Get<Toy>()) std::ranges::copy(toy->Corners(), std::back_inserter(corners));
+  if (Ref<Toy> toy = node.Get<Toy>()) std::ranges::copy(toy->Corners(), std::back_inserter(corners));
   else
     for (const draw::Vertex& corner :
-         inside::Corners(Object::Must(thing).World(), inside::PictureOf(Object::Must(thing)), {}))
+         inside::Corners(Object::Must(node).World(), inside::PictureOf(Object::Must(node)), {}))
       corners.push_back(corner.position);
   draw::Box box;
   for (Vec corner : corners) box.Add(ToScreen(corner));
   return {box.left, box.bottom, box.right - box.left, box.top - box.bottom};
 }
 
-bool Camera::Sees(Node thing) const {
-  if (fieldOfView_ > 0 && object.ToLocal(thing.Position()).z <= 0) return false;
-  Rect bounds = Is3D() ? OnScreen(thing) : thing.Bounds(), view = Is3D() ? screen : View();
+bool Camera::Sees(Node node) const {
+  if (fieldOfView_ > 0 && object.ToLocal(node.Position()).z <= 0) return false;
+  Rect bounds = Is3D() ? OnScreen(node) : node.Bounds(), view = Is3D() ? screen : View();
   return bounds.x < view.x + view.width && bounds.x + bounds.width > view.x && bounds.y < view.y + view.height &&
          bounds.y + bounds.height > view.y;
 }
@@ -124,7 +124,7 @@ Ref<Camera> CameraNamed(std::string_view name) {
 namespace {
 
 struct Watched {
-  Node thing;
+  Node node;
   std::shared_ptr<inside::Process> process;
   bool wasSeen = false;
 };
@@ -132,26 +132,26 @@ std::vector<Watched> watched;
 
 }  // namespace
 
-Sequence GoneFromView(Node thing) {
-  Object::Must(thing);
-  return Sequence(watched.emplace_back(thing, inside::Begin()).process);
+Sequence GoneFromView(Node node) {
+  Object::Must(node);
+  return Sequence(watched.emplace_back(node, inside::Begin()).process);
 }
 
 void inside::EndViews() {
   std::erase_if(watched, [](const Watched& one) { return !one.process->IsRunning() || one.process.use_count() == 1; });
   // Coroutines that continue here may call GoneFromView, which adds to the list
   for (size_t i = 0; i < watched.size(); i++) {
-    auto [thing, process, wasSeen] = watched[i];
-    Object* object = Object::Of(thing);
+    auto [node, process, wasSeen] = watched[i];
+    Object* object = Object::Of(node);
     if (!object) process->Stop();
     if (!object || !object->isShown) continue;
-    watched[i].wasSeen = CameraOf(thing)->Sees(thing);
+    watched[i].wasSeen = CameraOf(node)->Sees(node);
     if (wasSeen && !watched[i].wasSeen) process->End();
   }
 }
 
 Ref<Camera> MainCamera() { return CameraNamed("MainCamera"); }
-Ref<Camera> CameraOf(Node thing) { return Object::Must(thing).isOnScreen ? CameraNamed("UICamera") : MainCamera(); }
+Ref<Camera> CameraOf(Node node) { return Object::Must(node).isOnScreen ? CameraNamed("UICamera") : MainCamera(); }
 COMPONENT(Camera);
 
 }  // namespace engine

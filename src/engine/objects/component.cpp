@@ -6,7 +6,7 @@
 #include <span>
 
 #include "engine/inside.h"
-#include "engine/objects/life.h"
+#include "engine/objects/component_state.h"
 #include "engine/run/process.h"
 #include "engine/store/record.h"
 
@@ -19,7 +19,7 @@ namespace {
 // The component that is being created. Its constructor and its fields read their node and settings from here.
 struct Making {
   Object* object = nullptr;
-  Announced from;
+  PendingComponent from;
 } making;
 
 std::uint32_t lastNumber = 0;
@@ -28,20 +28,20 @@ std::uint32_t lastNumber = 0;
 // removes the component from the list, so it costs no more time.
 struct Calls {
   std::vector<Component*> list;
-  bool isWanted = false;
+  bool isOverridden = false;
 
   template <class F> void CallAll(F function) {
     // The called function may create components, which are added to the list
     for (size_t i = 0; i < list.size(); i++) {
       Component* component = list[i];
-      if (!component || !Life::Of(component).IsAwake() || !Life::Of(component).hasBegun) continue;
-      isWanted = true;
-      Guard([&] { function(Life::Of(component)); });
-      if (!isWanted) list[i] = nullptr;
+      if (!component || !ComponentState::Of(component).IsAwake() || !ComponentState::Of(component).hasBegun) continue;
+      isOverridden = true;
+      Guard([&] { function(ComponentState::Of(component)); });
+      if (!isOverridden) list[i] = nullptr;
     }
   }
   void ForgetGone() {
-    std::erase_if(list, [](Component* component) { return !component || Life::Of(component).isGone; });
+    std::erase_if(list, [](Component* component) { return !component || ComponentState::Of(component).isGone; });
   }
 };
 Calls everyFrame, everyPhysicsStep, afterMoves;
@@ -67,29 +67,29 @@ Registered::Registered(const char* name, Make make) : name(name), make(make), ne
   if (ComponentType(name)) {
     // Exits at once, because two classes have this name, and the linker would decide which one a scene gets. Prints to
     // stderr, because this runs before main, when there is no log yet.
-    std::fprintf(stderr, "COMPONENT(%s) is there twice. Scenes know components by name: rename the new one.\n", name);
+    std::fprintf(stderr, "COMPONENT(%s) exists twice. Scenes refer to components by name: rename the new one.\n", name);
     std::_Exit(1);
   }
   ChainWith(name) = this;
 }
 
 std::string AtWork::Who() {
-  if (!now_ || !now_->thing_) return "";
+  if (!now_ || !now_->node_) return "";
   for (const Registered* type : Chains())
     for (; type; type = type->next)
-      if (type->make == now_->component_) return std::string(type->name) + " of " + PathOf(*now_->thing_);
-  return PathOf(*now_->thing_);
+      if (type->make == now_->component_) return std::string(type->name) + " of " + PathOf(*now_->node_);
+  return PathOf(*now_->node_);
 }
 
-Component* Object::Make(Object& object, const Announced& announced) {
-  Making before = std::exchange(making, {&object, announced});
+Component* Object::Make(Object& object, const PendingComponent& pending) {
+  Making before = std::exchange(making, {&object, pending});
   std::vector<Component*>* lists[] = {&object.components, &newComponents, &everyFrame.list, &everyPhysicsStep.list,
                                       &afterMoves.list};
   size_t places[std::size(lists)];
   std::ranges::transform(lists, places, [](auto* list) { return list->size(); });
   Component* component = nullptr;
-  AtWork atWork(&object, announced.make);
-  Guard([&] { component = announced.make(); });
+  AtWork atWork(&object, pending.make);
+  Guard([&] { component = pending.make(); });
   making = before;
   // Inserts the component before those that its fields have created meanwhile, so its functions are called first
   for (size_t i = 0; component && i < std::size(lists); i++)
@@ -103,38 +103,38 @@ void BeginNewComponents() {
   waiting.swap(newComponents);
   newComponents.clear();
   for (Component* component : waiting) {
-    Life& life = Life::Of(component);
-    if (life.isGone) continue;
-    if (!life.IsAwake()) {
+    ComponentState& state = ComponentState::Of(component);
+    if (state.isGone) continue;
+    if (!state.IsAwake()) {
       newComponents.push_back(component);
       continue;
     }
-    life.hasBegun = true;
-    Guard([&] { life.BeforeFirstFrame(); });
+    state.hasBegun = true;
+    Guard([&] { state.BeforeFirstFrame(); });
   }
 }
 
 void CallEveryFrame(Seconds time) {
-  everyFrame.CallAll([=](Life& life) { life.EveryFrame(time); });
+  everyFrame.CallAll([=](ComponentState& state) { state.EveryFrame(time); });
 }
 void CallEveryPhysicsStep(Seconds time) {
-  everyPhysicsStep.CallAll([=](Life& life) { life.EveryPhysicsStep(time); });
+  everyPhysicsStep.CallAll([=](ComponentState& state) { state.EveryPhysicsStep(time); });
 }
 void CallAfterMoves(Seconds time) {
-  afterMoves.CallAll([=](Life& life) { life.AfterMoves(time); });
+  afterMoves.CallAll([=](ComponentState& state) { state.AfterMoves(time); });
 }
 
 void ForgetGoneComponents() {
   ForgetGoneListeners();
   for (Calls* calls : {&everyFrame, &everyPhysicsStep, &afterMoves}) calls->ForgetGone();
-  std::erase_if(newComponents, [](Component* component) { return Life::Of(component).isGone; });
+  std::erase_if(newComponents, [](Component* component) { return ComponentState::Of(component).isGone; });
 }
 
 // ---- Settings of components
 
 const Json* SettingOf(const Component& component, const char* name) {
-  const Announced& from = Life::Of(&component).from;
-  for (const Json* settings : {from.before, from.settings})
+  const PendingComponent& from = ComponentState::Of(&component).from;
+  for (const Json* settings : {from.overrides, from.settings})
     if (const Json* said = settings ? settings->Find(name) : nullptr) return said;
   return nullptr;
 }
@@ -148,9 +148,9 @@ namespace {
 bool ReadNumbers(const Json& from, const char* what, std::initializer_list<float*> to, size_t least) {
   auto items = from.Items();
   bool isRight = items.size() >= least && items.size() <= to.size() &&
-                 std::ranges::all_of(items, [](const Json& item) { return item.Real().has_value(); });
+                 std::ranges::all_of(items, [](const Json& item) { return item.Double().has_value(); });
   if (!isRight) return LogNotA(what, from), false;
-  for (size_t i = 0; i < items.size(); i++) *to.begin()[i] = float(*items[i].Real());
+  for (size_t i = 0; i < items.size(); i++) *to.begin()[i] = float(*items[i].Double());
   return true;
 }
 
@@ -183,10 +183,11 @@ const Json& At(const Json& list, size_t place) { return list.Items()[place]; }
 // ---- Callbacks
 
 std::function<bool()> IsAlive(const Component* owner) {
-  return [object = Life::Of(owner).object, life = Life::Of(owner).object->life, number = Life::NumberOf(owner)] {
-    if (object->life != life) return false;
+  return [object = ComponentState::Of(owner).object, generation = ComponentState::Of(owner).object->generation,
+          number = ComponentState::NumberOf(owner)] {
+    if (object->generation != generation) return false;
     return std::ranges::any_of(object->components,
-                               [=](Component* component) { return Life::NumberOf(component) == number; });
+                               [=](Component* component) { return ComponentState::NumberOf(component) == number; });
   };
 }
 
@@ -195,25 +196,25 @@ std::function<bool()> IsAlive(const Component* owner) {
 // ---- Component
 
 Component::Component() : object(inside::making.object->Handle()), number_(++inside::lastNumber) {
-  life_ = new inside::Life{.component = this, .object = inside::making.object, .from = inside::making.from};
+  state_ = new inside::ComponentState{.component = this, .object = inside::making.object, .from = inside::making.from};
 }
 
 Component::~Component() {
-  if (life_->hearsContacts) inside::contactHearers--;
-  delete life_;
+  if (state_->hearsContacts) inside::contactHearers--;
+  delete state_;
 }
 
 void Component::SetEnabled(bool isEnabled) {
   if (isEnabled_ == isEnabled) return;
-  bool wasAwake = life_->IsAwake();
+  bool wasAwake = state_->IsAwake();
   isEnabled_ = isEnabled;
-  if (life_->IsAwake()) inside::Guard([this] { WhenShown(); });
-  else if (wasAwake) inside::Guard([this] { life_->WhenHidden(); });
+  if (state_->IsAwake()) inside::Guard([this] { WhenShown(); });
+  else if (wasAwake) inside::Guard([this] { state_->WhenHidden(); });
 }
 
-void Component::EveryFrame(Seconds) { inside::everyFrame.isWanted = false; }
-void Component::EveryPhysicsStep(Seconds) { inside::everyPhysicsStep.isWanted = false; }
-void Component::AfterMoves(Seconds) { inside::afterMoves.isWanted = false; }
+void Component::EveryFrame(Seconds) { inside::everyFrame.isOverridden = false; }
+void Component::EveryPhysicsStep(Seconds) { inside::everyPhysicsStep.isOverridden = false; }
+void Component::AfterMoves(Seconds) { inside::afterMoves.isOverridden = false; }
 
 inside::Found Component::Child(std::string_view path) const {
   Node child = object.Child(path);

@@ -5,7 +5,7 @@
 #include "engine/assets/scene.h"
 #include "engine/draw/sprite.h"
 #include "engine/inside.h"
-#include "engine/objects/life.h"
+#include "engine/objects/component_state.h"
 #include "engine/run/tweens.h"
 #include "engine/ui.h"
 
@@ -112,11 +112,11 @@ Rect Node::Bounds() const { return Object::Must(*this).Bounds(); }
 
 namespace {
 
-void Wear(Node thing, std::shared_ptr<const inside::Sprite> sprite) {
-  Object& object = Object::Must(thing);
+void Wear(Node node, std::shared_ptr<const inside::Sprite> sprite) {
+  Object& object = Object::Must(node);
   if (!sprite) return;
   // On screens, the Image component fits the new image into the area of the old one
-  if (object.isOnScreen && object.sprite) thing.Add<Image>()->SetSprite(std::move(sprite));
+  if (object.isOnScreen && object.sprite) node.Add<Image>()->SetSprite(std::move(sprite));
   else object.sprite = std::move(sprite);
 }
 
@@ -129,16 +129,16 @@ void Node::SetAlpha(float alpha) const { Object::Must(*this).alpha = alpha; }
 
 namespace {
 
-void AddStencil(Node thing, Node shape, bool isHole) {
+void AddMask(Node node, Node shape, bool isHole) {
   Object& from = Object::Must(shape);
-  Object::Must(thing).stencils.push_back({&from, from.life, isHole});
+  Object::Must(node).masks.push_back({&from, from.generation, isHole});
 }
 
 }  // namespace
 
-void Node::MaskInside(Node shape) const { AddStencil(*this, shape, false); }
-void Node::MaskOutside(Node shape) const { AddStencil(*this, shape, true); }
-void Node::RemoveMasks() const { Object::Must(*this).stencils.clear(); }
+void Node::MaskInside(Node shape) const { AddMask(*this, shape, false); }
+void Node::MaskOutside(Node shape) const { AddMask(*this, shape, true); }
+void Node::RemoveMasks() const { Object::Must(*this).masks.clear(); }
 
 Layer Node::Layer() const { return Object::Must(*this).layer; }
 void Node::SetLayer(engine::Layer layer) const {
@@ -294,14 +294,14 @@ void Node::MustHave(const Component* component) const {
   Object& object = Object::Must(*this);
   if (std::ranges::count(object.components, component)) return;
   LogError(object.name + " no longer has this component");
-  throw inside::UsedGoneThing();
+  throw inside::UsedDestroyedNode();
 }
 
 const std::vector<Component*>& Node::Components() const {
   static const std::vector<Component*> none;
   Object* object = Object::Of(*this);
   if (!object) return none;
-  while (!object->announced.empty()) inside::MakeNextAnnounced(*object);
+  while (!object->pendingComponents.empty()) inside::MakeNextComponent(*object);
   return object->components;
 }
 

@@ -4,7 +4,7 @@
 #include <typeinfo>
 
 #include "engine/draw/drawable.h"
-#include "engine/objects/life.h"
+#include "engine/objects/component_state.h"
 #include "engine/run/process.h"
 #include "engine/run/tweens.h"
 #include "engine/touch/colliders.h"
@@ -30,16 +30,16 @@ void Unlink(Object& object) {
 Node Object::Handle() {
   Node node;
   node.object_ = this;
-  node.life_ = life;
+  node.generation_ = generation;
   return node;
 }
 
 Object& Object::Must(const Node& node) {
   if (Object* object = Of(node)) return *object;
-  if (isEndingLasting) throw UsedGoneThing();
+  if (isEndingLasting) throw UsedDestroyedNode();
   const std::string who = AtWork::Who();
   LogError((node.object_ ? "A destroyed node was used" : "An empty node was used") + (who.empty() ? "" : " by " + who));
-  throw UsedGoneThing();
+  throw UsedDestroyedNode();
 }
 
 std::string PathOf(const Object& object) {
@@ -50,7 +50,7 @@ std::string PathOf(const Object& object) {
 void LogException() {
   try {
     throw;
-  } catch (const UsedGoneThing&) {
+  } catch (const UsedDestroyedNode&) {
   } catch (const std::exception& exception) {
     LogError(std::string("Exception: ") + exception.what());
   } catch (...) {
@@ -86,14 +86,14 @@ Object* RootObject() {
 
 int ObjectCount() { return int(objects.size() - freePlaces.size() - destroyed.size()); }
 
-void MakeNextAnnounced(Object& object) {
-  Announced next = object.announced.front();
-  object.announced.erase(object.announced.begin());
+void MakeNextComponent(Object& object) {
+  PendingComponent next = object.pendingComponents.front();
+  object.pendingComponents.erase(object.pendingComponents.begin());
   Object::Make(object, next);
 }
 
 void MakeAnnounced(Object& object) {
-  while (!object.announced.empty()) MakeNextAnnounced(object);
+  while (!object.pendingComponents.empty()) MakeNextComponent(object);
   for (size_t i = 0; i < object.children.size(); i++) MakeAnnounced(*object.children[i]);
 }
 
@@ -104,10 +104,11 @@ using Copies = std::vector<std::pair<Object*, Object*>>;  // each original and i
 Object* CopyBelow(Object& from, Object* into, Copies& copies) {
   Object* to = NewObject(from.name, into);
   copies.emplace_back(&from, to);
-  static_cast<Features&>(*to) = from;
+  static_cast<NodeProperties&>(*to) = from;
   to->isShown = to->isActive && (!into || into->isShown);
-  for (Component* component : from.components) to->announced.push_back(Life::Of(component).from);
-  to->announced.insert(to->announced.end(), from.announced.begin(), from.announced.end());
+  for (Component* component : from.components) to->pendingComponents.push_back(ComponentState::Of(component).from);
+  to->pendingComponents.insert(to->pendingComponents.end(), from.pendingComponents.begin(),
+                               from.pendingComponents.end());
   for (size_t i = 0, count = from.children.size(); i < count; i++)
     // Skips the copy itself, which may be a child of the original
     if (from.children[i] != copies[0].second) CopyBelow(*from.children[i], to, copies);
@@ -121,16 +122,16 @@ Object* Copy(Object& original, Object* parent) {
   Object* copy = CopyBelow(original, parent, copies);
   for (auto [from, to] : copies)
     // If the shape of a mask was copied, too, the copy is masked by the copied shape
-    for (Stencil& stencil : to->stencils) {
-      auto shape = std::ranges::find(copies, stencil.shape, &Copies::value_type::first);
-      if (shape != copies.end()) stencil = {shape->second, shape->second->life, stencil.isHole};
+    for (NodeMask& mask : to->masks) {
+      auto shape = std::ranges::find(copies, mask.shape, &Copies::value_type::first);
+      if (shape != copies.end()) mask = {shape->second, shape->second->generation, mask.isHole};
     }
   MakeAnnounced(*copy);
   for (auto [from, to] : copies)
     for (const Component* original : from->components)
       for (Component* component : std::vector(to->components)) {
         if (typeid(*component) != typeid(*original)) continue;
-        Guard([&] { Life::Of(component).CopyFrom(*original); });
+        Guard([&] { ComponentState::Of(component).CopyFrom(*original); });
         component->SetEnabled(original->IsEnabled());
       }
   return copy;
@@ -145,33 +146,33 @@ void DestroyObject(Object& top) {
     all.push_back(&object);
     object.isDying = true;
     for (size_t i = 0; i < object.components.size(); i++) {
-      const Life& life = Life::Of(object.components[i]);
-      if (life.IsAwake() && life.hasBegun) Guard([&] { life.WhenHidden(); });
-      Guard([&] { life.WhenDestroyed(); });
+      const ComponentState& state = ComponentState::Of(object.components[i]);
+      if (state.IsAwake() && state.hasBegun) Guard([&] { state.WhenHidden(); });
+      Guard([&] { state.WhenDestroyed(); });
     }
     for (size_t i = 0; i < object.children.size(); i++)
       if (!object.children[i]->isDying) self(self, *object.children[i]);
   };
   tell(tell, top);
   for (Object* object : all)
-    for (size_t i = 0; i < object->components.size(); i++) StopFunctions(Life::Of(object->components[i]));
+    for (size_t i = 0; i < object->components.size(); i++) StopFunctions(ComponentState::Of(object->components[i]));
   Unlink(top);
   for (Object* object : all) {
     if (object->tweens > 0) StopTweens(*object);
-    for (Component* component : object->components) Life::Of(component).isGone = true;
-    object->life++;
+    for (Component* component : object->components) ComponentState::Of(component).isGone = true;
+    object->generation++;
     object->isGone = true;
     destroyed.push_back(object);
   }
 }
 
 void RemoveComponent(Object& object, Component* component) {
-  Life& life = Life::Of(component);
-  if (life.isGone) return;
-  if (life.IsAwake() && life.hasBegun) Guard([&] { life.WhenHidden(); });
-  Guard([&] { life.WhenDestroyed(); });
-  StopFunctions(life);
-  life.isGone = true;
+  ComponentState& state = ComponentState::Of(component);
+  if (state.isGone) return;
+  if (state.IsAwake() && state.hasBegun) Guard([&] { state.WhenHidden(); });
+  Guard([&] { state.WhenDestroyed(); });
+  StopFunctions(state);
+  state.isGone = true;
   std::erase(object.components, component);
   std::erase_if(object.drawables, [=](Drawable* drawable) { return drawable == component; });
   removed.push_back(component);
@@ -184,9 +185,9 @@ void FreeDestroyed() {
     std::vector<Object*> now = std::exchange(destroyed, {});
     for (Object* object : now) {
       for (Component* component : object->components) delete component;
-      std::uint32_t life = object->life;
+      std::uint32_t generation = object->generation;
       *object = Object();
-      object->life = life;
+      object->generation = generation;
       freePlaces.push_back(object);
     }
   }
@@ -214,7 +215,7 @@ void Object::Moved() {
 void Object::SetWorldPosition(Vec to) {
   if (parent) {
     const Affine& above = parent->World();
-    to = above.IsUpright() ? to - above.origin : Inverse(above).Point(to);
+    to = above.IsTranslation() ? to - above.origin : Inverse(above).Point(to);
   }
   position = to;
   Moved();
@@ -249,9 +250,9 @@ void Object::UpdateShown() {
   if (now == isShown) return;
   isShown = now;
   for (size_t i = 0; i < components.size(); i++) {
-    const Life& life = Life::Of(components[i]);
-    if (!life.hasBegun || !components[i]->IsEnabled()) continue;
-    Guard([&] { now ? life.WhenShown() : life.WhenHidden(); });
+    const ComponentState& state = ComponentState::Of(components[i]);
+    if (!state.hasBegun || !components[i]->IsEnabled()) continue;
+    Guard([&] { now ? state.WhenShown() : state.WhenHidden(); });
   }
   for (size_t i = 0; i < children.size(); i++) children[i]->UpdateShown();
 }

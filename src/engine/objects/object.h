@@ -14,8 +14,8 @@ class Json;
 
 namespace engine::inside {
 
-struct Lump;
-struct Solid;
+struct BulletBody;
+struct Box2DBody;
 struct Texture;
 
 // An image: all or a part of a texture. Several nodes can share it.
@@ -37,22 +37,22 @@ using Make = Component* (*)();
 
 // A component that the scene attaches to a node, but that hasn't been created yet: it is created when code first asks
 // for the node's components.
-struct Announced {
+struct PendingComponent {
   Make make;
   const Json* settings = nullptr;
-  const Json* before = nullptr;  // settings from the level table, which take precedence
+  const Json* overrides = nullptr;  // settings from the level table, which take precedence
 };
 
 // A mask of an object: only the part inside the shape is visible or, with isHole, only the part outside it. The mask
 // has no effect once the shape is destroyed.
-struct Stencil {
+struct NodeMask {
   Object* shape;
-  std::uint32_t life;
+  std::uint32_t generation;
   bool isHole;
 };
 
 // Properties that scenes can set, and that copies take over.
-struct Features {
+struct NodeProperties {
   bool isActive = true;  // the object itself isn't hidden, though a parent may be
   std::string tag;
   std::uint8_t objectLayer = 0;
@@ -74,12 +74,12 @@ struct Features {
   Rect area;              // the area that the node takes up; if not set, the area of its image
   Rect window;            // its descendants are only visible inside this rectangle
   Anchor across{}, up{};  // edges of the parent that it follows when the parent is resized
-  std::vector<Stencil> stencils;
+  std::vector<NodeMask> masks;
 };
 
-struct Object : Features {
+struct Object : NodeProperties {
   // Increased when the object is destroyed, so that old handles don't match a new object in the same place
-  std::uint32_t life = 1;
+  std::uint32_t generation = 1;
   bool isGone = false;
   bool isDying = false;
   bool isShown = true;      // it and all its parents are active
@@ -95,17 +95,17 @@ struct Object : Features {
 
   std::vector<Component*> components;
   std::vector<Drawable*> drawables;  // the components that draw something
-  Solid* solid = nullptr;            // its Body in the physics engine; null if it has none
-  Lump* lump = nullptr;              // its Body3D in the 3D physics engine; null if it has none
-  std::vector<Announced> announced;
+  Box2DBody* box2dBody = nullptr;    // its Body in the physics engine; null if it has none
+  BulletBody* bulletBody = nullptr;  // its Body3D in the 3D physics engine; null if it has none
+  std::vector<PendingComponent> pendingComponents;
   int tweens = 0;  // number of tweens that change the object or belong to it
 
   static Object* Of(const Node& node) {
-    return node.object_ && node.object_->life == node.life_ ? node.object_ : nullptr;
+    return node.object_ && node.object_->generation == node.generation_ ? node.object_ : nullptr;
   }
-  static Object& Must(const Node& node);  // throws UsedGoneThing if the node is empty or destroyed
+  static Object& Must(const Node& node);  // throws UsedDestroyedNode if the node is empty or destroyed
   Node Handle();
-  static Component* Make(Object&, const Announced&);
+  static Component* Make(Object&, const PendingComponent&);
 
   const Affine& World();
   void Moved();  // call it after a change of position, angles or scale
@@ -120,7 +120,7 @@ Object* NewObject(std::string_view name, Object* parent);
 Object* Copy(Object& original, Object* parent);
 Object* RootObject();
 void DestroyObject(Object&);
-void MakeNextAnnounced(Object&);
+void MakeNextComponent(Object&);
 void MakeAnnounced(Object&);  // creates all announced components of the object and its descendants
 void RemoveComponent(Object&, Component*);
 void DestroyLater(Node, Seconds);
@@ -132,7 +132,7 @@ int ObjectCount();
 // descendants. Blocks can be nested: each is sorted only within the block that contains it.
 const std::vector<Object*>& BackToFront(Vec lookingTo = {0, 0, 1});
 
-struct UsedGoneThing {};  // thrown when game code uses an empty or destroyed node; the error is already logged
+struct UsedDestroyedNode {};  // thrown when game code uses an empty or destroyed node; the error is already logged
 // True while the function that ends a Lasting runs. That function may use destroyed nodes: no error is logged then.
 inline bool isEndingLasting = false;
 void LogException();

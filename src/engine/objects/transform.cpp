@@ -34,13 +34,13 @@ Rect Affine::Around(Rect area) const {
 }
 
 Affine operator*(const Affine& outer, const Affine& inner) {
-  if (outer.IsUpright()) return {inner.x, inner.y, inner.z, inner.origin + outer.origin};
+  if (outer.IsTranslation()) return {inner.x, inner.y, inner.z, inner.origin + outer.origin};
   return {outer.Direction(inner.x), outer.Direction(inner.y), outer.Direction(inner.z), outer.Point(inner.origin)};
 }
 
 Affine Inverse(const Affine& a) {
   Affine inverse;
-  if (!a.IsUpright()) {
+  if (!a.IsTranslation()) {
     // Each row of the inverse is perpendicular to two of the axes. 2D nodes may have an axis of length 0.
     Vec rows[] = {Cross(a.y, a.z), Cross(a.z, a.x), Cross(a.x, a.y)};
     float volume = Dot(a.x, rows[0]);

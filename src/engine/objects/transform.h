@@ -19,7 +19,7 @@ struct Affine {
   Vec Direction(Vec v) const { return x * v.x + y * v.y + z * v.z; }
   Vec Point(Vec v) const { return Direction(v) + origin; }
   Rect Around(Rect) const;  // bounds of the transformed rectangle
-  bool IsUpright() const { return x == Vec{1, 0, 0} && y == Vec{0, 1, 0} && z == Vec{0, 0, 1}; }
+  bool IsTranslation() const { return x == Vec{1, 0, 0} && y == Vec{0, 1, 0} && z == Vec{0, 0, 1}; }
   bool operator==(const Affine&) const = default;
 };
 Affine operator*(const Affine& outer, const Affine& inner);

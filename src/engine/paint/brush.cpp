@@ -2,7 +2,7 @@
 
 #include "engine/assets/scene.h"
 #include "engine/coverage.h"
-#include "engine/objects/life.h"
+#include "engine/objects/component_state.h"
 #include "engine/paint/brushes.h"
 #include "engine/paint/picture.h"
 #include "engine/touches.h"
@@ -40,9 +40,9 @@ void Brush::SetStamp(std::string_view picture) {
 }
 
 bool Brush::Reaches(Node layer) const {
-  if (paints_.empty()) return true;
-  for (Node thing = layer; thing; thing = thing.Parent())
-    if (std::ranges::count(paints_, thing.Name())) return true;
+  if (layers_.empty()) return true;
+  for (Node node = layer; node; node = node.Parent())
+    if (std::ranges::count(layers_, node.Name())) return true;
   return false;
 }
 
@@ -65,44 +65,44 @@ void Brush::Paint() {
   if (rubbed_ >= 0.25f) stroke.rub = rubbing * std::min(std::exchange(rubbed_, 0), 1.f);
 
   for (CoverageLayer* layer : inside::layers) {
-    if (!layer->isReady_ || !inside::Life::Of(layer).IsAwake() || !Reaches(layer->object)) continue;
-    if (layer->TheCoat().Texels().empty()) continue;
+    if (!layer->isReady_ || !inside::ComponentState::Of(layer).IsAwake() || !Reaches(layer->object)) continue;
+    if (layer->Opacity().Texels().empty()) continue;
     if (stamp_) Print(stroke.from, stroke.to, *layer);
     else Paint(stroke, *layer);
   }
 }
 
 void Brush::Paint(const Stroke& stroke, const CoverageLayer& layer) const {
-  inside::Coat& coat = layer.TheCoat();
-  inside::Lattice place = layer.Place();
-  coat.Paint(stroke, place, layer.isPaintedIn_);
-  inside::Box near = coat.Around(stroke.to, radius_ * reach, place);
+  inside::OpacityMap& opacity = layer.Opacity();
+  inside::TexelGrid place = layer.Place();
+  opacity.Paint(stroke, place, layer.isPaintedIn_);
+  inside::Box near = opacity.Around(stroke.to, radius_ * reach, place);
   if (near.IsEmpty() || stroke.rub <= 0) return;
 
   int width = int(2 * radius_ / std::max(Length(place.right), 1e-6f));
-  int left = layer.isPaintedIn_ ? coat.Inside() - coat.Count() : coat.Count();
-  bool isNearlyDone = float(left) < nearlyNothing * float(coat.Inside());
-  coat.DissolveCrumbs(isNearlyDone && left > 0 ? coat.All() : near, width, layer.isPaintedIn_);
+  int left = layer.isPaintedIn_ ? opacity.Inside() - opacity.Count() : opacity.Count();
+  bool isNearlyDone = float(left) < nearlyNothing * float(opacity.Inside());
+  opacity.DissolveCrumbs(isNearlyDone && left > 0 ? opacity.All() : near, width, layer.isPaintedIn_);
 }
 
 void Brush::Print(Vec from, Vec to, const CoverageLayer& layer) const {
   const inside::Affine& at = inside::Object::Of(object)->World();
   Rect area = stamp_->Area();
-  inside::Lattice stamp{{},
-                        at.Direction({area.width / float(stampShape_->width), 0}),
-                        at.Direction({0, -area.height / float(stampShape_->height)})};
+  inside::TexelGrid stamp{{},
+                          at.Direction({area.width / float(stampShape_->width), 0}),
+                          at.Direction({0, -area.height / float(stampShape_->height)})};
   Vec corner = at.Direction({area.x, area.y + area.height});
   float step = std::min(Length(at.Direction({area.width, 0})), Length(at.Direction({0, area.height}))) / 4;
   int prints = step > 0 ? int(std::min(Length(to - from) / step, 100.f)) + 1 : 0;
   for (int i = 1; i <= prints; i++) {
     stamp.corner = from + (to - from) * (float(i) / float(prints)) + corner;
-    layer.TheCoat().Print(*stampShape_, stamp, layer.Place(), layer.isPaintedIn_);
+    layer.Opacity().Print(*stampShape_, stamp, layer.Place(), layer.isPaintedIn_);
   }
 }
 
 void inside::UseBrushes() {
   for (Brush* brush : brushes)
-    if (Life::Of(brush).IsAwake() && Life::Of(brush).hasBegun) brush->Paint();
+    if (ComponentState::Of(brush).IsAwake() && ComponentState::Of(brush).hasBegun) brush->Paint();
 }
 
 COMPONENT(Brush);

@@ -1,16 +1,16 @@
 #include "engine/coverage.h"
 
 #include "engine/paint/brushes.h"
-#include "engine/paint/coat.h"
+#include "engine/paint/opacity_map.h"
 #include "engine/paint/picture.h"
 
 namespace engine {
 
-using inside::Coat, inside::Object;
+using inside::OpacityMap, inside::Object;
 
 CoverageLayer::CoverageLayer() {
   inside::layers.push_back(this);
-  TheCoat();
+  Opacity();
 }
 
 CoverageLayer::~CoverageLayer() {
@@ -20,26 +20,27 @@ CoverageLayer::~CoverageLayer() {
 
 void CoverageLayer::CopyFrom(const Component& original) {
   CopyFields(original, &CoverageLayer::isPaintedIn_, &CoverageLayer::isFilled_);
-  coat_ = std::make_unique<Coat>(static_cast<const CoverageLayer&>(original).TheCoat());
-  coat_->changed = coat_->All();
+  opacity_ = std::make_unique<OpacityMap>(static_cast<const CoverageLayer&>(original).Opacity());
+  opacity_->changed = opacity_->All();
   picture_ = Object::Must(object).sprite;
 }
 
 // Returns the coat. Makes a new one if the node's image has changed since the last call.
-Coat& CoverageLayer::TheCoat() const {
+OpacityMap& CoverageLayer::Opacity() const {
   const auto& picture = Object::Must(object).sprite;
-  if (coat_ && picture == picture_) return *coat_;
+  if (opacity_ && picture == picture_) return *opacity_;
   picture_ = picture;
-  coat_ = std::make_unique<Coat>(picture ? *inside::ShapeOf(*picture, texels_, threshold_, inside_) : inside::Shape());
-  coat_->Fill(isFilled_);
+  opacity_ = std::make_unique<OpacityMap>(picture ? *inside::ShapeOf(*picture, texels_, threshold_, inside_)
+                                                  : inside::Shape());
+  opacity_->Fill(isFilled_);
   fading_.clear();
-  return *coat_;
+  return *opacity_;
 }
 
-Rect CoverageLayer::WhatIsLeft() const {
-  const inside::Box patch = TheCoat().LargestPatch(!isPaintedIn_);
+Rect CoverageLayer::LargestRemainingPatch() const {
+  const inside::Box patch = Opacity().LargestPatch(!isPaintedIn_);
   if (patch.IsEmpty()) return {};
-  const inside::Lattice at = Place();
+  const inside::TexelGrid at = Place();
   const inside::Affine texels{.x = at.right, .y = at.down, .origin = at.corner};
   return texels.Around(
       {float(patch.left), float(patch.top), float(patch.right - patch.left), float(patch.bottom - patch.top)});
@@ -47,7 +48,7 @@ Rect CoverageLayer::WhatIsLeft() const {
 
 void CoverageLayer::Fill(bool isThere) {
   isFilled_ = isThere;
-  TheCoat().Fill(isThere);
+  Opacity().Fill(isThere);
 }
 
 void CoverageLayer::Begin(bool isThere, Seconds delay) {
@@ -65,13 +66,13 @@ void CoverageLayer::BeginPainting(Seconds delay) { Begin(false, delay); }
 
 void CoverageLayer::EndFading() {
   fading_.clear();
-  TheCoat().changed = TheCoat().All();
+  Opacity().changed = Opacity().All();
 }
 
 void CoverageLayer::Finish(Seconds fade) {
   const auto isThere = [whole = isPaintedIn_ ? 255 : 0](int texel) { return texel == whole; };
-  if (std::ranges::all_of(TheCoat().Texels(), isThere)) return;  // finished already, though it may still be fading
-  fading_ = TheCoat().Texels();
+  if (std::ranges::all_of(Opacity().Texels(), isThere)) return;  // finished already, though it may still be fading
+  fading_ = Opacity().Texels();
   Fill(isPaintedIn_);
   fadingAlpha_ = 1;
   fade_.Stop();
@@ -83,63 +84,63 @@ void CoverageLayer::Finish(Seconds fade) {
 
 // ---- Counting
 
-int CoverageLayer::AlphaCount() const { return TheCoat().Count(); }
+int CoverageLayer::AlphaCount() const { return Opacity().Count(); }
 
 float CoverageLayer::AlphaRatio() const {
-  const Coat& coat = TheCoat();
-  return coat.Count() > 0 ? float(coat.Count()) / float(coat.Inside()) : 0;
+  const OpacityMap& opacity = Opacity();
+  return opacity.Count() > 0 ? float(opacity.Count()) / float(opacity.Inside()) : 0;
 }
 
 float CoverageLayer::MatchRatio(float tolerance) const {
-  const Coat& coat = TheCoat();
+  const OpacityMap& opacity = Opacity();
   if (!picture_) return 0;
   const auto shape = inside::ShapeOf(*picture_, texels_, threshold_, inside_);
   int inside = 0, matching = 0;
   for (size_t i = 0; i < shape->alpha.size(); i++) {
     if (shape->alpha[i] < shape->inside) continue;
     inside++;
-    matching += float((255 - coat.Texels()[i]) * shape->alpha[i]) <= tolerance * 255 * 255;
+    matching += float((255 - opacity.Texels()[i]) * shape->alpha[i]) <= tolerance * 255 * 255;
   }
   return inside > 0 ? float(matching) / float(inside) : 0;
 }
 
 // ---- Drawing
 
-inside::Lattice CoverageLayer::Place() const {
-  const Coat& coat = TheCoat();
+inside::TexelGrid CoverageLayer::Place() const {
+  const OpacityMap& opacity = Opacity();
   const inside::Affine& at = Object::Of(object)->World();
   Rect area = picture_->Area();
-  return {at.Point({area.x, area.y + area.height}), at.Direction({area.width / float(coat.Width()), 0}),
-          at.Direction({0, -area.height / float(coat.Height())})};
+  return {at.Point({area.x, area.y + area.height}), at.Direction({area.width / float(opacity.Width()), 0}),
+          at.Direction({0, -area.height / float(opacity.Height())})};
 }
 
 // Returns the opacity to draw, including the fading after Finish; rows start at the top.
 std::vector<std::uint8_t> CoverageLayer::Seen(const inside::Box& part) const {
-  const Coat& coat = TheCoat();
+  const OpacityMap& opacity = Opacity();
   std::vector<std::uint8_t> seen;
   for (int y = part.top; y < part.bottom; y++)
-    for (int i = y * coat.Width() + part.left, end = i + part.right - part.left; i < end; i++) {
-      int texel = coat.Texels()[i];
+    for (int i = y * opacity.Width() + part.left, end = i + part.right - part.left; i < end; i++) {
+      int texel = opacity.Texels()[i];
       seen.push_back(fading_.empty() ? texel : texel + int(float(fading_[i] - texel) * fadingAlpha_));
     }
   return seen;
 }
 
-void CoverageLayer::Draw(const DrawStyle& look) {
-  Coat& coat = TheCoat();
-  if (coat.Texels().empty()) return;
-  if (draw::SizeOf(texture_) != Vec(coat.Width(), coat.Height())) {
+void CoverageLayer::Draw(const DrawStyle& style) {
+  OpacityMap& opacity = Opacity();
+  if (opacity.Texels().empty()) return;
+  if (draw::SizeOf(texture_) != Vec(opacity.Width(), opacity.Height())) {
     draw::Free(texture_);
-    texture_ = draw::MakeTexture(coat.Width(), coat.Height(), Seen(coat.All()), {.isAlphaOnly = true});
-  } else if (inside::Box box = fading_.empty() ? coat.changed : coat.All(); !box.IsEmpty()) {
+    texture_ = draw::MakeTexture(opacity.Width(), opacity.Height(), Seen(opacity.All()), {.isAlphaOnly = true});
+  } else if (inside::Box box = fading_.empty() ? opacity.changed : opacity.All(); !box.IsEmpty()) {
     draw::Update(texture_, box.left, box.top, box.right - box.left, box.bottom - box.top, Seen(box));
   }
-  coat.changed = {};
+  opacity.changed = {};
 
   const inside::Affine& at = Object::Of(object)->World();
-  std::vector<draw::Mask> masks(look.masks.begin(), look.masks.end());
+  std::vector<draw::Mask> masks(style.masks.begin(), style.masks.end());
   masks.push_back({.shape = inside::Corners(at, picture_->Area(), {0, 0, 1, 1}), .picture = texture_});
-  inside::DrawPicture(*picture_, at, look, masks);
+  inside::DrawPicture(*picture_, at, style, masks);
 }
 
 COMPONENT(CoverageLayer);

@@ -168,7 +168,7 @@ Sequence Peel::ComeOff() {
     co_await NextFrame;
   }
   co_await restOff;
-  TellOff();
+  ReportOff();
   co_await fading;
   object.Hide();
 }
@@ -179,37 +179,38 @@ Sequence Peel::Fade() {
     alpha_ = 1 - float(frame) / float(frames);
     co_await NextFrame;
   }
-  TellOff();
+  ReportOff();
 }
 
 // Calls the OnComeOff callback once, when the sheet is off or invisible, whichever comes first.
-void Peel::TellOff() {
-  if (!std::exchange(isTold_, true)) comeOff_();
+void Peel::ReportOff() {
+  if (!std::exchange(isReported_, true)) comeOff_();
 }
 
 // ---- Drawing
 
-void Peel::Draw(const DrawStyle& look) {
-  const Object& thing = Object::Must(object);
-  if (!ReplacesPicture() || !thing.sprite) return;
+void Peel::Draw(const DrawStyle& style) {
+  const Object& node = Object::Must(object);
+  if (!ReplacesPicture() || !node.sprite) return;
   const inside::Affine& at = Object::Of(object)->World();
   Rect sheet = Sheet();
   Vec corner(corner_ == LeftTop || corner_ == LeftBottom ? sheet.x : sheet.x + sheet.width,
              corner_ == LeftTop || corner_ == RightTop ? sheet.y + sheet.height : sheet.y);
   inside::Fold fold{at.Point(corner), at.Point(std::ranges::count(barred_, corner_) ? corner : corner + travel_)};
 
-  DrawStyle flapLook = look;
+  DrawStyle flapLook = style;
   flapLook.color.a *= alpha_;
-  inside::OnTexture front = inside::OnGpu(*thing.sprite), back = back_ ? inside::OnGpu(*back_) : front;
-  inside::Folded folded = FoldSheet(inside::Corners(at, thing.sprite->Area(), front.part, look.color), fold);
-  if (!folded.lying.empty()) inside::DrawSheet({.picture = front.texture, .veil = look.veil}, folded.lying, look.masks);
+  inside::OnTexture front = inside::OnGpu(*node.sprite), back = back_ ? inside::OnGpu(*back_) : front;
+  inside::Folded folded = FoldSheet(inside::Corners(at, node.sprite->Area(), front.part, style.color), fold);
+  if (!folded.lying.empty())
+    inside::DrawSheet({.picture = front.texture, .veil = style.veil}, folded.lying, style.masks);
 
-  draw::Shape flap = FoldSheet(inside::Corners(at, thing.sprite->Area(), back.part, flapLook.color), fold).flap;
+  draw::Shape flap = FoldSheet(inside::Corners(at, node.sprite->Area(), back.part, flapLook.color), fold).flap;
   if (flap.empty()) return;
   float size = std::min(Length(at.Direction({sheet.width, 0})), Length(at.Direction({0, sheet.height})));
-  inside::DrawShadow(flap, fold, back.texture, size, look.masks);
-  inside::DrawSheet({.picture = back.texture, .veil = back_ ? look.veil : paper}, flap, look.masks);
-  inside::DrawRoundness(flap, fold, back.texture, size, look.masks);
+  inside::DrawShadow(flap, fold, back.texture, size, style.masks);
+  inside::DrawSheet({.picture = back.texture, .veil = back_ ? style.veil : paper}, flap, style.masks);
+  inside::DrawRoundness(flap, fold, back.texture, size, style.masks);
 }
 
 COMPONENT(Peel);

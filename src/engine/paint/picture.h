@@ -3,7 +3,7 @@
 #define ENGINE_PAINT_PICTURE_H
 
 #include "engine/draw/sprite.h"
-#include "engine/paint/coat.h"
+#include "engine/paint/opacity_map.h"
 
 namespace engine::inside {
 

@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "engine/inside.h"
-#include "engine/run/course.h"
+#include "engine/run/tween_process.h"
 #include "engine/store/formats.h"
 #include "engine/store/json.h"
 
@@ -21,9 +21,9 @@ void Pose::Add(const Pose& more) {
   if (more.isSeen) isSeen = more.isSeen;
 }
 
-Pose Pose::Toward(const Pose& to, float share) const {
-  return {Between(move, to.move, share), Between(turn, to.turn, share), Between(grow, to.grow, share),
-          Between(fade, to.fade, share), to.isSeen};
+Pose Pose::Toward(const Pose& to, float progress) const {
+  return {Between(move, to.move, progress), Between(turn, to.turn, progress), Between(grow, to.grow, progress),
+          Between(fade, to.fade, progress), to.isSeen};
 }
 
 Pose Motion::At(float seconds) const {
@@ -34,7 +34,7 @@ Pose Motion::At(float seconds) const {
   if (next == keys.end() && every == 0) return last.pose;
   // The motion repeats, so the first key follows the last one
   const Key to = next == keys.end() ? Key{every, keys[0].pose} : *next;
-  Pose pose = last.pose.Toward(to.pose, EasedShare(ease, (seconds - last.at) / (to.at - last.at)));
+  Pose pose = last.pose.Toward(to.pose, EasedProgress(ease, (seconds - last.at) / (to.at - last.at)));
   pose.isSeen = last.pose.isSeen;
   return pose;
 }

@@ -22,7 +22,7 @@ struct Pose {
   std::optional<bool> isSeen;  // empty: unchanged
 
   void Add(const Pose&);
-  Pose Toward(const Pose&, float share) const;
+  Pose Toward(const Pose&, float progress) const;
   bool operator==(const Pose&) const = default;
 };
 

@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "engine/objects/life.h"
+#include "engine/objects/component_state.h"
 #include "engine/puppets/clip.h"
 #include "engine/puppets/puppets.h"
 #include "engine/run/clock.h"
@@ -48,7 +48,7 @@ template <class T> struct Shared {
 
 struct Part {
   explicit Part(Object& object)
-      : thing(object.Handle()),
+      : node(object.Handle()),
         position(object.position),
         angles(object.angles),
         scale(object.scale),
@@ -56,7 +56,7 @@ struct Part {
         isActive(object.isActive) {}
 
   void Take(const Pose& next) {
-    Object* object = Object::Of(thing);
+    Object* object = Object::Of(node);
     if (!object || (next == pose && next == Pose())) return;
     pose = next;
     object->position = position.Changed(object->position, [&](Vec rest) { return rest + pose.move; });
@@ -70,7 +70,7 @@ struct Part {
     if (object->isActive != wasActive) object->UpdateShown();
   }
 
-  Node thing;
+  Node node;
   Pose pose, before;  // the present pose, and the pose when the last clip began
   // Whether the part was visible when the last clip began. If not, it isn't blended, but jumps to the new pose.
   bool wasShown = true;
@@ -97,9 +97,9 @@ struct ClipTrack {
 struct Stage {
   explicit Stage(Puppet& puppet) : puppet(puppet), clips(puppet) {
     for (const std::string& name : clips.parts) {
-      Node thing = name.empty() ? puppet.object : puppet.object.Child(name);
-      if (!thing) LogError(puppet.object.Name() + " has no part \"" + name + "\"");
-      parts.emplace_back(Object::Must(thing ? thing : puppet.object));
+      Node node = name.empty() ? puppet.object : puppet.object.Child(name);
+      if (!node) LogError(puppet.object.Name() + " has no part \"" + name + "\"");
+      parts.emplace_back(Object::Must(node ? node : puppet.object));
     }
   }
 
@@ -131,7 +131,7 @@ struct Stage {
       if (track.isRunning && track.begun != clock.realFrame) track.at += speed * track.speed;
     TakePose();
     for (ClipTrack& track : tracks)
-      if (track.isRunning && track.begun != clock.realFrame && !Life::Of(&puppet).isGone) Tell(track);
+      if (track.isRunning && track.begun != clock.realFrame && !ComponentState::Of(&puppet).isGone) Tell(track);
   }
 
   // Reports the events of this frame, and the end of the clip. The callbacks may start other clips.
@@ -157,7 +157,7 @@ struct Stage {
   }
 
   void Blend() {
-    for (Part& part : parts) part.before = part.pose, part.wasShown = part.thing && part.thing.IsShown();
+    for (Part& part : parts) part.before = part.pose, part.wasShown = part.node && part.node.IsShown();
     blend = always > 0 ? blendFrames : 0;  // no blend if the puppet hasn't been drawn yet
     TakePose();
   }
@@ -171,11 +171,11 @@ struct Stage {
       for (const Motion& motion : track.clip->motions)
         poses[motion.part].Add(motion.At(motion.every > 0 ? since : now));
     }
-    float share = 1 - float(blend) / blendFrames;
+    float progress = 1 - float(blend) / blendFrames;
     for (size_t i = 0; i < parts.size(); i++) {
       bool isNear = Length(parts[i].before.move - poses[i].move) <= nearby;
       bool glides = blend > 0 && isNear && parts[i].wasShown;
-      parts[i].Take(glides ? parts[i].before.Toward(poses[i], share) : poses[i]);
+      parts[i].Take(glides ? parts[i].before.Toward(poses[i], progress) : poses[i]);
     }
   }
 
@@ -195,8 +195,8 @@ struct Stage {
 void StepPuppets() {
   for (size_t i = 0; i < Puppets().size(); i++) {  // callbacks may create puppets
     Puppet& puppet = *Puppets()[i];
-    const Life& life = Life::Of(&puppet);
-    if (life.isGone || !puppet.IsEnabled() || !(clock.IsRunning() || life.object->isOnScreen)) continue;
+    const ComponentState& state = ComponentState::Of(&puppet);
+    if (state.isGone || !puppet.IsEnabled() || !(clock.IsRunning() || state.object->isOnScreen)) continue;
     puppet.stage_->Step();
   }
 }
@@ -205,7 +205,7 @@ bool DoPuppetsRest() {
   return std::ranges::none_of(Puppets(), [](const Puppet* puppet) {
     const Stage& stage = *puppet->stage_;
     return stage.speed != 0 && std::ranges::any_of(stage.tracks, [](const ClipTrack& track) {
-             return track.isRunning && track.speed != 0 && track.process && !track.process->waiting.empty();
+             return track.isRunning && track.speed != 0 && track.process && !track.process->awaitedBy.empty();
            });
   });
 }
@@ -233,9 +233,9 @@ void Puppet::WhenDestroyed() {
 void Puppet::CopyFrom(const Component& original) {
   const std::vector<inside::Part>& from = static_cast<const Puppet&>(original).stage_->parts;
   for (size_t i = 0; i < from.size(); i++) {
-    Node thing = stage_->parts[i].thing;
+    Node node = stage_->parts[i].node;
     stage_->parts[i] = from[i];
-    stage_->parts[i].thing = thing;
+    stage_->parts[i].node = node;
   }
 }
 
@@ -264,8 +264,8 @@ void Puppet::Reset() {
 
 void Puppet::SetSkin(std::string_view name) {
   if (!std::ranges::count(skins_, name)) return LogError(object.Name() + " has no skin \"" + std::string(name) + "\"");
-  auto dress = [&](auto& self, Node thing) -> void {
-    for (Node part : thing.Children()) {
+  auto dress = [&](auto& self, Node node) -> void {
+    for (Node part : node.Children()) {
       if (std::ranges::count(skins_, part.Name())) part.Show(part.Name() == name);
       self(self, part);
     }

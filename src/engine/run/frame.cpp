@@ -4,7 +4,7 @@
 
 #include "engine/bodies/bodies.h"
 #include "engine/camera.h"
-#include "engine/objects/life.h"
+#include "engine/objects/component_state.h"
 #include "engine/paint/brushes.h"
 #include "engine/particles.h"
 #include "engine/puppets/puppets.h"
@@ -35,7 +35,7 @@ void StepPhysics() {
     inside::StepContacts();
     inside::EndPhase(NextPhysicsStep);
   }
-  inside::shareOfStep = float(sinceStep) / float(step);
+  inside::stepProgress = float(sinceStep) / float(step);
 }
 
 }  // namespace

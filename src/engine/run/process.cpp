@@ -6,7 +6,7 @@
 
 #include "engine/inside.h"
 #include "engine/log.h"
-#include "engine/objects/life.h"
+#include "engine/objects/component_state.h"
 #include "engine/run/clock.h"
 
 namespace engine {
@@ -21,7 +21,7 @@ void Process::End(std::any with) {
   state = State::Ended;
   answer = std::move(with);
   WhenEnded();
-  for (auto& function : std::exchange(waiting, {})) function->GoOn();
+  for (auto& function : std::exchange(awaitedBy, {})) function->GoOn();
 }
 
 void Process::Stop() {
@@ -29,7 +29,7 @@ void Process::Stop() {
   auto keep = shared_from_this();
   state = State::Stopped;
   WhenStopped();
-  for (auto& function : std::exchange(waiting, {})) {
+  for (auto& function : std::exchange(awaitedBy, {})) {
     if (function->IsRunning()) LogDebug("A coroutine was stopped, because what it awaited was stopped");
     function->Stop();
   }
@@ -49,20 +49,20 @@ const std::any& AnswerOf(const Awaitable& awaitable) {
 
 // ---- Coroutines
 
-Function::Function(const Component* owner) : owner(owner) { Life::Of(owner).functions.push_back(this); }
+Function::Function(const Component* owner) : owner(owner) { ComponentState::Of(owner).functions.push_back(this); }
 
 Function::~Function() { LeaveOwner(); }
 
 void Function::LeaveOwner() {
-  if (owner) std::erase(Life::Of(owner).functions, this);
+  if (owner) std::erase(ComponentState::Of(owner).functions, this);
   owner = nullptr;
 }
 
 void Function::GoOn() {
   if (!IsRunning()) return;
   until_ = nullptr;
-  const Life& life = Life::Of(owner);
-  AtWork atWork(life.object, life.from.make);
+  const ComponentState& state = ComponentState::Of(owner);
+  AtWork atWork(state.object, state.from.make);
   std::exchange(here_, nullptr).resume();
 }
 
@@ -75,7 +75,7 @@ void Function::Sleep(std::coroutine_handle<> at, std::shared_ptr<Process> what, 
   }
   until_ = std::move(what);
   isOurs_ = ours;
-  until_->waiting.push_back(std::static_pointer_cast<Function>(shared_from_this()));
+  until_->awaitedBy.push_back(std::static_pointer_cast<Function>(shared_from_this()));
 }
 
 // Destroys the coroutine's variables first, and then resumes the coroutines that await it: they may rely on the
@@ -91,13 +91,13 @@ void Function::Return(std::coroutine_handle<> at, std::any with, bool hasFailed)
 void Function::WhenStopped() {
   LeaveOwner();
   auto what = std::exchange(until_, nullptr);
-  if (what) std::erase_if(what->waiting, [this](auto& function) { return function.get() == this; });
+  if (what) std::erase_if(what->awaitedBy, [this](auto& function) { return function.get() == this; });
   if (what && isOurs_) what->Stop();
   if (here_) std::exchange(here_, nullptr).destroy();
 }
 
-void StopFunctions(Life& life) {
-  while (!life.functions.empty()) life.functions.back()->shared_from_this()->Stop();
+void StopFunctions(ComponentState& state) {
+  while (!state.functions.empty()) state.functions.back()->shared_from_this()->Stop();
 }
 
 Promise::Promise(const Component* owner) : function(std::make_shared<Function>(owner)) {}
@@ -117,7 +117,7 @@ void Promise::End(std::coroutine_handle<> here) noexcept {
 }
 
 Awaitable Promise::After(Seconds time) const {
-  bool isOnScreen = function->owner && Life::Of(function->owner).object->isOnScreen;
+  bool isOnScreen = function->owner && ComponentState::Of(function->owner).object->isOnScreen;
   return Awaitable(Timer(time, isOnScreen));
 }
 Awaitable Promise::After(RealTime real) const { return Awaitable(Timer(real.time, true)); }
@@ -244,9 +244,9 @@ bool Awaitable::IsRunning() const { return process_ && process_->IsRunning(); }
 
 Awaitable Component::After(Seconds time, std::function<void()> action) const {
   auto isAlive = inside::IsAlive(this);
-  return inside::Delay(time, life_->object->isOnScreen, [isAlive, life = life_, action = std::move(action)] {
+  return inside::Delay(time, state_->object->isOnScreen, [isAlive, state = state_, action = std::move(action)] {
     if (!isAlive()) return;
-    inside::AtWork atWork(life->object, life->from.make);
+    inside::AtWork atWork(state->object, state->from.make);
     action();
   });
 }

@@ -10,7 +10,7 @@
 namespace engine::inside {
 
 struct Function;
-struct Life;
+struct ComponentState;
 
 // Something that is running. The code that carries it out calls End once.
 struct Process : std::enable_shared_from_this<Process> {
@@ -24,7 +24,7 @@ struct Process : std::enable_shared_from_this<Process> {
 
   enum class State { Running, Ended, Stopped } state = State::Running;
   std::any answer;
-  std::vector<std::shared_ptr<Function>> waiting;
+  std::vector<std::shared_ptr<Function>> awaitedBy;
 
  protected:
   virtual void WhenEnded() {}
@@ -53,7 +53,7 @@ struct Function : Process {
   bool isOurs_ = false;
 };
 
-void StopFunctions(Life&);  // stops all coroutines of a component
+void StopFunctions(ComponentState&);  // stops all coroutines of a component
 
 // Processes that end after a time, at a phase of the frame, or when a condition is true
 std::shared_ptr<Process> Timer(Seconds, bool inRealTime);

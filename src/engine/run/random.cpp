@@ -14,7 +14,7 @@ void Seed(std::uint64_t seed) { source.seed(seed); }
 std::uint64_t Next() { return source(); }
 
 // Calculated by hand, because the results of the standard library's distributions depend on the platform.
-int Whole(int from, int below) {
+int Int(int from, int below) {
   if (below <= from) return from;
   std::uint64_t count = std::uint64_t(std::int64_t(below) - from);
   std::uint64_t fair = UINT64_MAX - UINT64_MAX % count, drawn;
@@ -23,11 +23,11 @@ int Whole(int from, int below) {
   return int(from + std::int64_t(drawn % count));
 }
 
-float Real(float from, float to) { return from + (to - from) * (float(source() >> 40) / float(1 << 24)); }
+float Float(float from, float to) { return from + (to - from) * (float(source() >> 40) / float(1 << 24)); }
 
 Vec InUnitCircle() {
   Vec point;
-  do point = {Real(-1, 1), Real(-1, 1)};
+  do point = {Float(-1, 1), Float(-1, 1)};
   while (Length(point) > 1);
   return point;
 }

@@ -2,7 +2,7 @@
 #include <cmath>
 #include <numbers>
 
-#include "engine/run/course.h"
+#include "engine/run/tween_process.h"
 
 namespace engine::inside {
 
@@ -23,7 +23,7 @@ float Bounce(float t) {  // four arcs, each lower and shorter
 
 }  // namespace
 
-float EasedShare(Ease ease, float t) {
+float EasedProgress(Ease ease, float t) {
   constexpr float half = std::numbers::pi_v<float> / 2;
   float left = 1 - t;
   bool isLate = t >= 0.5f;
@@ -48,7 +48,7 @@ float EasedShare(Ease ease, float t) {
 }
 
 // A smooth curve through all points: its slope at each point is that of the line between the point's neighbours.
-float SharesOfCurve(const std::vector<Vec>& curve, float t) {
+float ProgressOnCurve(const std::vector<Vec>& curve, float t) {
   size_t next = 1, last = curve.size() - 1;
   while (next < last && curve[next].x < t) next++;
   auto slope = [&](size_t i) {

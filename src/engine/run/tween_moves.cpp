@@ -5,7 +5,7 @@
 #include "engine/camera.h"
 #include "engine/geometry.h"
 #include "engine/objects/object.h"
-#include "engine/run/course.h"
+#include "engine/run/tween_process.h"
 
 namespace engine {
 
@@ -33,10 +33,10 @@ struct Path {
   std::vector<float> lengths;  // length of the path from the start to each of the points
 
   void Lay(Vec from, Vec to);
-  Vec At(float share) const;
+  Vec At(float progress) const;
 };
 
-struct Move : Course {
+struct Move : TweenProcess {
   What what{};
   Which axes, given;  // the axes that the tween changes, and those whose start value was set by From
   bool isRelative = false, isFullTurn = false, isStraightTurn = false;
@@ -50,7 +50,7 @@ struct Move : Course {
   std::pair<Vec, Vec> Ends() const;  // start and target value, calculated from the node's present state
   void ReadStart() override;
   void ReckonTime() override;
-  void Set(float share) override;
+  void Set(float progress) override;
 };
 
 Vec Move::Present() const {
@@ -66,13 +66,13 @@ Vec Move::Present() const {
   return {};
 }
 
-bool IsUpright(Object* parent) { return !parent || parent->World().IsUpright(); }
+bool IsTranslation(Object* parent) { return !parent || parent->World().IsTranslation(); }
 
 void Move::Write(Vec value) const {
   Object& object = *Object::Of(changed);
   switch (what) {
     case What::Position: {
-      if (IsUpright(object.parent)) {
+      if (IsTranslation(object.parent)) {
         Take(object.position, object.parent ? value - object.parent->World().origin : value, axes);
         break;
       }
@@ -81,7 +81,7 @@ void Move::Write(Vec value) const {
       return object.SetWorldPosition(position);
     }
     case What::Angles: {
-      if (IsUpright(object.parent) || object.parent->WorldAngles() == Vec()) {
+      if (IsTranslation(object.parent) || object.parent->WorldAngles() == Vec()) {
         Take(object.angles, value, axes);
         break;
       }
@@ -127,11 +127,11 @@ void Move::ReckonTime() {
   frames = FramesOf(Seconds((path ? path->lengths.back() : Length(end - start)) / speed));
 }
 
-void Move::Set(float share) {
-  if (share == 1) Write(to);
-  else if (path) Write(path->At(share));
-  else if (isStraightTurn) Write(BlendAngles(from, to, share));
-  else Write(from + (to - from) * share);
+void Move::Set(float progress) {
+  if (progress == 1) Write(to);
+  else if (path) Write(path->At(progress));
+  else if (isStraightTurn) Write(BlendAngles(from, to, progress));
+  else Write(from + (to - from) * progress);
 }
 
 // ---- Paths
@@ -161,28 +161,28 @@ void Path::Lay(Vec from, Vec to) {
   for (size_t i = 1; i < points.size(); i++) lengths.push_back(lengths.back() + Length(points[i] - points[i - 1]));
 }
 
-Vec Path::At(float share) const {
-  float gone = share * lengths.back();
+Vec Path::At(float progress) const {
+  float gone = progress * lengths.back();
   size_t next = std::ranges::upper_bound(lengths, gone) - lengths.begin();
   next = std::clamp<size_t>(next, 1, points.size() - 1);
   float piece = lengths[next] - lengths[next - 1];
   return points[next - 1] + (points[next] - points[next - 1]) * (piece > 0 ? (gone - lengths[next - 1]) / piece : 1);
 }
 
-Tween BeginMove(Node thing, What what, Axes to, Seconds time, Ease ease) {
+Tween BeginMove(Node node, What what, Axes to, Seconds time, Ease ease) {
   if (!to.x && !to.y && !to.z) LogError("The target has neither x, y nor z");
   auto move = std::make_shared<Move>();
   move->what = what;
   move->ease = ease;
   move->axes = {to.x.has_value(), to.y.has_value(), to.z.has_value()};
   move->to = {to.x.value_or(0), to.y.value_or(0), to.z.value_or(0)};
-  return move->Start(thing, {}, time);
+  return move->Start(node, {}, time);
 }
 
 template <class F> Tween WithMove(const Tween& tween, F set) {
-  auto course = Course::Of(tween);
-  if (auto* move = dynamic_cast<Move*>(course.get())) set(*move);
-  else if (course) LogError("Only tweens of a position, angles, scale or alpha can do this");
+  auto process = TweenProcess::Of(tween);
+  if (auto* move = dynamic_cast<Move*>(process.get())) set(*move);
+  else if (process) LogError("Only tweens of a position, angles, scale or alpha can do this");
   return tween;
 }
 

@@ -2,7 +2,7 @@
 #include "engine/camera.h"
 #include "engine/inside.h"
 #include "engine/objects/object.h"
-#include "engine/run/course.h"
+#include "engine/run/tween_process.h"
 
 namespace engine {
 
@@ -10,13 +10,13 @@ namespace inside {
 
 namespace {
 
-struct Change : Course {
+struct Change : TweenProcess {
   std::function<void(float)> set;
-  void Set(float share) override;
+  void Set(float progress) override;
 };
 
-void Change::Set(float share) {
-  if (!Guard([&] { set(share); })) Stop();  // otherwise `set` would log the same error in every frame
+void Change::Set(float progress) {
+  if (!Guard([&] { set(progress); })) Stop();  // otherwise `set` would log the same error in every frame
 }
 
 std::shared_ptr<Change> ChangeWith(std::function<void(float)> set) {
@@ -36,10 +36,10 @@ Tween Animate(const Component* owner, Seconds time, std::function<void(float)> s
 }  // namespace inside
 
 Tween Node::ColorTo(Color to, Seconds time, Ease ease) const {
-  auto set = [thing = *this, to, from = std::optional<Color>()](float share) mutable {
-    Color& color = inside::Object::Of(thing)->color;
+  auto set = [node = *this, to, from = std::optional<Color>()](float progress) mutable {
+    Color& color = inside::Object::Of(node)->color;
     if (!from) from = color;
-    color = share == 1 ? to : inside::Between(*from, to, share);
+    color = progress == 1 ? to : inside::Between(*from, to, progress);
   };
   return inside::ChangeWith(set)->Start(*this, {}, time).Eased(ease);
 }

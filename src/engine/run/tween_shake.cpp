@@ -3,7 +3,7 @@
 
 #include "engine/objects/object.h"
 #include "engine/random.h"
-#include "engine/run/course.h"
+#include "engine/run/tween_process.h"
 
 namespace engine {
 
@@ -14,12 +14,12 @@ namespace {
 // The position or the angles of a node, while one or several tweens shake it. `rest` is the value without the shaking;
 // if other code moves the node meanwhile, `rest` changes with it.
 struct Shaken {
-  Node thing;
+  Node node;
   bool turns;
   Vec rest, offset, written;
   int count = 0;
 
-  Vec& Value() const { return turns ? Object::Of(thing)->angles : Object::Of(thing)->position; }
+  Vec& Value() const { return turns ? Object::Of(node)->angles : Object::Of(node)->position; }
   void Write(Vec newOffset);
 };
 std::vector<std::shared_ptr<Shaken>> shaken;
@@ -31,13 +31,13 @@ void Shaken::Write(Vec newOffset) {
   if (value.z != written.z) rest.z = value.z;
   offset = newOffset;
   value = written = rest + offset;
-  Object::Of(thing)->Moved();
+  Object::Of(node)->Moved();
 }
 
-std::shared_ptr<Shaken> Join(Node thing, bool turns) {
-  auto found = std::ranges::find_if(shaken, [=](auto& s) { return s->thing == thing && s->turns == turns; });
+std::shared_ptr<Shaken> Join(Node node, bool turns) {
+  auto found = std::ranges::find_if(shaken, [=](auto& s) { return s->node == node && s->turns == turns; });
   if (found == shaken.end()) {
-    shaken.push_back(std::make_shared<Shaken>(thing, turns));
+    shaken.push_back(std::make_shared<Shaken>(node, turns));
     found = shaken.end() - 1;
     (*found)->rest = (*found)->written = (*found)->Value();
   }
@@ -45,7 +45,7 @@ std::shared_ptr<Shaken> Join(Node thing, bool turns) {
   return *found;
 }
 
-struct Shaking : Course {
+struct Shaking : TweenProcess {
   bool turns = false;
   Vec strength;
   Tremor tremor;
@@ -54,15 +54,15 @@ struct Shaking : Course {
   std::shared_ptr<Shaken> what;
 
   void ReadStart() override;
-  void Set(float share) override;
+  void Set(float progress) override;
   void LetGo();
   void WhenEnded() override {
     LetGo();
-    Course::WhenEnded();
+    TweenProcess::WhenEnded();
   }
   void WhenStopped() override {
     LetGo();
-    Course::WhenStopped();
+    TweenProcess::WhenStopped();
   }
   void WhenRevived() override { hasStart = false; }
 };
@@ -71,19 +71,19 @@ void Shaking::ReadStart() {
   what = Join(changed, turns);
   int count = std::max(2, tremor.vibrato * frames / 60);
   bool isFlat = strength.x != 0 && strength.y != 0;
-  float line = isFlat ? Random::Real(0, 360) : strength.x != 0 ? 0 : 90;
+  float line = isFlat ? Random::Float(0, 360) : strength.x != 0 ? 0 : 90;
   jolts.assign(count + 1, {});
   for (int i = 1; i < count; i++) {
-    float miss = Random::Real(-tremor.randomness, tremor.randomness);
+    float miss = Random::Float(-tremor.randomness, tremor.randomness);
     float angle = (line + 180 * float(i) + miss) * degree;
     float size = tremor.fades ? 1 - float(i - 1) / float(count) : 1;
-    float deep = (i % 2 == 0 ? -1 : 1) * Random::Real(1 - tremor.randomness / 180, 1);
+    float deep = (i % 2 == 0 ? -1 : 1) * Random::Float(1 - tremor.randomness / 180, 1);
     jolts[i] = Vec{std::cos(angle) * strength.x, std::sin(angle) * strength.y, deep * strength.z} * size;
   }
 }
 
-void Shaking::Set(float share) {
-  float at = std::clamp(share, 0.0f, 1.0f) * float(jolts.size() - 1);
+void Shaking::Set(float progress) {
+  float at = std::clamp(progress, 0.0f, 1.0f) * float(jolts.size() - 1);
   size_t i = std::min(size_t(at), jolts.size() - 2);
   float t = at - float(i);
   Vec next = jolts[i] + (jolts[i + 1] - jolts[i]) * (t * t * (3 - 2 * t));
@@ -100,30 +100,30 @@ void Shaking::LetGo() {
   offset = {};
 }
 
-Tween BeginShaking(Node thing, bool turns, Vec strength, Seconds time, Tremor tremor) {
+Tween BeginShaking(Node node, bool turns, Vec strength, Seconds time, Tremor tremor) {
   auto shaking = std::make_shared<Shaking>();
   shaking->ease = Ease::Linear;
   shaking->turns = turns;
   shaking->strength = strength;
   shaking->tremor = tremor;
-  return shaking->Start(thing, {}, time);
+  return shaking->Start(node, {}, time);
 }
 
 }  // namespace
 
 }  // namespace inside
 
-Tween Shake(Node thing, Vec strength, Seconds time, Tremor tremor) {
-  return inside::BeginShaking(thing, false, strength, time, tremor);
+Tween Shake(Node node, Vec strength, Seconds time, Tremor tremor) {
+  return inside::BeginShaking(node, false, strength, time, tremor);
 }
-Tween Shake(Node thing, float strength, Seconds time, Tremor tremor) {
-  return Shake(thing, Vec{strength, strength}, time, tremor);
+Tween Shake(Node node, float strength, Seconds time, Tremor tremor) {
+  return Shake(node, Vec{strength, strength}, time, tremor);
 }
-Tween ShakeAngles(Node thing, Vec degrees, Seconds time, Tremor tremor) {
-  return inside::BeginShaking(thing, true, degrees, time, tremor);
+Tween ShakeAngles(Node node, Vec degrees, Seconds time, Tremor tremor) {
+  return inside::BeginShaking(node, true, degrees, time, tremor);
 }
-Tween ShakeAngles(Node thing, float degrees, Seconds time, Tremor tremor) {
-  return ShakeAngles(thing, Vec{0, 0, degrees}, time, tremor);
+Tween ShakeAngles(Node node, float degrees, Seconds time, Tremor tremor) {
+  return ShakeAngles(node, Vec{0, 0, degrees}, time, tremor);
 }
 
 }  // namespace engine

@@ -4,7 +4,7 @@
 #include "engine/inside.h"
 #include "engine/log.h"
 #include "engine/objects/object.h"
-#include "engine/run/course.h"
+#include "engine/run/tween_process.h"
 
 namespace engine {
 
@@ -13,12 +13,12 @@ namespace inside {
 namespace {
 
 struct Part {
-  int frame = 0;                   // frame of the timeline in which the part begins
-  std::shared_ptr<Course> course;  // null if the part is a call
+  int frame = 0;                          // frame of the timeline in which the part begins
+  std::shared_ptr<TweenProcess> process;  // null if the part is a call
   Callback<> call;
 };
 
-struct Line : Course {
+struct Line : TweenProcess {
   // Sorted by the frame in which they begin
   std::shared_ptr<std::vector<Part>> parts = std::make_shared<std::vector<Part>>();
   int lastBegin = 0;
@@ -27,7 +27,7 @@ struct Line : Course {
   void Add(Part);
   void Go(double to, bool isHeard);
 
-  void Set(float share) override;
+  void Set(float progress) override;
   void PutBack() override { Go(-1, false); }
   void ChangeWay(int next) override;
   void WhenEnded() override;
@@ -37,7 +37,7 @@ struct Line : Course {
 
 void Line::Add(Part part) {
   lastBegin = part.frame;
-  int end = part.frame + (part.course ? int(part.course->LastFrame()) : 0);
+  int end = part.frame + (part.process ? int(part.process->LastFrame()) : 0);
   frames = std::max(frames, end);
   // Go may be iterating over the old list, so a copy replaces it
   if (parts.use_count() > 1) parts = std::make_shared<std::vector<Part>>(*parts);
@@ -52,22 +52,22 @@ void Line::Go(double to, bool isHeard) {
   bool isForward = to > was;
   const auto list = parts;
   for (size_t i = 0; i < list->size() && IsRunning(); i++) {
-    const auto& [frame, course, call] = (*list)[isForward ? i : list->size() - 1 - i];
-    double begin = frame, end = course ? begin + course->LastFrame() : begin;
+    const auto& [frame, process, call] = (*list)[isForward ? i : list->size() - 1 - i];
+    double begin = frame, end = process ? begin + process->LastFrame() : begin;
     bool isPassed = isForward ? begin <= to && end > was : begin <= was && end > to;
-    if (!course) {
+    if (!process) {
       if (isHeard && (isForward ? was < begin && begin <= to : to <= begin && begin < was)) CallSafely(call);
       continue;
     }
-    if (!isPassed || !course->IsRunning()) continue;
-    if (isForward || course->hasStart) course->Place(std::min(to, end) - begin);
-    if (isForward && isHeard && end <= to && course->asides) CallSafely(course->asides->onEnd);
+    if (!isPassed || !process->IsRunning()) continue;
+    if (isForward || process->hasStart) process->Place(std::min(to, end) - begin);
+    if (isForward && isHeard && end <= to && process->options) CallSafely(process->options->onEnd);
   }
 }
 
 // Rounding errors must not delay a part by a frame, so nearly whole frames are rounded.
-void Line::Set(float share) {
-  double to = share * double(frames), whole = std::round(to);
+void Line::Set(float progress) {
+  double to = progress * double(frames), whole = std::round(to);
   Go(std::abs(to - whole) < 0.001 ? whole : to, true);
 }
 
@@ -81,26 +81,26 @@ void Line::ChangeWay(int next) {
 void Line::WhenEnded() {
   const auto list = parts;
   for (const Part& part : *list)
-    if (part.course) part.course->End();
-  Course::WhenEnded();
+    if (part.process) part.process->End();
+  TweenProcess::WhenEnded();
 }
 void Line::WhenStopped() {
-  Course::WhenStopped();
+  TweenProcess::WhenStopped();
   const auto list = parts;
   for (const Part& part : *list)
-    if (part.course) part.course->Stop();
+    if (part.process) part.process->Stop();
 }
 void Line::WhenRevived() {
   const auto list = parts;
   for (const Part& part : *list)
-    if (part.course) part.course->Revive();
+    if (part.process) part.process->Revive();
 }
 
 }  // namespace
 
 }  // namespace inside
 
-using inside::Course, inside::Line;
+using inside::TweenProcess, inside::Line;
 
 namespace {
 
@@ -111,23 +111,23 @@ Tween BeginLine(const Component* owner) {
   return line->Start({}, owner->object, {});
 }
 
-Line& LineOf(const Tween& timeline) { return static_cast<Line&>(*Course::Of(timeline)); }
+Line& LineOf(const Tween& timeline) { return static_cast<Line&>(*TweenProcess::Of(timeline)); }
 
 }  // namespace
 
 Timeline::Timeline(const Component* owner) : Tween(BeginLine(owner)) {}
 
 Timeline& Timeline::Put(int frame, const Tween& tween) {
-  auto course = Course::Of(tween);
-  if (!course || !course->IsRunning()) return *this;  // the tween was stopped, or its node is destroyed
-  if (course->isPart) return LogError("A tween can be part of one timeline only"), *this;
-  if (course->ways == 0) {
+  auto process = TweenProcess::Of(tween);
+  if (!process || !process->IsRunning()) return *this;  // the tween was stopped, or its node is destroyed
+  if (process->isPart) return LogError("A tween can be part of one timeline only"), *this;
+  if (process->ways == 0) {
     LogError("An endless tween can't be part of a timeline: it runs once");
-    course->ways = course->isThereAndBack ? 2 : 1;
+    process->ways = process->isThereAndBack ? 2 : 1;
   }
-  course->isPart = true;
-  course->ReckonTime();
-  LineOf(*this).Add({frame, course, {}});
+  process->isPart = true;
+  process->ReckonTime();
+  LineOf(*this).Add({frame, process, {}});
   return *this;
 }
 

@@ -3,9 +3,9 @@
 #include <cmath>
 
 #include "engine/inside.h"
-#include "engine/objects/life.h"
+#include "engine/objects/component_state.h"
 #include "engine/run/clock.h"
-#include "engine/run/course.h"
+#include "engine/run/tween_process.h"
 
 namespace engine {
 
@@ -14,35 +14,35 @@ namespace inside {
 namespace {
 
 // In the order in which they began: if several change the same value, the latest one wins
-std::vector<std::shared_ptr<Course>> courses;
+std::vector<std::shared_ptr<TweenProcess>> processes;
 bool hasLeft = false;  // at least one tween has ended, and must be removed from the list
 std::int64_t lastGameFrame = 0;
 
-bool IsGone(const Node& thing) { return thing != Node() && !thing; }
+bool IsGone(const Node& node) { return node != Node() && !node; }
 
 template <class F> void StopThose(const Object& object, F isMeant) {
-  for (size_t i = 0; i < courses.size() && object.tweens > 0; i++)
-    if (courses[i]->IsRunning() && isMeant(*courses[i])) courses[i]->Stop();
+  for (size_t i = 0; i < processes.size() && object.tweens > 0; i++)
+    if (processes[i]->IsRunning() && isMeant(*processes[i])) processes[i]->Stop();
 }
 
 }  // namespace
 
 void StepTweens() {
   bool isGameRunning = clock.gameFrame != std::exchange(lastGameFrame, clock.gameFrame);
-  for (size_t i = 0, count = courses.size(); i < count; i++) {  // tweens that begin now wait for the next frame
-    Course& course = *courses[i];
-    if (!course.IsRunning() || course.isPart || course.isPaused) continue;
-    if (!isGameRunning && !course.isInRealTime) continue;
-    AtWork atWork(Object::Of(course.owner));
-    course.Step();
+  for (size_t i = 0, count = processes.size(); i < count; i++) {  // tweens that begin now wait for the next frame
+    TweenProcess& process = *processes[i];
+    if (!process.IsRunning() || process.isPart || process.isPaused) continue;
+    if (!isGameRunning && !process.isInRealTime) continue;
+    AtWork atWork(Object::Of(process.owner));
+    process.Step();
   }
   if (!std::exchange(hasLeft, false)) return;
-  std::erase_if(courses, [](auto& course) { return !(course->isListed = course->IsRunning()); });
+  std::erase_if(processes, [](auto& process) { return !(process->isListed = process->IsRunning()); });
 }
 
 void StopTweens(Object& object) {
-  StopThose(object, [&](const Course& course) {
-    return Object::Of(course.changed) == &object || Object::Of(course.owner) == &object;
+  StopThose(object, [&](const TweenProcess& process) {
+    return Object::Of(process.changed) == &object || Object::Of(process.owner) == &object;
   });
 }
 
@@ -52,9 +52,11 @@ void CallSafely(const Callback<>& callback) {
 
 // ---- Beginning and end
 
-std::shared_ptr<Course> Course::Of(const Tween& tween) { return std::static_pointer_cast<Course>(Process::Of(tween)); }
+std::shared_ptr<TweenProcess> TweenProcess::Of(const Tween& tween) {
+  return std::static_pointer_cast<TweenProcess>(Process::Of(tween));
+}
 
-Tween Course::Start(Node what, Node whose, Seconds time) {
+Tween TweenProcess::Start(Node what, Node whose, Seconds time) {
   changed = what;
   owner = whose;
   frames = time > 0s ? FramesOf(time) : 0;
@@ -63,28 +65,28 @@ Tween Course::Start(Node what, Node whose, Seconds time) {
   return Tween(shared_from_this());
 }
 
-void Course::Count(int by) {
+void TweenProcess::Count(int by) {
   if (Object* object = Object::Of(changed)) object->tweens += by;
   if (Object* object = Object::Of(owner)) object->tweens += by;
 }
 
-void Course::Enter() {
+void TweenProcess::Enter() {
   Count(1);
   GoFrom(0);
-  if (!std::exchange(isListed, true)) courses.push_back(std::static_pointer_cast<Course>(shared_from_this()));
+  if (!std::exchange(isListed, true)) processes.push_back(std::static_pointer_cast<TweenProcess>(shared_from_this()));
 }
 
-void Course::Leave() {
+void TweenProcess::Leave() {
   Count(-1);
   hasLeft = true;
 }
 
-void Course::WhenEnded() {
+void TweenProcess::WhenEnded() {
   Leave();
-  if (asides && !isPart) CallSafely(asides->onEnd);
+  if (options && !isPart) CallSafely(options->onEnd);
 }
 
-bool Course::Revive() {
+bool TweenProcess::Revive() {
   if (IsRunning()) return true;
   if (IsGone(changed) || IsGone(owner)) return false;
   state = State::Running;
@@ -93,22 +95,22 @@ bool Course::Revive() {
   return true;
 }
 
-void Course::Tie(Node& tie, Node thing) {
-  Object::Must(thing);
+void TweenProcess::Tie(Node& tie, Node node) {
+  Object::Must(node);
   if (IsRunning()) Count(-1);
-  tie = thing;
+  tie = node;
   if (IsRunning()) Count(1);
 }
 
 // ---- Time
 
-std::int64_t Course::Now() const { return isInRealTime ? clock.realFrame : clock.gameFrame; }
-std::int64_t Course::At() const { return Now() - zero; }
-void Course::GoFrom(std::int64_t at) { zero = Now() - at; }
-double Course::LastFrame() const { return delay + double(frames) * std::max(ways, 1); }
+std::int64_t TweenProcess::Now() const { return isInRealTime ? clock.realFrame : clock.gameFrame; }
+std::int64_t TweenProcess::At() const { return Now() - firstFrame; }
+void TweenProcess::GoFrom(std::int64_t at) { firstFrame = Now() - at; }
+double TweenProcess::LastFrame() const { return delay + double(frames) * std::max(ways, 1); }
 
 // Runs for each tween in each frame, so it must be fast: it calculates with whole frames.
-void Course::Step() {
+void TweenProcess::Step() {
   int since = int(At()) - delay, passed = 0;
   if (since < 0 || !HasBegun()) return;
   bool isOver = ways > 0 && since >= frames * ways;
@@ -119,7 +121,7 @@ void Course::Step() {
   if (isOver && IsRunning() && !hasBegunAgain) End();
 }
 
-void Course::Place(double at) {
+void TweenProcess::Place(double at) {
   double since = at - delay;
   if (since < 0) {
     if (hasStart) PutBack();
@@ -133,33 +135,34 @@ void Course::Place(double at) {
   Show(passed, std::min(1.0f, float(run - passed)));
 }
 
-bool Course::HasBegun() {
-  if (asides && asides->isOwnerAlive && !asides->isOwnerAlive()) Stop();
+bool TweenProcess::HasBegun() {
+  if (options && options->isOwnerAlive && !options->isOwnerAlive()) Stop();
   if (hasStart || !IsRunning()) return IsRunning();
   hasStart = true;
   ReadStart();
   return IsRunning();
 }
 
-void Course::Show(int passed, float share) {
+void TweenProcess::Show(int passed, float progress) {
   if (passed != way) {
     ChangeWay(passed);
     way = passed;
   }
-  if (isThereAndBack && way % 2 == 1) share = 1 - share;
-  if (share > 0 && share < 1)
-    share = asides && !asides->curve.empty() ? SharesOfCurve(asides->curve, share) : EasedShare(ease, share);
-  Set(share);
-  if (asides && IsRunning()) CallSafely(asides->onStep);
+  if (isThereAndBack && way % 2 == 1) progress = 1 - progress;
+  if (progress > 0 && progress < 1)
+    progress =
+        options && !options->curve.empty() ? ProgressOnCurve(options->curve, progress) : EasedProgress(ease, progress);
+  Set(progress);
+  if (options && IsRunning()) CallSafely(options->onStep);
 }
 
-void Course::BackToStart() {
+void TweenProcess::BackToStart() {
   if (hasStart) PutBack();
   way = 0;
 }
 
 // An endless tween is completed at the end of its present way or, if that leads back, of the next one.
-void Course::Complete() {
+void TweenProcess::Complete() {
   if (std::exchange(isCompleting, true)) return;  // called again by a callback of this tween
   if (!hasStart) ReckonTime();
   int last = ways > 0 ? ways - 1 : isThereAndBack ? way + way % 2 : way;
@@ -172,36 +175,36 @@ void Course::Complete() {
 
 // ---- Options and control
 
-using inside::Course;
+using inside::TweenProcess;
 
 namespace {
 
 // Sets an option that changes the duration, unless the tween is already part of a timeline, which reads the duration
 // when the tween is added.
 template <class F> Tween WithTime(const Tween& tween, F set) {
-  auto course = Course::Of(tween);
-  if (course && course->isPart) LogError("The duration of a tween can't be changed once it is part of a timeline");
-  else if (course) set(*course);
+  auto process = TweenProcess::Of(tween);
+  if (process && process->isPart) LogError("The duration of a tween can't be changed once it is part of a timeline");
+  else if (process) set(*process);
   return tween;
 }
 
 template <class F> Tween With(const Tween& tween, F set) {
-  if (auto course = Course::Of(tween)) set(*course);
+  if (auto process = TweenProcess::Of(tween)) set(*process);
   return tween;
 }
 
 }  // namespace
 
 Tween Tween::Delay(Seconds time) const {
-  return WithTime(*this, [=](Course& course) { course.delay = time > 0s ? inside::FramesOf(time) : 0; });
+  return WithTime(*this, [=](TweenProcess& process) { process.delay = time > 0s ? inside::FramesOf(time) : 0; });
 }
 
 namespace {
 
 Tween SetWays(const Tween& tween, int ways, bool isThereAndBack) {
-  return WithTime(tween, [=](Course& course) {
-    course.ways = ways;
-    course.isThereAndBack = isThereAndBack;
+  return WithTime(tween, [=](TweenProcess& process) {
+    process.ways = ways;
+    process.isThereAndBack = isThereAndBack;
   });
 }
 
@@ -212,44 +215,45 @@ Tween Tween::Repeat(Endless) const { return SetWays(*this, 0, false); }
 Tween Tween::ThereAndBack(int ways) const { return SetWays(*this, std::max(1, ways), true); }
 Tween Tween::ThereAndBack(Endless) const { return SetWays(*this, 0, true); }
 Tween Tween::InRealTime() const {
-  return With(*this, [](Course& course) {
-    std::int64_t at = course.At();
-    course.isInRealTime = true;
-    course.GoFrom(at);
+  return With(*this, [](TweenProcess& process) {
+    std::int64_t at = process.At();
+    process.isInRealTime = true;
+    process.GoFrom(at);
   });
 }
 
 Tween Tween::Eased(Ease ease) const {
-  return With(*this, [=](Course& course) { course.ease = ease; });
+  return With(*this, [=](TweenProcess& process) { process.ease = ease; });
 }
 Tween Tween::Eased(std::vector<Vec> curve) const {
   if (curve.size() < 2) LogError("An easing curve needs at least two points");
-  else With(*this, [&](Course& course) { course.More().curve = std::move(curve); });
+  else With(*this, [&](TweenProcess& process) { process.More().curve = std::move(curve); });
   return *this;
 }
 
 Tween Tween::OnStep(Callback<> callback) const {
-  return With(*this, [&](Course& course) { course.More().onStep = std::move(callback); });
+  return With(*this, [&](TweenProcess& process) { process.More().onStep = std::move(callback); });
 }
 Tween Tween::OnEnd(Callback<> callback) const {
-  return With(*this, [&](Course& course) { course.More().onEnd = std::move(callback); });
+  return With(*this, [&](TweenProcess& process) { process.More().onEnd = std::move(callback); });
 }
 
-Tween Tween::OwnedBy(Node thing) const {
-  return With(*this, [=](Course& course) {
-    if (course.changed != Node()) LogError("Of is only for Change(...): this already changes " + course.changed.Name());
-    else course.Tie(course.changed, thing);
+Tween Tween::OwnedBy(Node node) const {
+  return With(*this, [=](TweenProcess& process) {
+    if (process.changed != Node())
+      LogError("OwnedBy only works with Change(...): this tween already changes " + process.changed.Name());
+    else process.Tie(process.changed, node);
   });
 }
-Tween Tween::EndWith(Node thing) const {
-  return With(*this, [=](Course& course) { course.Tie(course.owner, thing); });
+Tween Tween::EndWith(Node node) const {
+  return With(*this, [=](TweenProcess& process) { process.Tie(process.owner, node); });
 }
 
 namespace {
 
-std::shared_ptr<Course> Whole(const Tween& tween) {
-  auto course = Course::Of(tween);
-  if (!course || !course->isPart) return course;
+std::shared_ptr<TweenProcess> Whole(const Tween& tween) {
+  auto process = TweenProcess::Of(tween);
+  if (!process || !process->isPart) return process;
   LogError("A tween in a timeline can only be stopped: control the timeline instead");
   return nullptr;
 }
@@ -257,25 +261,25 @@ std::shared_ptr<Course> Whole(const Tween& tween) {
 }  // namespace
 
 void Tween::Complete() const {
-  auto course = Whole(*this);
-  if (course && course->IsRunning()) course->Complete();
+  auto process = Whole(*this);
+  if (process && process->IsRunning()) process->Complete();
 }
 
 void Tween::Pause() const {
-  if (auto course = Whole(*this)) course->isPaused = true;
+  if (auto process = Whole(*this)) process->isPaused = true;
 }
 
 void Tween::PauseAt(Seconds time) const {
   Pause();
-  if (auto course = Whole(*this)) course->Place(inside::FramesOf(time));
+  if (auto process = Whole(*this)) process->Place(inside::FramesOf(time));
 }
 
 void Tween::Restart() const {
-  auto course = Whole(*this);
-  if (!course || !course->Revive()) return;
-  course->BackToStart();
-  course->isPaused = false;
-  course->GoFrom(0);
+  auto process = Whole(*this);
+  if (!process || !process->Revive()) return;
+  process->BackToStart();
+  process->isPaused = false;
+  process->GoFrom(0);
 }
 
 void Tween::BackToStart() const {
@@ -283,15 +287,16 @@ void Tween::BackToStart() const {
   Pause();
 }
 
-std::vector<Tween> Tween::Changing(Node thing) {
+std::vector<Tween> Tween::Changing(Node node) {
   std::vector<Tween> found;
-  for (auto& course : inside::courses)
-    if (course->IsRunning() && !course->isPart && course->changed == thing) found.push_back(Tween(course));
+  for (auto& process : inside::processes)
+    if (process->IsRunning() && !process->isPart && process->changed == node) found.push_back(Tween(process));
   return found;
 }
 
 void Node::StopTweens() const {
-  inside::StopThose(inside::Object::Must(*this), [this](const Course& course) { return course.changed == *this; });
+  inside::StopThose(inside::Object::Must(*this),
+                    [this](const TweenProcess& process) { return process.changed == *this; });
 }
 
 }  // namespace engine

@@ -5,7 +5,7 @@
 #include <ranges>
 
 #include "engine/assets/package.h"
-#include "engine/objects/life.h"
+#include "engine/objects/component_state.h"
 #include "engine/run/clock.h"
 #include "engine/run/process.h"
 #include "engine/sound/track.h"
@@ -29,7 +29,7 @@ std::vector<const SoundPlayer*> players;
 
 // A random number from 0 to 1. This isn't the game's random generator, whose results must not depend on the sounds that
 // are played.
-float Chance() {
+float RandomFraction() {
   static std::minstd_rand next;
   return float(next() - next.min()) / float(next.max() - next.min());
 }
@@ -60,9 +60,9 @@ struct Playing : inside::Process {
   void WhenEnded() override {
     if (inside::clock.IsRunning()) return;
     const auto nextGameFrame = inside::Timer(0s, false);
-    for (auto& function : std::exchange(waiting, {})) {
-      const bool isOnScreen = inside::Life::Of(function->owner).object->isOnScreen;
-      (isOnScreen ? waiting : nextGameFrame->waiting).push_back(function);
+    for (auto& function : std::exchange(awaitedBy, {})) {
+      const bool isOnScreen = inside::ComponentState::Of(function->owner).object->isOnScreen;
+      (isOnScreen ? awaitedBy : nextGameFrame->awaitedBy).push_back(function);
     }
   }
 };
@@ -78,7 +78,7 @@ void SoundPlayer::SetClip(SoundClip clip) {
   std::shared_ptr<Voice> voice;
   if (clip && inside::isMixHeard) {
     voice = NewVoice(*clip.recording_);
-    voice->isEndless = true;
+    voice->isLooping = true;
     voice->state = Voice::Paused;
   }
   std::lock_guard lock(inside::mixing);
@@ -125,7 +125,7 @@ Awaitable SoundPlayer::PlayOnce(SoundClip clip, float volume) {
   }
   auto playing = std::make_shared<Playing>();
   if (isHeard && inside::isMixHeard) {
-    playing->voice = NewVoice(inside::AnotherOf(*clip.recording_, Chance()));
+    playing->voice = NewVoice(inside::AnotherOf(*clip.recording_, RandomFraction()));
     playing->voice->volume = volume / std::sqrt(1 + alike);
     std::lock_guard lock(inside::mixing);
     track_->Add(playing->voice);
@@ -150,8 +150,8 @@ std::vector<HeardSound> SoundsHeard() {
 
 float SoundPlayer::Volume() const {
   if (fade_.time <= Seconds()) return fade_.to;
-  float share = std::clamp((TimeSinceStart() - fade_.begin) / fade_.time, 0.f, 1.f);
-  return std::lerp(fade_.from, fade_.to, share);
+  float fraction = std::clamp((TimeSinceStart() - fade_.begin) / fade_.time, 0.f, 1.f);
+  return std::lerp(fade_.from, fade_.to, fraction);
 }
 
 void SoundPlayer::SetVolume(float volume) { FadeTo(volume, {}); }

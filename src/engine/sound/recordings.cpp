@@ -40,8 +40,8 @@ void Samples::Read(std::vector<std::uint8_t> file, Seconds length) {
   decoder_ = std::move(decoder);
   const size_t all = decoder_->Length();
   length_ = std::min(size_t(std::lround(length.count() * samplesPerSecond)), all);
-  goesRound_ = all > length_ + rounding;
-  if (goesRound_) {
+  canLoop_ = all > length_ + rounding;
+  if (canLoop_) {
     decoder_->GoTo(length_);
     while (after_.size() < joint && decoder_->ReadOn(after_)) continue;
     decoder_->GoTo(0);
@@ -89,10 +89,10 @@ const Recording* FindRecording(std::string_view name) {
   return nullptr;
 }
 
-const Recording& AnotherOf(const Recording& sound, float chance) {
+const Recording& AnotherOf(const Recording& sound, float fraction) {
   const size_t others = sound.others.size();
   if (others == 0) return sound;
-  sound.latest = (sound.latest + 1 + std::min(size_t(chance * float(others)), others - 1)) % (others + 1);
+  sound.latest = (sound.latest + 1 + std::min(size_t(fraction * float(others)), others - 1)) % (others + 1);
   return sound.latest == 0 ? sound : *sound.others[sound.latest - 1];
 }
 

@@ -22,8 +22,8 @@ class Samples {
  public:
   void Read(std::vector<std::uint8_t> file, Seconds length);
 
-  size_t Length() const { return length_; }      // in pairs of samples; 0 if the file can't be read
-  bool GoesRound() const { return goesRound_; }  // it can loop without an audible gap
+  size_t Length() const { return length_; }  // in pairs of samples; 0 if the file can't be read
+  bool CanLoop() const { return canLoop_; }  // it can loop without an audible gap
   bool IsLong() const { return bool(decoder_); }
   // `place` is from 0 to Length(). In a long sound, going back is slow: it decodes everything from the beginning.
   Pair At(size_t place);
@@ -38,7 +38,7 @@ class Samples {
   std::vector<std::int16_t> part_;   // decoded samples: left, right, left, right ...
   std::vector<std::int16_t> after_;  // what the file contains after the end of a looping sound, for a smooth transition
   size_t begin_ = 0, length_ = 0;    // position of `part_`, and length of the whole sound
-  bool goesRound_ = false;
+  bool canLoop_ = false;
 };
 
 struct Recording {
@@ -50,8 +50,8 @@ struct Recording {
 };
 
 const Recording* FindRecording(std::string_view name);
-// A random variant of the sound, but not the one played last. `chance` is a random number from 0 to 1.
-const Recording& AnotherOf(const Recording&, float chance);
+// A random variant of the sound, but not the one played last. `fraction` is a random number from 0 to 1.
+const Recording& AnotherOf(const Recording&, float fraction);
 // All players of a short sound share its samples; for a long sound, each call returns new ones
 std::shared_ptr<Samples> SamplesOf(const Recording&);
 

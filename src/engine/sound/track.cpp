@@ -17,17 +17,17 @@ void Approach(float& value, float target, float by) {
 // A limiter: if all sounds together are too loud, it lowers the volume for a moment. Clipped peaks would sound harsh.
 void KeepRoom(std::vector<float>& sum) {
   constexpr float highest = 0.8f * 32768, fall = 1 / (0.001f * samplesPerSecond), rise = 1 / (0.3f * samplesPerSecond);
-  static float share = 1;
-  // The highest allowed `share` for each pair of samples. It falls gradually before a peak, and is low enough when the
-  // peak comes.
+  static float fraction = 1;
+  // The highest allowed `fraction` for each pair of samples. It falls gradually before a peak, and is low enough when
+  // the peak comes.
   std::vector<float> most(sum.size() / 2 + 1, 1);
   for (size_t i = most.size() - 1; i-- > 0;) {
     const float peak = std::max({std::abs(sum[2 * i]), std::abs(sum[2 * i + 1]), highest});
     most[i] = std::min(most[i + 1] + fall, highest / peak);
   }
   for (size_t i = 0; i < sum.size(); i++) {
-    if (i % 2 == 0) share = std::min(share + rise, most[i / 2]);
-    sum[i] *= share;
+    if (i % 2 == 0) fraction = std::min(fraction + rise, most[i / 2]);
+    sum[i] *= fraction;
   }
 }
 
@@ -42,18 +42,18 @@ void AddVoice(Voice& voice, const Track& track, std::vector<float>& sum) {
   if (voice.state == Voice::Over || !voice.samples->isReady) return;
   Samples& samples = *voice.samples;
   const double length = double(samples.Length()), pitch = track.pitch;
-  const bool endsByItself = !voice.isEndless && !samples.GoesRound();
+  const bool endsByItself = !voice.isLooping && !samples.CanLoop();
   if (length == 0) voice.state = Voice::Over;
   float target = voice.state == Voice::Heard && track.isEnabled ? voice.volume : 0;
   // A loop has no quiet beginning, so it is faded in
-  if (voice.gain < 0) voice.gain = samples.GoesRound() ? 0 : target;
+  if (voice.gain < 0) voice.gain = samples.CanLoop() ? 0 : target;
   if (endsByItself && (length - voice.at) / pitch < glideLength + double(sum.size()) / 2) target = 0;
   const float by = target < voice.gain ? 1 / FadeLength(voice) : 1 / glideLength;
 
   for (size_t i = 0; i < sum.size() && voice.state != Voice::Over; i += 2) {
     Approach(voice.gain, target, by);
     if (voice.gain == 0) {
-      if (voice.state == Voice::Ending || !voice.isEndless) voice.state = Voice::Over;
+      if (voice.state == Voice::Ending || !voice.isLooping) voice.state = Voice::Over;
       return;
     }
     const size_t place = size_t(voice.at);
@@ -63,7 +63,7 @@ void AddVoice(Voice& voice, const Track& track, std::vector<float>& sum) {
     voice.at += pitch;
     if (voice.at < length) continue;
     voice.at = std::fmod(voice.at, length);
-    if (!voice.isEndless) voice.state = endsByItself ? Voice::Over : Voice::Ending;
+    if (!voice.isLooping) voice.state = endsByItself ? Voice::Over : Voice::Ending;
   }
 }
 

@@ -12,7 +12,7 @@ namespace engine::inside {
 struct Voice {
   std::shared_ptr<Samples> samples;
   float volume = 1;
-  bool isEndless = false;
+  bool isLooping = false;
   enum { Heard, Paused, Ending, Over } state = Heard;
   double at = 0;    // position in the clip, in pairs of samples
   float gain = -1;  // present volume; -1: the sound hasn't begun

@@ -3,8 +3,8 @@
 
 namespace engine {
 
+using inside::BulletBody;
 using inside::degree;
-using inside::Lump;
 using inside::ToBullet;
 using inside::ToVec;
 
@@ -12,20 +12,20 @@ namespace {
 
 constexpr float topSpin = 400 * degree;  // limit in radians per second: small toys that turn faster seem to flicker
 
-template <class T> void Change(Lump& lump, T& field, T value) {
-  if (std::exchange(field, value) != value) lump.TakeApart();
+template <class T> void Change(BulletBody& bulletBody, T& field, T value) {
+  if (std::exchange(field, value) != value) bulletBody.TakeApart();
 }
 
 // Returns the Bullet body, awake and up to date with the game's changes.
-btRigidBody& Ready(Lump& lump) {
-  lump.Update();
-  lump.Wake();
-  return lump.body;
+btRigidBody& Ready(BulletBody& bulletBody) {
+  bulletBody.Update();
+  bulletBody.Wake();
+  return bulletBody.body;
 }
 
 }  // namespace
 
-Body3D::Body3D() : lump_(std::make_unique<Lump>(this, *inside::Life::Of(this).object)) {
+Body3D::Body3D() : bulletBody_(std::make_unique<BulletBody>(this, *inside::ComponentState::Of(this).object)) {
   SetType(FromScene("type", BodyType::Dynamic));
   SetMass(FromScene("mass", 1));
   SetGravityScale(FromScene("gravityScale", 1));
@@ -34,10 +34,10 @@ Body3D::Body3D() : lump_(std::make_unique<Lump>(this, *inside::Life::Of(this).ob
   SetPiled(FromScene("isPiled", false));
 }
 Body3D::~Body3D() = default;
-void Body3D::WhenDestroyed() { lump_->End(); }
+void Body3D::WhenDestroyed() { bulletBody_->End(); }
 
 void Body3D::CopyFrom(const Component& original) {
-  const Lump& from = *static_cast<const Body3D&>(original).lump_;
+  const BulletBody& from = *static_cast<const Body3D&>(original).bulletBody_;
   SetType(from.type);
   SetMass(from.mass);
   SetGravityScale(from.gravityScale);
@@ -49,63 +49,63 @@ void Body3D::CopyFrom(const Component& original) {
 // ---- Properties
 
 void Body3D::SetType(BodyType type) {
-  if (type != lump_->type) lump_->Stop();
-  Change(*lump_, lump_->type, type);
+  if (type != bulletBody_->type) bulletBody_->Stop();
+  Change(*bulletBody_, bulletBody_->type, type);
 }
-BodyType Body3D::Type() const { return lump_->type; }
+BodyType Body3D::Type() const { return bulletBody_->type; }
 
-void Body3D::SetMass(float mass) { Change(*lump_, lump_->mass, mass); }
+void Body3D::SetMass(float mass) { Change(*bulletBody_, bulletBody_->mass, mass); }
 float Body3D::Mass() const {
-  lump_->Update();
-  return lump_->Mass();
+  bulletBody_->Update();
+  return bulletBody_->Mass();
 }
 
-void Body3D::SetGravityScale(float scale) { Change(*lump_, lump_->gravityScale, scale); }
+void Body3D::SetGravityScale(float scale) { Change(*bulletBody_, bulletBody_->gravityScale, scale); }
 void Body3D::SetDrag(float drag, float spinDrag) {
-  Change(*lump_, lump_->drag, drag);
-  Change(*lump_, lump_->spinDrag, spinDrag);
+  Change(*bulletBody_, bulletBody_->drag, drag);
+  Change(*bulletBody_, bulletBody_->spinDrag, spinDrag);
 }
-void Body3D::Freeze(FrozenAxes frozen) { Change(*lump_, lump_->frozen, frozen); }
-void Body3D::SetPiled(bool isPiled) { Change(*lump_, lump_->isPiled, isPiled); }
+void Body3D::Freeze(FrozenAxes frozen) { Change(*bulletBody_, bulletBody_->frozen, frozen); }
+void Body3D::SetPiled(bool isPiled) { Change(*bulletBody_, bulletBody_->isPiled, isPiled); }
 
 // ---- Motion
 
-Vec Body3D::Velocity() const { return ToVec(lump_->body.getLinearVelocity()); }
+Vec Body3D::Velocity() const { return ToVec(bulletBody_->body.getLinearVelocity()); }
 void Body3D::SetVelocity(Axes speed) {
   if (Type() == BodyType::Static) return;
   Vec now = Velocity();
   btVector3 wanted(speed.x.value_or(now.x), speed.y.value_or(now.y), speed.z.value_or(now.z));
-  btRigidBody& body = Ready(*lump_);
+  btRigidBody& body = Ready(*bulletBody_);
   body.setLinearVelocity(wanted * body.getLinearFactor());
 }
 
 void Body3D::SetSpin(Vec spin) {
   if (Type() == BodyType::Static) return;
-  btRigidBody& body = Ready(*lump_);
+  btRigidBody& body = Ready(*bulletBody_);
   body.setAngularVelocity(ToBullet(spin * degree) * body.getAngularFactor());
 }
 
 void Body3D::AddForce(Vec force, Vec point) {
-  btRigidBody& body = Ready(*lump_);
+  btRigidBody& body = Ready(*bulletBody_);
   body.applyForce(ToBullet(force), ToBullet(point) - body.getCenterOfMassPosition());
 }
 
-void Body3D::AddImpulse(Vec impulse) { Ready(*lump_).applyCentralImpulse(ToBullet(impulse)); }
+void Body3D::AddImpulse(Vec impulse) { Ready(*bulletBody_).applyCentralImpulse(ToBullet(impulse)); }
 void Body3D::AddSpinImpulse(Vec impulse) {
-  btRigidBody& body = Ready(*lump_);
+  btRigidBody& body = Ready(*bulletBody_);
   body.applyTorqueImpulse(ToBullet(impulse));
   if (float spin = body.getAngularVelocity().length(); spin > topSpin)
     body.setAngularVelocity(body.getAngularVelocity() * (topSpin / spin));
 }
 void Body3D::AddOwnSpinImpulse(Vec impulse) {
-  AddSpinImpulse(ToVec(inside::PoseOf(lump_->thing.World()).getBasis() * ToBullet(impulse)));
+  AddSpinImpulse(ToVec(inside::PoseOf(bulletBody_->node.World()).getBasis() * ToBullet(impulse)));
 }
 
 void Body3D::Sleep() {
-  lump_->Update();
-  lump_->Sleep();
+  bulletBody_->Update();
+  bulletBody_->Sleep();
 }
-bool Body3D::IsAtRest() const { return !lump_->body.isActive(); }
+bool Body3D::IsAtRest() const { return !bulletBody_->body.isActive(); }
 
 COMPONENT(Body3D);
 

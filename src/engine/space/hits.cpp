@@ -14,24 +14,25 @@ constexpr float sightLength = 1000;
 constexpr float closeEnough = 5e-4f;
 constexpr int mostLeaps = 32;
 
-bool PassesFarFrom(const inside::Form& form, const btVector3& from, const btVector3& ahead, float radius) {
-  return (form.at.getOrigin() - from).cross(ahead).length() > form.around + radius;
+bool PassesFarFrom(const inside::BulletShape& bulletShape, const btVector3& from, const btVector3& ahead,
+                   float radius) {
+  return (bulletShape.at.getOrigin() - from).cross(ahead).length() > bulletShape.around + radius;
 }
 
 // Moves the ball in leaps until it touches the shape. A convex shape lies completely behind the plane through its
 // nearest point, so the ball can always move up to that plane.
-std::optional<Hit> HitOn(inside::Form& form, const btVector3& from, const btVector3& way, float radius) {
+std::optional<Hit> HitOn(inside::BulletShape& bulletShape, const btVector3& from, const btVector3& way, float radius) {
   const btVector3 ahead = way.normalized();
-  if (PassesFarFrom(form, from, ahead, radius)) return {};
+  if (PassesFarFrom(bulletShape, from, ahead, radius)) return {};
   const btSphereShape ball(radius);
   float gone = 0;
   for (int leap = 0; leap < mostLeaps && gone <= way.length(); leap++) {
-    auto gap =
-        inside::GapBetween(*form.shape, form.at, ball, btTransform(btMatrix3x3::getIdentity(), from + ahead * gone));
+    auto gap = inside::GapBetween(*bulletShape.shape, bulletShape.at, ball,
+                                  btTransform(btMatrix3x3::getIdentity(), from + ahead * gone));
     if (!gap || (leap == 0 && gap->width < 0)) return {};
     float closing = -gap->normal.dot(ahead);
     if (closing <= 0) return {};
-    if (gap->width < closeEnough) return Hit{&form.owner, ToVec(gap->point), ToVec(gap->normal), gone};
+    if (gap->width < closeEnough) return Hit{&bulletShape.owner, ToVec(gap->point), ToVec(gap->normal), gone};
     gone += gap->width / closing;
   }
   return {};
@@ -42,10 +43,10 @@ std::optional<Hit> HitOn(inside::Form& form, const btVector3& from, const btVect
 std::vector<Hit> HitsIn3D(Vec from, Vec displacement, float radius, HitFilter filter) {
   if (!inside::space || ToBullet(displacement).fuzzyZero()) return {};
   std::vector<Hit> hits;
-  for (inside::Form* form : inside::space->forms)
-    if (inside::IsFelt(form->owner) && form->Measure())
-      if (auto hit = HitOn(*form, ToBullet(from), ToBullet(displacement), radius);
-          hit && inside::IsAmong(form->owner, filter))
+  for (inside::BulletShape* bulletShape : inside::space->bulletShapes)
+    if (inside::IsFelt(bulletShape->owner) && bulletShape->Measure())
+      if (auto hit = HitOn(*bulletShape, ToBullet(from), ToBullet(displacement), radius);
+          hit && inside::IsAmong(bulletShape->owner, filter))
         hits.push_back(*hit);
   std::ranges::stable_sort(hits, {}, &Hit::distance);
   return hits;

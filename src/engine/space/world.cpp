@@ -17,14 +17,17 @@ constexpr float calmFor = 0.4f;     // seconds of rest before a body falls aslee
 constexpr float mostParts = 8;      // maximum number of parts into which a step is divided
 constexpr float nearness = 0.005f;  // colliders that are closer than this touch
 
-Lump& LumpOf(const btCollisionObject* body) { return *static_cast<Lump*>(body->getUserPointer()); }
-Form* FormOf(const btCollisionShape* shape) { return static_cast<Form*>(shape->getUserPointer()); }
-Form* FormOf(const Lump& lump, int part) { return lump.forms[lump.forms.size() > 1 ? size_t(part) : 0]; }
+BulletBody& BulletBodyOf(const btCollisionObject* body) { return *static_cast<BulletBody*>(body->getUserPointer()); }
+BulletShape* BulletShapeOf(const btCollisionShape* shape) { return static_cast<BulletShape*>(shape->getUserPointer()); }
+BulletShape* BulletShapeOf(const BulletBody& bulletBody, int part) {
+  return bulletBody.bulletShapes[bulletBody.bulletShapes.size() > 1 ? size_t(part) : 0];
+}
 
 // Combines the surfaces of two colliders as in 2D: the higher bounce counts, and there is no friction if one has none.
 bool MixSurfaces(btManifoldPoint& point, const btCollisionObjectWrapper* one, int, int,
                  const btCollisionObjectWrapper* other, int, int) {
-  const Collider &a = FormOf(one->getCollisionShape())->owner, &b = FormOf(other->getCollisionShape())->owner;
+  const Collider &a = BulletShapeOf(one->getCollisionShape())->owner,
+                 &b = BulletShapeOf(other->getCollisionShape())->owner;
   point.m_combinedFriction = std::sqrt(a.Friction() * b.Friction());
   point.m_combinedRestitution = std::max(a.Bounce(), b.Bounce());
   return true;
@@ -58,19 +61,19 @@ Space& Space::Enter() {
 }
 
 void Space::EndIfEmpty() {
-  if (space->forms.empty() && space->lumps.empty()) space = nullptr;
+  if (space->bulletShapes.empty() && space->bulletBodies.empty()) space = nullptr;
 }
 
 // ---- Physics step
 
 bool Machinery::Dispatcher::needsCollision(const btCollisionObject* one, const btCollisionObject* other) {
   return (one->isActive() || other->isActive()) &&
-         (LumpOf(one).type == BodyType::Dynamic || LumpOf(other).type == BodyType::Dynamic);
+         (BulletBodyOf(one).type == BodyType::Dynamic || BulletBodyOf(other).type == BodyType::Dynamic);
 }
 
 void Space::Update() {
-  for (Form* form : forms) form->Fit();
-  for (Lump* lump : lumps) lump->Follow();
+  for (BulletShape* bulletShape : bulletShapes) bulletShape->Fit();
+  for (BulletBody* bulletBody : bulletBodies) bulletBody->Follow();
 }
 
 // Tells kinematic bodies how much time has passed since the last step, to calculate their velocity. The time is counted
@@ -78,17 +81,17 @@ void Space::Update() {
 void Space::BeforeStep() {
   Update();
   auto frames = std::max<std::int64_t>(1, clock.gameFrame - std::exchange(steppedIn_, clock.gameFrame));
-  for (Lump* lump : lumps) lump->BeforeStep(float(frames) / framesPerSecond);
+  for (BulletBody* bulletBody : bulletBodies) bulletBody->BeforeStep(float(frames) / framesPerSecond);
 }
 
 // Divides the step if a body is so fast that it would pass through a wall. Even faster bodies are slowed down.
 void Space::Step(float time) {
   float parts = 1;
-  for (Lump* lump : lumps) {
-    if (lump->type != BodyType::Dynamic || lump->forms.empty()) continue;
-    btVector3 speed = lump->body.getLinearVelocity();
-    float needed = speed.length() * time / lump->reach;
-    if (needed > mostParts) lump->body.setLinearVelocity(speed * (mostParts / needed));
+  for (BulletBody* bulletBody : bulletBodies) {
+    if (bulletBody->type != BodyType::Dynamic || bulletBody->bulletShapes.empty()) continue;
+    btVector3 speed = bulletBody->body.getLinearVelocity();
+    float needed = speed.length() * time / bulletBody->reach;
+    if (needed > mostParts) bulletBody->body.setLinearVelocity(speed * (mostParts / needed));
     parts = std::max(parts, needed);
   }
   parts = std::min(std::ceil(parts), mostParts);
@@ -99,7 +102,7 @@ void Space::Step(float time) {
 }
 
 void Space::AfterStep(float time) {
-  for (Lump* lump : lumps) lump->AfterStep(time);
+  for (BulletBody* bulletBody : bulletBodies) bulletBody->AfterStep(time);
 }
 
 void StepSpace(Seconds time) {
@@ -119,17 +122,17 @@ void Space::solveConstraints(btContactSolverInfo& info) {
 }
 
 void Space::NoteTouchings(const btPersistentManifold& two) {
-  const Lump &one = LumpOf(two.getBody0()), &other = LumpOf(two.getBody1());
+  const BulletBody &one = BulletBodyOf(two.getBody0()), &other = BulletBodyOf(two.getBody1());
   for (int i = 0; i < two.getNumContacts(); i++) {
     const btManifoldPoint& point = two.getContactPoint(i);
-    touchings.push_back({FormOf(one, point.m_index0), FormOf(other, point.m_index1)});
+    touchings.push_back({BulletShapeOf(one, point.m_index0), BulletShapeOf(other, point.m_index1)});
   }
 }
 
-Object* WithBodyInSpace(Object* thing) {
+Object* NearestBody3D(Object* node) {
   if (!space) return nullptr;
-  while (thing && !thing->lump) thing = thing->parent;
-  return thing;
+  while (node && !node->bulletBody) node = node->parent;
+  return node;
 }
 
 namespace {
@@ -137,22 +140,22 @@ namespace {
 using Meetings = std::vector<std::pair<Collider*, Collider*>>;
 
 struct Candidate {
-  Form* form;
+  BulletShape* bulletShape;
   Object* withBody;
   bool isHeard;
   Extent box = {};
 
-  bool IsSolid() const { return form->lump && form->lump->body.getBroadphaseHandle(); }
-  bool IsDynamic() const { return IsSolid() && form->lump->type == BodyType::Dynamic; }
+  bool IsSolid() const { return bulletShape->bulletBody && bulletShape->bulletBody->body.getBroadphaseHandle(); }
+  bool IsDynamic() const { return IsSolid() && bulletShape->bulletBody->type == BodyType::Dynamic; }
 };
 
 bool Touch(const Candidate& a, const Candidate& b) {
   if (!a.isHeard && !b.isHeard) return false;
   if (!TestAabbAgainstAabb2(a.box.low, a.box.high, b.box.low, b.box.high)) return false;
-  bool areOne = &a.form->thing == &b.form->thing || (a.withBody && a.withBody == b.withBody);
+  bool areOne = &a.bulletShape->node == &b.bulletShape->node || (a.withBody && a.withBody == b.withBody);
   bool areLeftToBullet = a.IsSolid() && b.IsSolid() && (a.IsDynamic() || b.IsDynamic());
-  if (areOne || areLeftToBullet || DoPass(a.form->thing, b.form->thing)) return false;
-  auto gap = GapBetween(*a.form->shape, a.form->at, *b.form->shape, b.form->at);
+  if (areOne || areLeftToBullet || IgnoreEachOther(a.bulletShape->node, b.bulletShape->node)) return false;
+  auto gap = GapBetween(*a.bulletShape->shape, a.bulletShape->at, *b.bulletShape->shape, b.bulletShape->at);
   return !gap || gap->width < nearness;
 }
 
@@ -163,24 +166,25 @@ Meetings meetings;
 // Adds the contacts that Bullet doesn't report: those of triggers, and of bodies that only the game moves. The
 // candidates are sorted along z, so that only pairs whose z ranges overlap are compared.
 void AddOverlaps() {
-  std::erase_if(candidates, [](const Candidate& one) { return !one.form->Measure(); });
-  for (Candidate& one : candidates) one.form->shape->getAabb(one.form->at, one.box.low, one.box.high);
+  std::erase_if(candidates, [](const Candidate& one) { return !one.bulletShape->Measure(); });
+  for (Candidate& one : candidates) one.bulletShape->shape->getAabb(one.bulletShape->at, one.box.low, one.box.high);
   std::ranges::sort(candidates, {}, [](const Candidate& one) { return one.box.low.z(); });
   for (size_t i = 0; i < candidates.size(); i++) {
     const Candidate& a = candidates[i];
     for (size_t j = i + 1; j < candidates.size() && candidates[j].box.low.z() <= a.box.high.z(); j++)
-      if (Touch(a, candidates[j])) meetings.emplace_back(&a.form->owner, &candidates[j].form->owner);
+      if (Touch(a, candidates[j])) meetings.emplace_back(&a.bulletShape->owner, &candidates[j].bulletShape->owner);
   }
 }
 
 }  // namespace
 
-const Meetings& MeetingsInSpace(bool (*isHeard)(const Collider&)) {
+const Meetings& TouchingPairs3D(bool (*isHeard)(const Collider&)) {
   candidates.clear();
   meetings.clear();
   if (!space) return meetings;
-  for (Form* form : space->forms)
-    if (IsFelt(form->owner)) candidates.push_back({form, WithBodyInSpace(&form->thing), isHeard(form->owner)});
+  for (BulletShape* bulletShape : space->bulletShapes)
+    if (IsFelt(bulletShape->owner))
+      candidates.push_back({bulletShape, NearestBody3D(&bulletShape->node), isHeard(bulletShape->owner)});
   if (std::ranges::none_of(candidates, &Candidate::isHeard)) return meetings;
   for (const Touching& two : space->touchings) {
     const std::pair<Collider*, Collider*> pair(&two.one->owner, &two.other->owner);
@@ -192,20 +196,21 @@ const Meetings& MeetingsInSpace(bool (*isHeard)(const Collider&)) {
 
 // ---- Interpolation for drawing
 
-void GlideInSpace(float share) {
+void Interpolate3D(float fraction) {
   if (!space) return;
-  for (Lump* lump : space->lumps) {
-    const auto &from = lump->from, &to = lump->to;
-    lump->isGliding &= lump->Where() == to;
-    if (lump->isGliding)
-      lump->Put({from.position + (to.position - from.position) * share, BlendAngles(from.angles, to.angles, share)});
+  for (BulletBody* bulletBody : space->bulletBodies) {
+    const auto &from = bulletBody->from, &to = bulletBody->to;
+    bulletBody->isGliding &= bulletBody->Where() == to;
+    if (bulletBody->isGliding)
+      bulletBody->Put(
+          {from.position + (to.position - from.position) * fraction, BlendAngles(from.angles, to.angles, fraction)});
   }
 }
 
-void EndGlidingInSpace() {
+void EndInterpolation3D() {
   if (!space) return;
-  for (Lump* lump : space->lumps)
-    if (lump->isGliding) lump->Put(lump->to);
+  for (BulletBody* bulletBody : space->bulletBodies)
+    if (bulletBody->isGliding) bulletBody->Put(bulletBody->to);
 }
 
 }  // namespace engine::inside

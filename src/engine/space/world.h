@@ -5,7 +5,7 @@
 
 #include <btBulletDynamicsCommon.h>
 
-#include "engine/objects/life.h"
+#include "engine/objects/component_state.h"
 #include "engine/space.h"
 
 namespace engine::inside {
@@ -21,17 +21,17 @@ struct Extent {
 };
 
 // The Bullet side of a collider: one convex shape in world units.
-struct Form {
-  Form(Collider3D& owner, Object& thing);
-  ~Form() { End(); }
-  static Form& Of(const Collider3D& collider) { return *collider.form_; }
+struct BulletShape {
+  BulletShape(Collider3D& owner, Object& node);
+  ~BulletShape() { End(); }
+  static BulletShape& Of(const Collider3D& collider) { return *collider.bulletShape_; }
 
   Collider3D& owner;
-  Object& thing;
+  Object& node;
   std::unique_ptr<btConvexShape> shape;  // null if the collider has no size
   btTransform at;                        // transform of the shape in world space
   float around = 0;                      // radius of the shape's bounding sphere
-  Lump* lump = nullptr;                  // the body that this collider is a solid part of, or null
+  BulletBody* bulletBody = nullptr;      // the body that this collider is a solid part of, or null
   btTransform inLump;                    // transform of the shape relative to the body's node
 
   bool Measure();  // updates the shape from the node; returns false if the collider has no size
@@ -42,12 +42,12 @@ struct Form {
 
  private:
   void MakeShape();
-  Lump* FindLump();
+  BulletBody* FindBulletBody();
 
   std::optional<Volume> volume_;
   Vec scale_;
   Affine seen_;
-  std::unique_ptr<Lump> ground_;  // static body for this collider while it belongs to no Body3D
+  std::unique_ptr<BulletBody> ground_;  // static body for this collider while it belongs to no Body3D
   bool isGone_ = false;
 };
 
@@ -60,14 +60,14 @@ std::optional<Gap> GapBetween(const btConvexShape&, const btTransform& at, const
                               const btTransform& otherAt);
 
 // The Bullet side of a Body3D. A collider without a Body3D has a static Lump of its own, whose `owner` is null.
-struct Lump {
-  Lump(Body3D* owner, Object& thing);
-  ~Lump() { End(); }
+struct BulletBody {
+  BulletBody(Body3D* owner, Object& node);
+  ~BulletBody() { End(); }
 
   Body3D* owner;
-  Object& thing;
+  Object& node;
   btRigidBody body;
-  std::vector<Form*> forms;
+  std::vector<BulletShape*> bulletShapes;
   BodyType type = BodyType::Static;
   FrozenAxes frozen;
   float mass = 1, gravityScale = 1, drag = 0, spinDrag = 0;
@@ -83,7 +83,7 @@ struct Lump {
     bool operator==(const Place&) const = default;
   } from, to;
   bool isGliding = false;
-  Place Where() const { return {thing.position, thing.angles}; }
+  Place Where() const { return {node.position, node.angles}; }
   void Put(Place);
 
   void Update();     // applies all changes that the game has made to any node, collider or body
@@ -105,9 +105,9 @@ struct Lump {
   void MoveBody();
   void Push(float time);
   void NoteWhereItLies();
-  bool HasLainAgainst(const Lump&) const;
+  bool HasLainAgainst(const BulletBody&) const;
   void WakeNeighbours();
-  void PlaceThing();
+  void MoveNode();
 
   btSphereShape noShape_{0.5f};
   std::unique_ptr<btCompoundShape> compound_;
@@ -125,7 +125,7 @@ struct Lump {
 
 // Two colliders that have touched in the last step. There is one entry for each contact point.
 struct Touching {
-  Form *one, *other;
+  BulletShape *one, *other;
 };
 
 struct Machinery {
@@ -145,8 +145,8 @@ struct Space : private Machinery, btDiscreteDynamicsWorld {
   static Space& Enter();
   static void EndIfEmpty();
 
-  std::vector<Form*> forms;  // in the order of their creation
-  std::vector<Lump*> lumps;
+  std::vector<BulletShape*> bulletShapes;  // in the order of their creation
+  std::vector<BulletBody*> bulletBodies;
   std::vector<Touching> touchings;  // only recorded while a component listens to contacts
   // True once a body has settled in a pile. Until then, Bullet wakes the neighbours of moving bodies itself.
   bool hasSettled = false;

@@ -28,7 +28,7 @@ template <class E, int... values> std::string_view SignatureOf(std::integer_sequ
 }
 template <class E> const EnumNames& NamesOf() {
   constexpr int most = 300;
-  static_assert(Signature<E(most)>().find(")300") != std::string_view::npos, "it has more values than are read here");
+  static_assert(Signature<E(most)>().find(")300") != std::string_view::npos, "this enumeration has too many values");
   static const EnumNames names(SignatureOf<E>(std::make_integer_sequence<int, most>()));
   return names;
 }

@@ -103,7 +103,7 @@ void Journal::ReadAll(std::string_view bytes) {
   while (!left.empty() && !IsUnfinished(left)) {
     std::string_view entry = ReadEntry(left);
     size_t size = entry.empty() ? left.find(markBytes, 1) : headSize + entry.size();
-    if (entry.empty()) hasLosses_ = true;
+    if (entry.empty()) wasDamaged_ = true;
     else Apply(entry, values_);
     left.remove_prefix(std::min(size, left.size()));
   }
@@ -116,13 +116,13 @@ void Journal::BeginWriting() {
   MakeFolderOf(path_);
   file_ = File::ToAppend(path_);
   file_.CutTo(size_);  // removes an unfinished last entry
-  if (!hasLosses_) return;
+  if (!wasDamaged_) return;
   LogWarning(path_ + " is damaged: the rest is saved to a new file, which then replaces it");
   needsCopy_ = true;
   Renew();
 }
 
-bool Journal::IsBehind() const {
+bool Journal::HasUnsavedChanges() const {
   std::lock_guard lock(mutex_);
   return !lacking_.empty();
 }

@@ -23,9 +23,9 @@ class Journal {
 
   // False: the file exists but can't be read, so it is left unchanged
   bool MayBeWritten() const { return mayBeWritten_; }
-  bool HasLosses() const { return hasLosses_; }  // the file was damaged when it was read
-  void BeginWriting();    // from now on, changes are written to the file; before, they are only kept in memory
-  bool IsBehind() const;  // the file lacks changes, for example because the disk is full
+  bool WasDamaged() const { return wasDamaged_; }  // the file was damaged when it was read
+  void BeginWriting();             // from now on, changes are written to the file; before, they are only kept in memory
+  bool HasUnsavedChanges() const;  // the file lacks changes, for example because the disk is full
 
   const Value* Find(std::string_view key) const;
   void Set(std::string_view key, Value value);
@@ -44,7 +44,7 @@ class Journal {
 
   const std::string path_;
   Values values_;
-  bool mayBeWritten_ = true, hasLosses_ = false, isWriting_ = false;
+  bool mayBeWritten_ = true, wasDamaged_ = false, isWriting_ = false;
   bool isToldBehind_ = false;
 
   mutable std::mutex mutex_;  // protects all members below

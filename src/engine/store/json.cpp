@@ -249,14 +249,14 @@ std::optional<bool> Json::Bool() const {
   return value ? std::optional(*value) : std::nullopt;
 }
 
-std::optional<std::int64_t> Json::Whole() const {
+std::optional<std::int64_t> Json::Int() const {
   if (auto value = std::get_if<std::int64_t>(&value_)) return *value;
   auto value = std::get_if<double>(&value_);
   bool isWhole = value && std::abs(*value) < 0x1p63 && *value == std::trunc(*value);
   return isWhole ? std::optional(std::int64_t(*value)) : std::nullopt;
 }
 
-std::optional<double> Json::Real() const {
+std::optional<double> Json::Double() const {
   if (auto value = std::get_if<double>(&value_)) return *value;
   auto value = std::get_if<std::int64_t>(&value_);
   return value ? std::optional(double(*value)) : std::nullopt;

@@ -37,8 +37,8 @@ class Json {
 
   // The value; empty if it has another type.
   std::optional<bool> Bool() const;
-  std::optional<std::int64_t> Whole() const;  // also for a real number without decimals, such as 3.0
-  std::optional<double> Real() const;         // also for a whole number
+  std::optional<std::int64_t> Int() const;  // also for a real number without decimals, such as 3.0
+  std::optional<double> Double() const;     // also for a whole number
   const std::string* Text() const { return std::get_if<std::string>(&value_); }
   bool IsNull() const { return value_.index() == 0; }
   bool IsList() const { return std::holds_alternative<std::vector<Json>>(value_); }

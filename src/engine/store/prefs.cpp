@@ -15,16 +15,16 @@ using inside::Journal;
 
 Preferences::Preferences(const std::string& path)
     : values_(std::make_unique<Journal>(path)), longTexts_(std::make_unique<Journal>(path + ".texts")) {
-  if (!IsKept()) return;  // if one file can't be written, writes to neither, because their values belong together
+  if (!CanSave()) return;  // if one file can't be written, writes to neither, because their values belong together
   values_->BeginWriting();
   longTexts_->BeginWriting();
 }
 
 Preferences::~Preferences() = default;
 
-bool Preferences::IsKept() const { return values_->MayBeWritten() && longTexts_->MayBeWritten(); }
-bool Preferences::IsBehind() const { return values_->IsBehind() || longTexts_->IsBehind(); }
-bool Preferences::HasLosses() const { return values_->HasLosses() || longTexts_->HasLosses(); }
+bool Preferences::CanSave() const { return values_->MayBeWritten() && longTexts_->MayBeWritten(); }
+bool Preferences::HasUnsavedChanges() const { return values_->HasUnsavedChanges() || longTexts_->HasUnsavedChanges(); }
+bool Preferences::WasDamaged() const { return values_->WasDamaged() || longTexts_->WasDamaged(); }
 
 // A key stays in the same file, however long its value becomes: moving it would take two writes, and either could fail.
 // Earlier versions moved texts that grew, and may have left the old text behind.

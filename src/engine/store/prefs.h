@@ -20,9 +20,9 @@ class Preferences {
   ~Preferences();
 
   // False: the file exists but can't be read. It is never overwritten, and changes are lost when the game ends.
-  bool IsKept() const;
-  bool IsBehind() const;   // the file lacks the latest changes, for example because the disk is full
-  bool HasLosses() const;  // the file was damaged, so it may have lost keys
+  bool CanSave() const;
+  bool HasUnsavedChanges() const;  // the file lacks the latest changes, for example because the disk is full
+  bool WasDamaged() const;         // the file was damaged, so it may have lost keys
 
   // The last value, or `otherwise` if there is none or if it has another type.
   int GetInt(std::string_view key, int otherwise = 0) const;

@@ -38,18 +38,18 @@ template <class T> bool Take(const std::optional<T>& said, T& to) {
 }  // namespace
 
 bool FromJson(const Json& from, bool& to) { return Take(from.Bool(), to); }
-bool FromJson(const Json& from, std::int64_t& to) { return Take(from.Whole(), to); }
-bool FromJson(const Json& from, double& to) { return Take(from.Real(), to); }
+bool FromJson(const Json& from, std::int64_t& to) { return Take(from.Int(), to); }
+bool FromJson(const Json& from, double& to) { return Take(from.Double(), to); }
 
 bool FromJson(const Json& from, int& to) {
-  auto whole = from.Whole();
+  auto whole = from.Int();
   bool fits = whole && *whole >= std::numeric_limits<int>::min() && *whole <= std::numeric_limits<int>::max();
   if (fits) to = int(*whole);
   return fits;
 }
 
 bool FromJson(const Json& from, float& to) {
-  auto real = from.Real();
+  auto real = from.Double();
   if (real) to = float(*real);
   return real.has_value();
 }
@@ -60,7 +60,7 @@ bool FromJson(const Json& from, std::string& to) {
 }
 
 bool FromJson(const Json& from, Seconds& to) {
-  auto real = from.Real();
+  auto real = from.Double();
   if (real) to = Seconds(float(*real));
   return real.has_value();
 }

@@ -4,22 +4,22 @@
 
 #include "engine/bodies/bodies.h"
 #include "engine/draw/drawable.h"
-#include "engine/objects/life.h"
+#include "engine/objects/component_state.h"
 #include "engine/touch/colliders.h"
 #include "engine/touch/outline.h"
 
 namespace engine {
 
 using inside::Affine;
-using inside::Life;
+using inside::ComponentState;
 using inside::Object;
 
 bool inside::IsFelt(const Collider& collider) {
-  const Life& life = Life::Of(&collider);
-  return life.IsAwake() && !life.object->isDying;
+  const ComponentState& state = ComponentState::Of(&collider);
+  return state.IsAwake() && !state.object->isDying;
 }
 
-bool inside::IsOnScreen(const Collider& collider) { return Life::Of(&collider).object->isOnScreen; }
+bool inside::IsOnScreen(const Collider& collider) { return ComponentState::Of(&collider).object->isOnScreen; }
 
 Collider::Collider() { inside::colliders.push_back(this); }
 Collider::~Collider() { std::erase(inside::colliders, this); }
@@ -50,11 +50,11 @@ void PolygonCollider::CopyFrom(const Component& original) {
 // ---- Shape
 
 const Outline& Collider::Shape() const {
-  const Object& thing = *Life::Of(this).object;
-  if (hasShape_ && picture_ == thing.sprite) return shape_;
+  const Object& node = *ComponentState::Of(this).object;
+  if (hasShape_ && picture_ == node.sprite) return shape_;
   shape_ = MakeShape();
-  picture_ = thing.sprite;
-  shapes_++;
+  picture_ = node.sprite;
+  shapeVersion_++;
   hasShape_ = true;
   hasWorldShape_ = false;
   return shape_;
@@ -62,7 +62,7 @@ const Outline& Collider::Shape() const {
 
 const Outline& Collider::WorldShape() const {
   const Outline& shape = Shape();
-  const Affine& place = Life::Of(this).object->World();
+  const Affine& place = ComponentState::Of(this).object->World();
   if (hasWorldShape_ && place_ == place) return worldShape_;
   worldShape_.corners.clear();
   for (Vec corner : shape.corners) {
@@ -83,9 +83,9 @@ Rect Collider::Bounds() const {
 
 bool Collider::Contains(Vec point) const { return Bounds().Contains(point) && inside::Contains(worldShape_, point); }
 
-Rect inside::PictureOf(const Object& thing) {
-  if (thing.sprite) return thing.sprite->Area();
-  for (const Drawable* drawable : thing.drawables)
+Rect inside::PictureOf(const Object& node) {
+  if (node.sprite) return node.sprite->Area();
+  for (const Drawable* drawable : node.drawables)
     if (Rect area = drawable->Area(); area.width > 0) return area;
   return {};
 }
@@ -95,12 +95,12 @@ namespace {
 // Collects the corners of the images that a collider covers by default. If the node has an image, these are its own
 // image and those of its unnamed children, which belong to the same drawing. Otherwise, they are the images of all its
 // children. Tutorial hands, in the layer Tool, never count.
-void AddPictures(const Object& thing, const Affine& place, std::vector<Vec>& corners) {
-  const Rect area = inside::PictureOf(thing);
+void AddPictures(const Object& node, const Affine& place, std::vector<Vec>& corners) {
+  const Rect area = inside::PictureOf(node);
   if (area.width > 0)
     for (float x : {area.x, area.x + area.width})
       for (float y : {area.y, area.y + area.height}) corners.push_back(place.Point({x, y}));
-  for (const Object* part : thing.children)
+  for (const Object* part : node.children)
     if ((area.width == 0 || part->name.empty()) && part->layer != Layer::Tool)
       AddPictures(*part, place * inside::Compose(part->position, part->angles, part->scale), corners);
 }
@@ -109,7 +109,7 @@ void AddPictures(const Object& thing, const Affine& place, std::vector<Vec>& cor
 
 Rect Collider::PictureArea() const {
   Outline corners;
-  AddPictures(*Life::Of(this).object, {}, corners.corners);
+  AddPictures(*ComponentState::Of(this).object, {}, corners.corners);
   return inside::BoundsOf(corners);
 }
 
@@ -131,7 +131,7 @@ Outline CircleCollider::MakeShape() const {
 
 Outline PolygonCollider::MakeShape() const {
   if (!corners_.empty()) return {corners_};
-  const auto& picture = Life::Of(this).object->sprite;
+  const auto& picture = ComponentState::Of(this).object->sprite;
   if (!picture) return LogError(object.Name() + " has a collider, but neither a picture nor corners"), Outline();
   Outline outline;
   for (Vec corner : picture->outline) outline.corners.push_back((corner - picture->pivot) / picture->pixelsPerUnit);

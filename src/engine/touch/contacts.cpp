@@ -3,7 +3,7 @@
 #include <map>
 
 #include "engine/bodies/bodies.h"
-#include "engine/objects/life.h"
+#include "engine/objects/component_state.h"
 #include "engine/space/space.h"
 #include "engine/touch/colliders.h"
 #include "engine/touch/outline.h"
@@ -21,47 +21,47 @@ struct Contact {
 using Key = std::pair<std::uint32_t, std::uint32_t>;
 std::map<Key, Contact> contacts;
 
-Object* ThingOf(const Collider& collider) { return Life::Of(&collider).object; }
+Object* NodeOf(const Collider& collider) { return ComponentState::Of(&collider).object; }
 
-Object* WithAnyBody(Object* thing) {
-  Object* flat = WithBody(thing);
-  return flat ? flat : WithBodyInSpace(thing);
+Object* NearestBodyOfAnyKind(Object* node) {
+  Object* flat = NearestBody(node);
+  return flat ? flat : NearestBody3D(node);
 }
 
-bool IsHeardBy(const Object* thing) {
-  return thing &&
-         std::ranges::any_of(thing->components, [](Component* component) { return Life::Of(component).hearsContacts; });
+bool IsHeardBy(const Object* node) {
+  return node && std::ranges::any_of(node->components,
+                                     [](Component* component) { return ComponentState::Of(component).hearsContacts; });
 }
 bool IsHeard(const Collider& collider) {
-  Object* thing = ThingOf(collider);
-  return IsHeardBy(thing) || IsHeardBy(WithAnyBody(thing));
+  Object* node = NodeOf(collider);
+  return IsHeardBy(node) || IsHeardBy(NearestBodyOfAnyKind(node));
 }
 
 // Whether the node or one of its parents is being destroyed. Contacts are no longer reported to such a node.
-bool IsGoing(const Object* thing) {
-  while (thing && !thing->isDying) thing = thing->parent;
-  return thing;
+bool IsGoing(const Object* node) {
+  while (node && !node->isDying) node = node->parent;
+  return node;
 }
 
-void Tell(Object& thing, Ref<Collider> other, void (Life::*what)(Ref<Collider>) const, auto isOver) {
-  for (size_t i = 0; i < thing.components.size(); i++) {
-    const Life& life = Life::Of(thing.components[i]);
-    if (!life.hearsContacts || !life.hasBegun || !life.component->IsEnabled()) continue;
-    if (IsGoing(&thing) || isOver()) return;
-    Guard([&] { (life.*what)(other); });
+void Tell(Object& node, Ref<Collider> other, void (ComponentState::*what)(Ref<Collider>) const, auto isOver) {
+  for (size_t i = 0; i < node.components.size(); i++) {
+    const ComponentState& state = ComponentState::Of(node.components[i]);
+    if (!state.hearsContacts || !state.hasBegun || !state.component->IsEnabled()) continue;
+    if (IsGoing(&node) || isOver()) return;
+    Guard([&] { (state.*what)(other); });
   }
 }
 
-void Tell(Contact contact, void (Life::*what)(Ref<Collider>) const, auto isOver) {
-  Object *thing = ThingOf(*contact.mine), *withBody = WithAnyBody(thing);
+void Tell(Contact contact, void (ComponentState::*what)(Ref<Collider>) const, auto isOver) {
+  Object *node = NodeOf(*contact.mine), *withBody = NearestBodyOfAnyKind(node);
   Ref<Collider> other = contact.other;
-  Tell(*thing, other, what, isOver);
-  if (withBody && withBody != thing) Tell(*withBody, other, what, isOver);
+  Tell(*node, other, what, isOver);
+  if (withBody && withBody != node) Tell(*withBody, other, what, isOver);
 }
 
 void TellLeft(Key key) {
   Contact contact = contacts.extract(key).mapped();
-  if (contact.wasTold) Tell(contact, &Life::WhenParted, [] { return false; });
+  if (contact.wasTold) Tell(contact, &ComponentState::WhenParted, [] { return false; });
 }
 
 // ---- Finding contacts
@@ -74,7 +74,9 @@ struct Candidate {
 std::vector<Candidate> candidates;
 
 void Meet(Collider* mine, Collider* other) {
-  Contact& contact = contacts.try_emplace({Life::NumberOf(mine), Life::NumberOf(other)}, mine, other).first->second;
+  Contact& contact =
+      contacts.try_emplace({ComponentState::NumberOf(mine), ComponentState::NumberOf(other)}, mine, other)
+          .first->second;
   contact.isOver = false;
 }
 
@@ -86,8 +88,8 @@ void MeetAll(const std::vector<std::pair<Collider*, Collider*>>& meetings) {
 }
 
 bool CanMeet(const Collider& one, const Collider& other) {
-  Object *a = ThingOf(one), *b = ThingOf(other), *body = WithBody(a);
-  return a != b && a->isOnScreen == b->isOnScreen && !(body && body == WithBody(b)) && !DoPass(*a, *b);
+  Object *a = NodeOf(one), *b = NodeOf(other), *body = NearestBody(a);
+  return a != b && a->isOnScreen == b->isOnScreen && !(body && body == NearestBody(b)) && !IgnoreEachOther(*a, *b);
 }
 
 // Sorts the colliders by their left edges, so that each is only compared with those that begin before its right edge.
@@ -100,19 +102,19 @@ void FindContacts() {
       const Candidate& b = candidates[j];
       if (!a.isHeard && !b.isHeard) continue;
       if (a.bounds.y > b.bounds.y + b.bounds.height || b.bounds.y > a.bounds.y + a.bounds.height) continue;
-      if (!CanMeet(*a.collider, *b.collider) || AreLeftToBodies(*a.collider, *b.collider)) continue;
+      if (!CanMeet(*a.collider, *b.collider) || AreReportedByBox2D(*a.collider, *b.collider)) continue;
       if (!Touch(a.collider->WorldShape(), b.collider->WorldShape())) continue;
       if (a.isHeard) Meet(a.collider, b.collider);
       if (b.isHeard) Meet(b.collider, a.collider);
     }
   }
-  MeetAll(MeetingsOfBodies());
+  MeetAll(TouchingPairs());
 }
 
 }  // namespace
 
 void HearContacts(Component& component) {
-  Life::Of(&component).hearsContacts = true;
+  ComponentState::Of(&component).hearsContacts = true;
   contactHearers++;
 }
 
@@ -127,7 +129,7 @@ void StepContacts() {
   }
   for (auto& [key, contact] : contacts) contact.isOver = true;
   if (isAnyHeard) FindContacts();
-  MeetAll(MeetingsInSpace(IsHeard));
+  MeetAll(TouchingPairs3D(IsHeard));
 
   Key key;  // not an iterator, as the handlers may remove any contact
   for (auto next = contacts.begin(); next != contacts.end(); next = contacts.upper_bound(key)) {
@@ -136,14 +138,15 @@ void StepContacts() {
       TellLeft(key);
     } else {
       bool isOld = std::exchange(next->second.wasTold, true);
-      Tell(next->second, isOld ? &Life::WhileMet : &Life::WhenMet, [=] { return !contacts.contains(key); });
+      Tell(next->second, isOld ? &ComponentState::WhileMet : &ComponentState::WhenMet,
+           [=] { return !contacts.contains(key); });
     }
   }
 }
 
 void EndContacts(const Collider& collider) {
   std::vector<Key> keys;
-  std::uint32_t number = Life::NumberOf(&collider);
+  std::uint32_t number = ComponentState::NumberOf(&collider);
   for (auto& [key, contact] : contacts)
     if (key.first == number || key.second == number) keys.push_back(key);
   for (Key key : keys)

@@ -120,7 +120,7 @@ void Press(int index, Vec point) {
 }  // namespace
 
 void inside::HandleTouches() {
-  EndWaitsForGoneThings();
+  EndWaitsForDestroyedNodes();
   std::erase_if(held, [](const Held& one) { return one.finger.isLifted; });
   for (Held& one : held) one.finger.isNew = false;
 
@@ -138,20 +138,21 @@ void inside::HandleTouches() {
   LetOthersCome();
 }
 
-// Returns the touches that a component gets when it starts to listen. With `takeThings`, a touch begins at the point of
-// the node that the finger went down on, even if the node has moved since; if the node is hidden or destroyed, the
-// touch is left out. A touch that is older than the last used one may be a resting thumb, so it doesn't count until it
-// moves.
+// Returns the touches that a component gets when it starts to listen. With `restingOnColliders`, a touch begins at the
+// point of the node that the finger went down on, even if the node has moved since; if the node is hidden or destroyed,
+// the touch is left out. A touch that is older than the last used one may be a resting thumb, so it doesn't count until
+// it moves.
 std::vector<inside::Touch> inside::TouchesOfScene(EarlyFingers early) {
   std::vector<Touch> touches;
   for (const Held& one : held) {
     const Finger& now = one.finger;
     if (!one.isOnScene || now.isLifted || now.number <= early.afterCount || (now.isUsed && !early.takeUsed)) continue;
     Finger press = AsPressed(now);
-    const bool isThingThere = now.on && now.on.IsShown();
-    if (early.takeThings && !isThingThere && now.on != Node()) continue;
-    if (early.takeThings) press.position = isThingThere ? MainCamera()->ToScreen(now.on.ToWorld(one.spot)) : one.start;
-    touches.push_back({press, now, early.takeThings && isThingThere && now.number > lastUsed});
+    const bool isColliderThere = now.on && now.on.IsShown();
+    if (early.restingOnColliders && !isColliderThere && now.on != Node()) continue;
+    if (early.restingOnColliders)
+      press.position = isColliderThere ? MainCamera()->ToScreen(now.on.ToWorld(one.spot)) : one.start;
+    touches.push_back({press, now, early.restingOnColliders && isColliderThere && now.number > lastUsed});
   }
   return touches;
 }

@@ -1,6 +1,6 @@
 #include "engine/touch/listeners.h"
 
-#include "engine/objects/life.h"
+#include "engine/objects/component_state.h"
 
 namespace engine {
 
@@ -24,7 +24,7 @@ struct Listener {
   // Whether the component keeps its finger when another one goes down. A resting thumb that has never swiped may have
   // picked something up by accident, so another finger always replaces it.
   bool IsBusy() const {
-    return finger.number && (!finger.isResting || (finger.isSwiping && Life::Of(component).KeepsFinger()));
+    return finger.number && (!finger.isResting || (finger.isSwiping && ComponentState::Of(component).KeepsFinger()));
   }
 };
 // Handlers may add listeners; a removed one stays as an empty entry until the end of the frame
@@ -36,13 +36,13 @@ Listener* Find(const Component* component) {
 }
 
 // Takes the finger by value, as the handler may change the list of listeners.
-void Tell(const Component* component, void (Life::*handle)(const Finger&) const, Finger finger) {
-  Guard([&] { (Life::Of(component).*handle)(finger); });
+void Tell(const Component* component, void (ComponentState::*handle)(const Finger&) const, Finger finger) {
+  Guard([&] { (ComponentState::Of(component).*handle)(finger); });
 }
 
 void TellLifted(Listener& listener, Finger finger) {
   listener.finger.number = 0;
-  Tell(listener.component, &Life::HandleFingerUp, finger);
+  Tell(listener.component, &ComponentState::HandleFingerUp, finger);
 }
 
 void LetWait(Listener& listener) {
@@ -53,9 +53,9 @@ void Begin(const Component* component, const Finger& finger) {
   LetWait(*Find(component));
   TakeFinger(*component);
   Listener* listener = Find(component);
-  if (!listener || !Life::Of(component).IsAwake() || !Life::Of(component).hasBegun) return;
+  if (!listener || !ComponentState::Of(component).IsAwake() || !ComponentState::Of(component).hasBegun) return;
   listener->finger = finger;
-  Tell(component, &Life::HandleFingerDown, finger);
+  Tell(component, &ComponentState::HandleFingerDown, finger);
 }
 
 // Reports all that the finger has done since it went down, as a single movement.
@@ -70,7 +70,7 @@ void CatchUp(const Component* component, const Other& other) {
   };
   if (other.now.isSwiping && follows()) {
     follows()->finger = way;
-    Tell(component, &Life::HandleFingerUpdate, way);
+    Tell(component, &ComponentState::HandleFingerUpdate, way);
   }
   if (other.now.isLifted && follows()) TellLifted(*follows(), other.now);
 }
@@ -112,7 +112,7 @@ Finger AsPressed(Finger finger) {
 void TellDown(const Finger& finger) {
   for (size_t i = 0, count = listeners.size(); i < count; i++) {
     if (!listeners[i].component) continue;
-    if (listeners[i].IsBusy() || !Life::Of(listeners[i].component).hasBegun)
+    if (listeners[i].IsBusy() || !ComponentState::Of(listeners[i].component).hasBegun)
       listeners[i].others.push_back({{finger, finger}});
     else Begin(listeners[i].component, finger);
   }
@@ -124,7 +124,7 @@ void TellUpdate(const Finger& finger) {
       if (other.now.number == finger.number) other.now = finger;
     if (listeners[i].finger.number != finger.number) continue;
     listeners[i].finger = finger;
-    Tell(listeners[i].component, &Life::HandleFingerUpdate, finger);
+    Tell(listeners[i].component, &ComponentState::HandleFingerUpdate, finger);
   }
 }
 
@@ -143,9 +143,9 @@ void TellUp(const Finger& finger) {
 void LetOthersCome() {
   for (size_t i = 0; i < listeners.size(); i++) {
     if (!listeners[i].component) continue;
-    const Life& life = Life::Of(listeners[i].component);
-    if (!life.IsAwake()) std::erase_if(listeners[i].others, [](const Other& other) { return other.now.isLifted; });
-    if (!life.hasBegun) continue;
+    const ComponentState& state = ComponentState::Of(listeners[i].component);
+    if (!state.IsAwake()) std::erase_if(listeners[i].others, [](const Other& other) { return other.now.isLifted; });
+    if (!state.hasBegun) continue;
     SeeWhatOthersDo(listeners[i]);
     while (std::optional<Other> next = NextToCome(listeners[i])) {
       const Component* component = listeners[i].component;
@@ -171,8 +171,9 @@ void Follow(const Component& component, const Finger& finger) {
 }
 
 void ForgetGoneListeners() {
-  std::erase_if(listeners,
-                [](const Listener& listener) { return !listener.component || Life::Of(listener.component).isGone; });
+  std::erase_if(listeners, [](const Listener& listener) {
+    return !listener.component || ComponentState::Of(listener.component).isGone;
+  });
 }
 
 }  // namespace inside

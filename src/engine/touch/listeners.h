@@ -28,7 +28,7 @@ Finger AsPressed(Finger);  // returns the finger as if it had just gone down at 
 
 void GiveTap(const Finger&);
 void GivePinch();  // resumes the coroutines that await a pinch, if two fingers are pinching
-void EndWaitsForGoneThings();
+void EndWaitsForDestroyedNodes();
 
 }  // namespace engine::inside
 #endif

@@ -31,7 +31,7 @@ bool IsWithin(const std::vector<Vec>& corners, Vec point) {
 }
 
 float Distance(Vec point, Vec a, Vec b) {
-  const Vec way = NearestBetween(a, b, point) - point;
+  const Vec way = NearestOnSegment(a, b, point) - point;
   return std::hypot(way.x, way.y);
 }
 
@@ -85,8 +85,8 @@ std::optional<Meeting> Meet(const Outline& shape, Vec from, Vec way, float radiu
   if (Contains(shape, from, radius)) return Meeting{0, way * (-1 / length)};
 
   std::optional<Meeting> first;
-  auto meet = [&](float share, Vec normal) {
-    if (share >= 0 && share <= (first ? first->share : 1)) first = {share, normal};
+  auto meet = [&](float fraction, Vec normal) {
+    if (fraction >= 0 && fraction <= (first ? first->fraction : 1)) first = {fraction, normal};
   };
   AnyEdge(shape.corners, [&](Vec a, Vec b) {
     Vec edge = b - a;
@@ -94,16 +94,16 @@ std::optional<Meeting> Meet(const Outline& shape, Vec from, Vec way, float radiu
       Vec normal = Vec{edge.y, -edge.x} / width;
       float speed = Dot(way, normal);
       if (speed > 0) normal = -normal, speed = -speed;
-      float share = speed == 0 ? -1 : (Dot(a - from, normal) + reach) / speed;
-      float place = Dot(from + way * share - a, edge);
-      if (place >= 0 && place <= width * width) meet(share, normal);
+      float fraction = speed == 0 ? -1 : (Dot(a - from, normal) + reach) / speed;
+      float place = Dot(from + way * fraction - a, edge);
+      if (place >= 0 && place <= width * width) meet(fraction, normal);
     }
     if (reach > 0) {
       Vec away = from - b;
       float approach = -Dot(away, way) / length, beside = Dot(away, away) - approach * approach;
       if (beside > reach * reach) return false;
-      float share = (approach - std::sqrt(reach * reach - beside)) / length;
-      meet(share, (from + way * share - b) / reach);
+      float fraction = (approach - std::sqrt(reach * reach - beside)) / length;
+      meet(fraction, (from + way * fraction - b) / reach);
     }
     return false;
   });

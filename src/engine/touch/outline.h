@@ -13,8 +13,8 @@ bool Contains(const Outline&, Vec point, float beyond = 0);
 bool Touch(const Outline&, const Outline&);
 
 struct Meeting {
-  float share = 0;  // fraction of the path until the hit, from 0 to 1
-  Vec normal;       // surface normal of the shape, pointing against the movement
+  float fraction = 0;  // fraction of the path until the hit, from 0 to 1
+  Vec normal;          // surface normal of the shape, pointing against the movement
 };
 // Where a ball that moves from `from` by `way` first hits the shape, if it does
 std::optional<Meeting> Meet(const Outline&, Vec from, Vec way, float radius);

@@ -1,6 +1,6 @@
 #include "engine/camera.h"
 #include "engine/collider.h"
-#include "engine/objects/life.h"
+#include "engine/objects/component_state.h"
 #include "engine/paint/picture.h"
 #include "engine/space.h"
 #include "engine/touch/colliders.h"
@@ -9,15 +9,15 @@
 
 namespace engine {
 
-using inside::Life;
+using inside::ComponentState;
 using inside::Object;
 using inside::Sprite;
 
 bool inside::IsAmong(const Collider& collider, const HitFilter& filter) {
-  Node thing = collider.object;
-  return (filter.triggers || !collider.IsTrigger()) && thing != filter.except &&
-         (filter.nameContains.empty() || thing.NameContains(filter.nameContains)) &&
-         (filter.objectLayer.empty() || thing.ObjectLayer() == filter.objectLayer);
+  Node node = collider.object;
+  return (filter.triggers || !collider.IsTrigger()) && node != filter.except &&
+         (filter.nameContains.empty() || node.NameContains(filter.nameContains)) &&
+         (filter.objectLayer.empty() || node.ObjectLayer() == filter.objectLayer);
 }
 
 namespace {
@@ -43,62 +43,62 @@ template <class F> std::vector<Ref<Collider>> Find(const HitFilter& filter, F is
 
 // ---- Sorting hits, topmost first
 
-bool HasPicture(const Object& thing) { return thing.isShown && inside::PictureOf(thing).width > 0; }
+bool HasPicture(const Object& node) { return node.isShown && inside::PictureOf(node).width > 0; }
 
-const Object* FirstPicture(const Object& thing) {
-  if (HasPicture(thing)) return &thing;
-  for (const Object* part : thing.children)
+const Object* FirstPicture(const Object& node) {
+  if (HasPicture(node)) return &node;
+  for (const Object* part : node.children)
     if (const Object* found = FirstPicture(*part)) return found;
   return nullptr;
 }
 
 // The node whose image decides the draw order of a collider: the collider's node, else its first descendant with an
 // image, else the nearest parent with one.
-const Object* LiesWith(const Object& thing) {
-  if (const Object* picture = FirstPicture(thing)) return picture;
-  const Object* above = thing.parent;
+const Object* LiesWith(const Object& node) {
+  if (const Object* picture = FirstPicture(node)) return picture;
+  const Object* above = node.parent;
   while (above && !HasPicture(*above)) above = above->parent;
-  return above ? above : &thing;
+  return above ? above : &node;
 }
 
-std::vector<Ref<Collider>> TopmostFirst(std::vector<Ref<Collider>> things) {
-  if (things.size() < 2) return things;
+std::vector<Ref<Collider>> TopmostFirst(std::vector<Ref<Collider>> nodes) {
+  if (nodes.size() < 2) return nodes;
   struct Place {
-    const Object *picture, *thing;
+    const Object *picture, *node;
     Ref<Collider> collider;
     size_t pictureRank = 0, rank = 0;
   };
   std::vector<Place> places;
-  for (Ref<Collider> thing : things) places.push_back({LiesWith(*Object::Of(thing)), Object::Of(thing), thing});
+  for (Ref<Collider> node : nodes) places.push_back({LiesWith(*Object::Of(node)), Object::Of(node), node});
   size_t rank = 0;
   for (const Object* drawn : inside::BackToFront()) {
     rank++;
     for (Place& place : places) {
       if (place.picture == drawn) place.pictureRank = rank;
-      if (place.thing == drawn) place.rank = rank;
+      if (place.node == drawn) place.rank = rank;
     }
   }
   auto rankOf = [](const Place& place) { return std::pair(place.pictureRank, place.rank); };
   std::ranges::sort(places, std::greater(), rankOf);
-  std::ranges::transform(places, things.begin(), &Place::collider);
-  return things;
+  std::ranges::transform(places, nodes.begin(), &Place::collider);
+  return nodes;
 }
 
 bool HasPixelAt(const Sprite& picture, Vec point) {
   const Rect area = picture.Area();
   if (!area.Contains(point)) return false;
   const auto shape = inside::ShapeOf(picture);
-  auto texel = [](float share, int count) { return std::min(int(share * float(count)), count - 1); };
+  auto texel = [](float fraction, int count) { return std::min(int(fraction * float(count)), count - 1); };
   const int column = texel((point.x - area.x) / area.width, shape->width);
   const int row = texel((area.y + area.height - point.y) / area.height, shape->height);
   return !shape->alpha.empty() && shape->alpha[size_t(row) * shape->width + column] >= shape->inside;
 }
 
-bool IsSeenAt(Node thing, Vec worldPoint) {
-  const Object& object = Object::Must(thing);
+bool IsSeenAt(Node node, Vec worldPoint) {
+  const Object& object = Object::Must(node);
   return object.isShown &&
-         ((object.sprite && HasPixelAt(*object.sprite, thing.ToLocal(worldPoint))) ||
-          std::ranges::any_of(thing.Children(), [=](Node part) { return IsSeenAt(part, worldPoint); }));
+         ((object.sprite && HasPixelAt(*object.sprite, node.ToLocal(worldPoint))) ||
+          std::ranges::any_of(node.Children(), [=](Node part) { return IsSeenAt(part, worldPoint); }));
 }
 
 }  // namespace
@@ -111,7 +111,7 @@ std::vector<Ref<Collider>> CollidersAt(Vec screenPoint, HitFilter filter) {
   auto pickThrough = [&](Ref<Camera> camera, bool isOnScreen) {
     Sight sight(camera, screenPoint);
     auto isSeen = [&](const Collider& collider) {
-      return collider.Contains(sight.At(Life::Of(&collider).object->World().origin.z));
+      return collider.Contains(sight.At(ComponentState::Of(&collider).object->World().origin.z));
     };
     return TopmostFirst(Find(filter, isSeen, isOnScreen));
   };
@@ -154,8 +154,8 @@ std::vector<Hit> HitsOnWay(Vec from, Vec displacement, float radius, HitFilter f
   std::vector<Hit> hits;
   for (Ref<Collider> collider : Find(filter, [](const Collider&) { return true; }))
     if (auto meeting = inside::Meet(collider->WorldShape(), from, displacement, radius))
-      hits.push_back({collider, from + displacement * meeting->share - meeting->normal * radius, meeting->normal,
-                      Length(displacement) * meeting->share});
+      hits.push_back({collider, from + displacement * meeting->fraction - meeting->normal * radius, meeting->normal,
+                      Length(displacement) * meeting->fraction});
   std::ranges::sort(hits, {}, &Hit::distance);
   return hits;
 }

@@ -18,17 +18,17 @@ std::vector<TapWait> tapWaits;
 
 std::vector<std::shared_ptr<Process>> pinchWaits;
 
-void MakeTouchable(Object& thing) {
-  if (PictureOf(thing).width > 0) thing.Handle().Add<BoxCollider>();
-  for (size_t i = 0; i < thing.children.size(); i++) MakeTouchable(*thing.children[i]);
+void MakeTouchable(Object& node) {
+  if (PictureOf(node).width > 0) node.Handle().Add<BoxCollider>();
+  for (size_t i = 0; i < node.children.size(); i++) MakeTouchable(*node.children[i]);
 }
 
-// Returns the direct child of `within` that is or contains `thing`. If `thing` is `within` itself, returns that; if it
+// Returns the direct child of `within` that is or contains `node`. If `node` is `within` itself, returns that; if it
 // is somewhere else, returns an empty node.
-Node PartWithin(Node within, Node thing) {
-  if (thing == within) return within;
-  while (thing && thing.Parent() != within) thing = thing.Parent();
-  return thing;
+Node PartWithin(Node within, Node node) {
+  if (node == within) return within;
+  while (node && node.Parent() != within) node = node.Parent();
+  return node;
 }
 
 bool ArePinching() {
@@ -64,7 +64,7 @@ void GivePinch() {
   for (const auto& process : std::exchange(pinchWaits, {})) process->End();
 }
 
-void EndWaitsForGoneThings() {
+void EndWaitsForDestroyedNodes() {
   for (size_t i = 0; i < tapWaits.size(); i++)
     if (tapWaits[i].within != Node() && !tapWaits[i].within) std::shared_ptr(tapWaits[i].process)->Stop();
   auto isOver = [](const auto& process) { return !process->IsRunning() || process.use_count() == 1; };
@@ -76,8 +76,8 @@ void EndWaitsForGoneThings() {
 
 Answer<Node> Tapped(Node within) {
   if (within != Node()) {
-    inside::Object& thing = inside::Object::Must(within);
-    if (within.All<Collider>().empty()) inside::MakeTouchable(thing);
+    inside::Object& node = inside::Object::Must(within);
+    if (within.All<Collider>().empty()) inside::MakeTouchable(node);
   }
   return Answer<Node>(inside::tapWaits.emplace_back(within, inside::Begin()).process);
 }

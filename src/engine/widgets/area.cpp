@@ -22,22 +22,22 @@ Span Across(Rect r) { return {r.x, r.x + r.width}; }
 Span Up(Rect r) { return {r.y, r.y + r.height}; }
 
 // Derives the anchor from the drawing: a node from edge to edge is stretched, and a node near an edge stays there.
-Anchor AsDrawn(Span thing, Span in, bool hasEdges) {
-  if (thing.from <= in.from + 2 && thing.to >= in.to - 2) return Anchor::Both;
+Anchor AsDrawn(Span node, Span in, bool hasEdges) {
+  if (node.from <= in.from + 2 && node.to >= in.to - 2) return Anchor::Both;
   if (!hasEdges) return Anchor::Middle;
-  float middle = ((thing.from + thing.to) / 2 - in.from) / in.Length();
+  float middle = ((node.from + node.to) / 2 - in.from) / in.Length();
   return middle < 1 / 3.f ? Anchor::Low : middle > 2 / 3.f ? Anchor::High : Anchor::Middle;
 }
 
-Span Follow(Anchor anchor, Span thing, Span was, Span is, bool isCanvas) {
+Span Follow(Anchor anchor, Span node, Span was, Span is, bool isCanvas) {
   float low = is.from - was.from, high = is.to - was.to, middle = (low + high) / 2;
   switch (anchor) {
-    case Anchor::Low: return {thing.from + low, thing.to + low};
-    case Anchor::High: return {thing.from + high, thing.to + high};
+    case Anchor::Low: return {node.from + low, node.to + low};
+    case Anchor::High: return {node.from + high, node.to + high};
     case Anchor::Both:  // a background that is larger than the screen isn't stretched
-      if (isCanvas && thing.from <= is.from && thing.to >= is.to) return thing;
-      return {thing.from + low, thing.to + high};
-    default: return {thing.from + middle, thing.to + middle};
+      if (isCanvas && node.from <= is.from && node.to >= is.to) return node;
+      return {node.from + low, node.to + high};
+    default: return {node.from + middle, node.to + middle};
   }
 }
 
@@ -118,7 +118,7 @@ void SetArea(Object& object, Rect area) {
   if (!IsEmpty(was)) LetFollow(object, was, area);
 }
 
-void SetAnchor(Features& thing, std::string_view words) {
+void SetAnchor(NodeProperties& node, std::string_view words) {
   constexpr std::tuple<std::string_view, Anchor, Anchor> known[] = {
       {"left", Anchor::Low, {}},   {"right", Anchor::High, {}}, {"middle", Anchor::Middle, Anchor::Middle},
       {"bottom", {}, Anchor::Low}, {"top", {}, Anchor::High},   {"stretch", Anchor::Both, Anchor::Both},
@@ -128,8 +128,8 @@ void SetAnchor(Features& thing, std::string_view words) {
     words.remove_prefix(std::min(word.size() + 1, words.size()));
     auto found = std::ranges::find(known, word, [](const auto& anchor) { return std::get<0>(anchor); });
     if (found == std::end(known)) return LogError("Unknown anchor \"" + std::string(word) + "\"");
-    if (std::get<1>(*found) != Anchor::AsDrawn) thing.across = std::get<1>(*found);
-    if (std::get<2>(*found) != Anchor::AsDrawn) thing.up = std::get<2>(*found);
+    if (std::get<1>(*found) != Anchor::AsDrawn) node.across = std::get<1>(*found);
+    if (std::get<2>(*found) != Anchor::AsDrawn) node.up = std::get<2>(*found);
   }
 }
 
@@ -142,11 +142,11 @@ Rect Canvas() {
   return Rect::Around({}, {inside::height * screen.width / screen.height, inside::height});
 }
 
-Rect ScreenRect::Inside() const { return inside::AreaWithAllBelow(Object::Must(object)); }
-Vec ScreenRect::Middle() const { return object.ToWorld(Inside().Centre()); }
+Rect ScreenRect::LocalRect() const { return inside::AreaWithAllBelow(Object::Must(object)); }
+Vec ScreenRect::WorldCentre() const { return object.ToWorld(LocalRect().Centre()); }
 
 void ScreenRect::SetSize(Axes to) {
-  Rect was = Inside();
+  Rect was = LocalRect();
   float width = to.x.value_or(was.width), height = to.y.value_or(was.height);
   float left = was.width > 0 ? was.x / was.width : -0.5f, lower = was.height > 0 ? was.y / was.height : -0.5f;
   inside::SetArea(Object::Must(object), {left * width, lower * height, width, height});

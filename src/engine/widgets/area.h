@@ -15,8 +15,8 @@ constexpr float longestClick = 20;  // in pixels; if a finger moves further, it 
 
 Rect AreaOf(const Object&);  // the node's rectangle in local space
 Rect AreaWithAllBelow(Object&);
-void SetArea(Object&, Rect);                        // also moves and stretches its children
-void SetAnchor(Features&, std::string_view words);  // reads "top left", "bottom", "stretch"
+void SetArea(Object&, Rect);                              // also moves and stretches its children
+void SetAnchor(NodeProperties&, std::string_view words);  // reads "top left", "bottom", "stretch"
 
 }  // namespace engine::inside
 #endif

@@ -56,9 +56,9 @@ void Button::SetPressed(bool isPressed) {
 }
 
 void Button::UpdateLook() {
-  Object& thing = Object::Must(object);
-  thing.veil = isPressed_ ? Color("#8B464422") : Color(1, 1, 1, 0);
-  thing.isGreyed = !isInteractive_;
+  Object& node = Object::Must(object);
+  node.veil = isPressed_ ? Color("#8B464422") : Color(1, 1, 1, 0);
+  node.isGreyed = !isInteractive_;
 }
 
 bool Button::HandlePress(const Finger&) {
@@ -88,19 +88,19 @@ void Button::EveryFrame(Seconds) {
   float size = 1 - depth_ * (1 - pressedSize_);
   if (isBreathing_ && !isPressed_) {
     breath_ += frame;
-    float share = std::max(breath_ - breathDelay, 0.f) / breathLength;
-    size *= 1 - (1 - breathSize) * (1 - std::cos(share * 2 * std::numbers::pi_v<float>)) / 2;
+    float fraction = std::max(breath_ - breathDelay, 0.f) / breathLength;
+    size *= 1 - (1 - breathSize) * (1 - std::cos(fraction * 2 * std::numbers::pi_v<float>)) / 2;
   }
-  Object& thing = Object::Must(object);
-  if (thing.scale != ownScale_) baseScale_ = thing.scale;
-  thing.scale = ownScale_ = {baseScale_.x * size, baseScale_.y * size, baseScale_.z};
+  Object& node = Object::Must(object);
+  if (node.scale != ownScale_) baseScale_ = node.scale;
+  node.scale = ownScale_ = {baseScale_.x * size, baseScale_.y * size, baseScale_.z};
   if (size == 1 && !isBreathing_) ownScale_ = {};
-  thing.Moved();
+  node.Moved();
 }
 
 void Button::WhenHidden() {
-  Object& thing = Object::Must(object);
-  if (ownScale_ != Vec() && thing.scale == ownScale_) thing.scale = baseScale_, thing.Moved();
+  Object& node = Object::Must(object);
+  if (ownScale_ != Vec() && node.scale == ownScale_) node.scale = baseScale_, node.Moved();
   ownScale_ = {};
   depth_ = speed_ = breath_ = 0;
   isPressed_ = false;

@@ -13,8 +13,8 @@ using inside::Object;
 
 namespace {
 
-Vec FingerAt(const Node& thing, const Finger& finger) {
-  return thing.ToLocal(CameraNamed("UICamera")->ToWorld({finger.position.x, finger.position.y, 10}));
+Vec FingerAt(const Node& node, const Finger& finger) {
+  return node.ToLocal(CameraNamed("UICamera")->ToWorld({finger.position.x, finger.position.y, 10}));
 }
 
 }  // namespace
@@ -52,7 +52,11 @@ COMPONENT(Slider);
 // ---- Switch
 
 Switch::Switch()
-    : on_(Child("On")), off_(Child("Off")), knob_(object.Child("Knob")), isOn_(FromScene("isOn", true)), share_(isOn_) {
+    : on_(Child("On")),
+      off_(Child("Off")),
+      knob_(object.Child("Knob")),
+      isOn_(FromScene("isOn", true)),
+      progress_(isOn_) {
   if (knob_) knobAt_ = knob_.LocalPosition();
   OnClick({this, &Switch::Flip});
   on_.Show();
@@ -62,7 +66,7 @@ Switch::Switch()
 
 void Switch::Set(bool isOn) {
   isOn_ = isOn;
-  share_ = isOn;
+  progress_ = isOn;
   Show();
 }
 
@@ -75,16 +79,16 @@ void Switch::EveryFrame(Seconds time) {
   Button::EveryFrame(time);
   constexpr float speed = 0.3f;  // fraction of the remaining distance per frame
   float end = isOn_;
-  if (share_ == end) return;
-  share_ += (end - share_) * speed;
-  if (std::abs(end - share_) < 0.01f) share_ = end;
+  if (progress_ == end) return;
+  progress_ += (end - progress_) * speed;
+  if (std::abs(end - progress_) < 0.01f) progress_ = end;
   Show();
 }
 
 void Switch::Show() {
-  on_.SetAlpha(share_);
-  off_.SetAlpha(share_ < 1 ? 1 : 0);  // stays opaque behind on_, so that the background doesn't shine through
-  if (knob_) knob_.SetLocalPosition({.x = knobAt_.x * (2 * share_ - 1)});
+  on_.SetAlpha(progress_);
+  off_.SetAlpha(progress_ < 1 ? 1 : 0);  // stays opaque behind on_, so that the background doesn't shine through
+  if (knob_) knob_.SetLocalPosition({.x = knobAt_.x * (2 * progress_ - 1)});
 }
 COMPONENT(Switch);
 

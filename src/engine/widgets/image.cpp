@@ -43,9 +43,9 @@ Side StretchedSide(float drawn, float at, float length, float other) {
   return {{0, end / drawn, 1 - end / drawn, 1}, {at, at + end, at + length - end, at + length}};
 }
 
-void DrawStretched(Object& thing, Rect area, const draw::Paint& paint, Color color, std::span<const draw::Mask> masks) {
+void DrawStretched(Object& node, Rect area, const draw::Paint& paint, Color color, std::span<const draw::Mask> masks) {
   static Corners corners;
-  Vec drawn = thing.sprite->Size();
+  Vec drawn = node.sprite->Size();
   bool isBackground = drawn.x >= 1125 && !AreAlike(drawn.x, area.width);
   Side x = StretchedSide(drawn.x, area.x, area.width, isBackground ? 0 : drawn.y);
   Side y = StretchedSide(drawn.y, area.y, area.height, drawn.x);
@@ -54,7 +54,7 @@ void DrawStretched(Object& thing, Rect area, const draw::Paint& paint, Color col
       Rect part{x.from[column], y.from[row], x.from[column + 1] - x.from[column], y.from[row + 1] - y.from[row]};
       Rect to{x.to[column], y.to[row], x.to[column + 1] - x.to[column], y.to[row + 1] - y.to[row]};
       if (part.width <= 0 || part.height <= 0) continue;
-      Put(thing, *thing.sprite, part, to, color, corners);
+      Put(node, *node.sprite, part, to, color, corners);
       draw::Draw(paint, corners, masks);
     }
 }
@@ -74,11 +74,11 @@ void Image::CopyFrom(const Component& original) {
 // An image from the same drawing as the original one appears where it was drawn. Any other image fills the area of the
 // original.
 void Image::SetSprite(std::shared_ptr<const Sprite> sprite) {
-  Object& thing = Object::Must(object);
+  Object& node = Object::Must(object);
   bool isOurs = !place_ || AreOfOneDrawing(*sprite, *place_);
-  if (!isOurs && thing.area.width <= 0) thing.area = place_->Area(), hasPlacesArea_ = true;
-  if (isOurs && std::exchange(hasPlacesArea_, false)) thing.area = {};
-  thing.sprite = std::move(sprite);
+  if (!isOurs && node.area.width <= 0) node.area = place_->Area(), hasPlacesArea_ = true;
+  if (isOurs && std::exchange(hasPlacesArea_, false)) node.area = {};
+  node.sprite = std::move(sprite);
 }
 
 bool Image::SetSpriteIfThere(std::string_view path) {
@@ -89,27 +89,27 @@ bool Image::SetSpriteIfThere(std::string_view path) {
 
 void Image::SetPicture(const draw::Picture& picture) { SetSprite(inside::MakeSprite(picture)); }
 
-void Image::SetFill(float share) { fill_ = std::clamp(share, 0.f, 1.f); }
+void Image::SetFill(float fraction) { fill_ = std::clamp(fraction, 0.f, 1.f); }
 
 Tween Image::FillTo(float to, Seconds time, Ease ease) {
-  return Change(this, [this] { return fill_; }, to, time, [this](float share) { SetFill(share); }).Eased(ease);
+  return Change(this, [this] { return fill_; }, to, time, [this](float fraction) { SetFill(fraction); }).Eased(ease);
 }
 
 Rect Image::Area() const { return inside::AreaOf(*Object::Of(object)); }
 
-void Image::Draw(const DrawStyle& look) {
-  Object& thing = *Object::Of(object);
-  if (!thing.sprite || fill_ <= 0) return;
-  const Sprite& sprite = *thing.sprite;
-  draw::Paint paint{.picture = inside::OnGpu(sprite).texture, .veil = look.veil, .isGrey = look.isGreyed};
-  if (veil_.a > 0 && !look.isGreyed) paint.veil = veil_;
-  std::vector<draw::Mask> masks(look.masks.begin(), look.masks.end());
+void Image::Draw(const DrawStyle& style) {
+  Object& node = *Object::Of(object);
+  if (!node.sprite || fill_ <= 0) return;
+  const Sprite& sprite = *node.sprite;
+  draw::Paint paint{.picture = inside::OnGpu(sprite).texture, .veil = style.veil, .isGrey = style.isGreyed};
+  if (veil_.a > 0 && !style.isGreyed) paint.veil = veil_;
+  std::vector<draw::Mask> masks(style.masks.begin(), style.masks.end());
   static Corners corners;
   Rect area = Area(), all{0, 0, 1, 1};
   auto maskWithPlace = [&] {
     draw::Mask& mask = masks.emplace_back();
     mask.picture = inside::OnGpu(*place_).texture;
-    Put(thing, *place_, all, area, {}, mask.shape);
+    Put(node, *place_, all, area, {}, mask.shape);
   };
 
   if (place_ && !AreOfOneDrawing(sprite, *place_)) {
@@ -117,10 +117,10 @@ void Image::Draw(const DrawStyle& look) {
     float across = area.width / size.x, up = area.height / size.y;
     size = size * (isWhole_ ? std::min(across, up) : std::max(across, up));
     if (!isWhole_) maskWithPlace();
-    Put(thing, sprite, all, Rect::Around(area.Centre(), size), look.color, corners);
+    Put(node, sprite, all, Rect::Around(area.Centre(), size), style.color, corners);
     return draw::Draw(paint, corners, masks);
   }
-  if (thing.area.width <= 0) area = sprite.Area();
+  if (node.area.width <= 0) area = sprite.Area();
 
   if (fill_ < 1 && grows_ == Grows::Right) {  // the image slides in behind a mask, so that its end stays round
     maskWithPlace();
@@ -128,15 +128,15 @@ void Image::Draw(const DrawStyle& look) {
   } else if (fill_ < 1) {
     all.height = fill_;
     area.height *= fill_;
-    Put(thing, sprite, all, area, look.color, corners);
+    Put(node, sprite, all, area, style.color, corners);
     return draw::Draw(paint, corners, masks);
   }
-  DrawStretched(thing, area, paint, look.color, masks);
+  DrawStretched(node, area, paint, style.color, masks);
 }
 COMPONENT(Image);
 
-void Curtain::Draw(const DrawStyle& look) {
-  std::vector<draw::Mask> masks(look.masks.begin(), look.masks.end());
+void Curtain::Draw(const DrawStyle& style) {
+  std::vector<draw::Mask> masks(style.masks.begin(), style.masks.end());
   Object* hole = hole_ ? Object::Of(hole_) : nullptr;
   if (hole && hole->sprite && hole->scale.x != 0) {
     inside::OnTexture picture = inside::OnGpu(*hole->sprite);
@@ -144,7 +144,7 @@ void Curtain::Draw(const DrawStyle& look) {
   }
   Rect all = Canvas();
   all = {all.x - 8, all.y - 8, all.width + 16, all.height + 16};
-  draw::Draw({.veil = look.veil}, inside::Corners(Object::Must(object).World(), all, {}, look.color), masks);
+  draw::Draw({.veil = style.veil}, inside::Corners(Object::Must(object).World(), all, {}, style.color), masks);
 }
 COMPONENT(Curtain);
 

@@ -19,10 +19,10 @@ PagedList::PagedList()
 template <class F> void PagedList::Remove(F isMeant) {
   std::vector<Node> gone;
   std::erase_if(made_, [&](const Made& made) {
-    if (isMeant(made.page)) gone.push_back(made.thing);
+    if (isMeant(made.page)) gone.push_back(made.node);
     return isMeant(made.page);
   });
-  for (Node thing : gone) thing.Destroy();
+  for (Node node : gone) node.Destroy();
 }
 
 void PagedList::Init(int count, Callback<Node, int> fill) {
@@ -37,13 +37,13 @@ void PagedList::SetCount(int count) {
   count_ = std::max(count, 0);
   Remove([this](int page) { return page >= count_; });
   if (goal_) goal_ = std::min(*goal_, count_ - 1);
-  length_ = MeasureMaxOffset();
+  maxOffset_ = MeasureMaxOffset();
   KeepNear(0, count_);
 }
 
 void PagedList::Refresh() {
   Remove([](int) { return true; });
-  length_ = MeasureMaxOffset();
+  maxOffset_ = MeasureMaxOffset();
   KeepNear(0, count_);
 }
 
@@ -58,11 +58,11 @@ float PagedList::MeasureMaxOffset() {
 
 void PagedList::SetLastPageLength(float length) {
   lastPageLength_ = length;
-  length_ = MeasureMaxOffset();
+  maxOffset_ = MeasureMaxOffset();
 }
 
 // A short last page can't reach the beginning of the window: it stops where the list ends.
-float PagedList::SnapOffset(int page) const { return std::min(StartOf(page), length_); }
+float PagedList::SnapOffset(int page) const { return std::min(StartOf(page), maxOffset_); }
 
 int PagedList::NearestPage() const {
   auto distance = [this](int page) { return std::abs(SnapOffset(page) - ScrollOffset()); };
@@ -76,18 +76,18 @@ int PagedList::NearestPage() const {
 
 Node PagedList::Page(int page) const {
   auto made = std::ranges::find(made_, page, &Made::page);
-  return made == made_.end() ? Node() : made->thing;
+  return made == made_.end() ? Node() : made->node;
 }
 
 // ---- Creating and destroying pages
 
 void PagedList::Make(int page) {
-  Node thing = content_.CreateCopy(template_);
-  thing.SetName("Page" + std::to_string(page));
-  made_.push_back({page, thing});
-  thing.SetLocalPosition(templateAt_ + (IsHorizontal() ? Vec(StartOf(page), 0) : Vec(0, -StartOf(page))));
-  thing.Show();
-  fill_(thing, page);
+  Node node = content_.CreateCopy(template_);
+  node.SetName("Page" + std::to_string(page));
+  made_.push_back({page, node});
+  node.SetLocalPosition(templateAt_ + (IsHorizontal() ? Vec(StartOf(page), 0) : Vec(0, -StartOf(page))));
+  node.Show();
+  fill_(node, page);
 }
 
 void PagedList::KeepNear(float margin, int mostNew) {
@@ -134,7 +134,7 @@ void PagedList::SetScrollOffset(float way) {
 }
 
 void PagedList::JumpTo(int page, float further) {
-  SetScrollOffset(std::clamp(StartOf(std::clamp(page, 0, std::max(count_ - 1, 0))) + further, 0.f, length_));
+  SetScrollOffset(std::clamp(StartOf(std::clamp(page, 0, std::max(count_ - 1, 0))) + further, 0.f, maxOffset_));
 }
 COMPONENT(PagedList);
 

@@ -1,7 +1,7 @@
 // Touch input for screens: finds the widget under a finger, and calls its functions.
 #include "engine/camera.h"
 #include "engine/inside.h"
-#include "engine/objects/life.h"
+#include "engine/objects/component_state.h"
 #include "engine/time.h"
 #include "engine/touch/fingers.h"
 #include "engine/ui.h"
@@ -211,12 +211,12 @@ std::vector<Ref<Widget>> AllWidgetsAt(Vec screenPoint) { return inside::Screens:
 
 // The touch area of small widgets is larger than their image.
 bool Widget::TakesTouchAt(Vec worldPoint) const {
-  inside::Object& thing = *inside::Object::Of(object);
-  Rect area = inside::AreaWithAllBelow(thing);
+  inside::Object& node = *inside::Object::Of(object);
+  Rect area = inside::AreaWithAllBelow(node);
   const Vec scale = object.WorldScale();
   if (area.width <= 0 || scale.x * scale.y == 0) return false;  // with a scale of 0 it would cover everything
   float wider = std::max(inside::fingertip - area.width, 0.f), higher = std::max(inside::fingertip - area.height, 0.f);
-  Vec point = inside::Inverse(thing.World()).Point(worldPoint);
+  Vec point = inside::Inverse(node.World()).Point(worldPoint);
   return Rect(area.x - wider / 2, area.y - higher / 2, area.width + wider, area.height + higher).Contains(point);
 }
 

@@ -52,7 +52,7 @@ float ScrollView::MeasureMaxOffset() {
   return std::max(all.height * size.y + 2 * margin - window.height, 0.f);
 }
 
-void ScrollView::BeforeFirstFrame() { length_ = MeasureMaxOffset(); }
+void ScrollView::BeforeFirstFrame() { maxOffset_ = MeasureMaxOffset(); }
 
 void ScrollView::Put(float offset) {
   if (offset == offset_) return;
@@ -62,21 +62,21 @@ void ScrollView::Put(float offset) {
 }
 
 float ScrollView::Position() const {
-  float share = length_ > 0 ? std::clamp(offset_ / length_, 0.f, 1.f) : 0;
-  return isHorizontal_ ? share : 1 - share;
+  float fraction = maxOffset_ > 0 ? std::clamp(offset_ / maxOffset_, 0.f, 1.f) : 0;
+  return isHorizontal_ ? fraction : 1 - fraction;
 }
 
 void ScrollView::SetPosition(float position) {
-  length_ = MeasureMaxOffset();
-  if (length_ > 0) SetScrollOffset(length_ * std::clamp(isHorizontal_ ? position : 1 - position, 0.f, 1.f));
+  maxOffset_ = MeasureMaxOffset();
+  if (maxOffset_ > 0) SetScrollOffset(maxOffset_ * std::clamp(isHorizontal_ ? position : 1 - position, 0.f, 1.f));
 }
 
 void ScrollView::ScrollTo(Node item, Seconds time) {
   Vec middle = Object::Must(object).window.Centre();
   Vec there = object.ToLocal(item.ToWorld(inside::AreaWithAllBelow(Object::Must(item)).Centre()));
   float further = isHorizontal_ ? there.x - middle.x : middle.y - there.y;
-  length_ = MeasureMaxOffset();
-  float offset = std::clamp(offset_ + further, 0.f, length_);
+  maxOffset_ = MeasureMaxOffset();
+  float offset = std::clamp(offset_ + further, 0.f, maxOffset_);
   if (time <= 0s) return SetScrollOffset(offset);
   velocity_ = 0;
   Change(this, [this] { return offset_; }, offset, time, [this](float now) { SetScrollOffset(now); }).OwnedBy(object);
@@ -102,10 +102,10 @@ bool ScrollView::IsRunning() const {
 bool ScrollView::HandleDragBegin(const Finger& finger) {
   bool isAcross = std::abs(finger.swipe.x) > std::abs(finger.swipe.y);
   if (isAcross != isHorizontal_) return false;
-  length_ = MeasureMaxOffset();
+  maxOffset_ = MeasureMaxOffset();
   object.StopTweens();
   isDragged_ = true;
-  dragger_ = finger.index;
+  dragFinger_ = finger.index;
   isHeld_ = false;
   float length = std::max(Length(finger.swipe), inside::longestClick);
   // Begins the drag at the point where the movement became too long for a click, so that the rest of a fast flick
@@ -113,27 +113,27 @@ bool ScrollView::HandleDragBegin(const Finger& finger) {
   pointer_ = finger.position - finger.swipe * (1 - inside::longestClick / length);
   dragFrom_ = isHorizontal_ ? pointer_.x : pointer_.y;
   offsetAtDrag_ = offset_;
-  latest_ = {offset_};
+  recentOffsets_ = {offset_};
   dragBegan_();
   pointer_ = finger.position;
   return true;
 }
 
 void ScrollView::HandleDrag(const Finger& finger) {
-  if (!isDragged_ || finger.index != dragger_) return;
+  if (!isDragged_ || finger.index != dragFinger_) return;
   pointer_ = finger.position;
   float pixels = Canvas().height / Screen().height;
   float offset = offsetAtDrag_ + (isHorizontal_ ? dragFrom_ - pointer_.x : pointer_.y - dragFrom_) * pixels;
   if (offset < 0) offset = -Stretched(-offset, WindowLength());
-  if (offset > length_) offset = length_ + Stretched(offset - length_, WindowLength());
+  if (offset > maxOffset_) offset = maxOffset_ + Stretched(offset - maxOffset_, WindowLength());
   Put(offset);
-  latest_.push_back(offset_);
-  if (latest_.size() > framesOfSpeed) latest_.erase(latest_.begin());
-  velocity_ = (latest_.back() - latest_.front()) / (float(latest_.size() - 1) * frame);
+  recentOffsets_.push_back(offset_);
+  if (recentOffsets_.size() > framesOfSpeed) recentOffsets_.erase(recentOffsets_.begin());
+  velocity_ = (recentOffsets_.back() - recentOffsets_.front()) / (float(recentOffsets_.size() - 1) * frame);
 }
 
 void ScrollView::HandleDragEnd(const Finger& finger) {
-  if (finger.index == dragger_) EndDrag();
+  if (finger.index == dragFinger_) EndDrag();
 }
 
 void ScrollView::EndDrag() {
@@ -152,7 +152,7 @@ void ScrollView::WhenHidden() {
 void ScrollView::EveryFrame(Seconds) {
   if (isDragged_ || isHeld_) return;
   std::optional<float> goal = Goal();
-  if (offset_ < 0 || offset_ > length_) goal = std::clamp(offset_, 0.f, length_);
+  if (offset_ < 0 || offset_ > maxOffset_) goal = std::clamp(offset_, 0.f, maxOffset_);
   if (goal) {
     // A critically damped spring. It continues with the current speed, so that nothing jerks.
     float far = offset_ - *goal, push = (velocity_ + pull * far) * frame, left = std::exp(-pull * frame);

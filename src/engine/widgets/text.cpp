@@ -23,10 +23,10 @@ float Unit(const Object& object) { return object.isOnScreen ? 1 : 1 / worldPixel
 void SetTranslator(std::string (*function)(const std::string&)) { translate = function; }
 
 Text::Text() : text_(FromScene("text", std::string())), lines_(FromScene("lines", 1)), room_(FromScene("room", Vec())) {
-  Object& thing = *Object::Of(object);
+  Object& node = *Object::Of(object);
   for (size_t at; (at = text_.find("\\n")) != text_.npos;) text_.replace(at, 2, "\n");
   if (translate && !text_.empty()) text_ = translate(text_);
-  float unit = Unit(thing);
+  float unit = Unit(node);
   Color rim = FromScene("rimColor", Color(0, 0, 0, 0));
   style_.size = float(FromScene("size", 54)) * unit;
   style_.align = FromScene("align", draw::Align::Centre);
@@ -58,22 +58,22 @@ void Text::SetColor(Color color) {
 }
 
 void Text::SetSize(float size) {
-  float share = size * Unit(Object::Must(object)) / style_.size;
-  style_.size *= share;
-  for (float* length : {&style_.rim, &style_.lip, &style_.bold}) *length *= share;
+  float fraction = size * Unit(Object::Must(object)) / style_.size;
+  style_.size *= fraction;
+  for (float* length : {&style_.rim, &style_.lip, &style_.bold}) *length *= fraction;
   isFitted_ = isWritten_ = false;
 }
 
 // Returns the space for the text: the node's own rectangle, or else the free space around the text in the nearest
 // parent that has a rectangle.
 Vec Text::Room() const {
-  Object& thing = Object::Must(object);
-  float unit = Unit(thing);
+  Object& node = Object::Must(object);
+  float unit = Unit(node);
   if (room_ != Vec()) return room_ * unit;
-  Rect own = inside::AreaOf(thing);
+  Rect own = inside::AreaOf(node);
   if (own.width > 0) return {own.width - 60 * unit, own.height};
   Vec at;
-  for (Object* o = &thing; o->parent; o = o->parent) {
+  for (Object* o = &node; o->parent; o = o->parent) {
     at = {at.x * o->scale.x + o->position.x, at.y * o->scale.y + o->position.y};
     Rect area = inside::AreaOf(*o->parent);
     if (area.width <= 0) continue;
@@ -91,14 +91,14 @@ void Text::Fit() const {
   fitted_ = style_;
   Vec room = Room();
   if (room.x <= 0) return;
-  auto shrink = [&](float share) {
-    for (float* length : {&fitted_.size, &fitted_.rim, &fitted_.lip, &fitted_.bold}) *length *= share;
+  auto shrink = [&](float fraction) {
+    for (float* length : {&fitted_.size, &fitted_.rim, &fitted_.lip, &fitted_.bold}) *length *= fraction;
   };
   if (lines_ > 1 && std::isfinite(room.x)) fitted_.width = room.x;
   Vec size = draw::SizeOf(text_, fitted_);
   if (lines_ <= 1) {
-    float share = std::min(room.x / std::max(size.x, 1e-6f), 1.f);
-    return shrink(std::max(share, smallest));
+    float fraction = std::min(room.x / std::max(size.x, 1e-6f), 1.f);
+    return shrink(std::max(fraction, smallest));
   }
   fitted_.breaksWords = false;
   while (fitted_.size > style_.size * smallest) {
@@ -132,12 +132,12 @@ void Text::Draw(const DrawStyle& look) {
     if (isGreyed_) style.color = Color("#B79F89"), style.rim = 0;
     words_ = draw::Write(text_, style);
   }
-  Object& thing = *Object::Of(object);
-  const inside::Affine& at = thing.World();
+  Object& node = *Object::Of(object);
+  const inside::Affine& at = node.World();
   Vec middle = style_.align == draw::Align::Left    ? Vec(words_.size.x / 2, 0)
                : style_.align == draw::Align::Right ? Vec(-words_.size.x / 2, 0)
                                                     : Vec();
-  for (const draw::Words::Part& part : words_.parts) {
+  for (const draw::TextMesh::Part& part : words_.parts) {
     static draw::Mesh mesh;
     mesh = part.mesh;
     for (draw::Vertex& corner : mesh.vertices) {

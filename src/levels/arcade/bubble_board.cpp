@@ -10,7 +10,7 @@ Sequence BubbleBoard::PressAll(std::vector<Node> bubbles) {
   finger->Init();
   Lasting reminder = Remind([&] {
     const auto left = std::ranges::find_if(bubbles, [](Node bubble) { return bubble.Get<Collider>()->IsEnabled(); });
-    return NextMove{.thing = left == bubbles.end() ? Node() : *left, .done = float(pressed_)};
+    return NextMove{.node = left == bubbles.end() ? Node() : *left, .done = float(pressed_)};
   });
   co_await Until([&] { return pressed_ == bubbles.size(); });
   finger->Unload();

@@ -13,7 +13,7 @@ CatCleanToolDragScript::CatCleanToolDragScript() {
 COMPONENT(CatCleanToolDragScript);
 COMPONENT(CatFoodDragScript);
 
-std::vector<Node> WithBoxes(std::vector<Node> pieces, float share) {
-  for (Node piece : pieces) piece.Add<BoxCollider>()->SetSize(piece.SpriteSize() * share);
+std::vector<Node> WithBoxes(std::vector<Node> pieces, float fraction) {
+  for (Node piece : pieces) piece.Add<BoxCollider>()->SetSize(piece.SpriteSize() * fraction);
   return pieces;
 }

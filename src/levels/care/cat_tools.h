@@ -18,7 +18,7 @@ class CatFoodDragScript : public DragScript {
   CatFoodDragScript() { isTakenAnywhere = false; }
 };
 
-// Gives each piece a box collider that measures the fraction `share` of the piece's image. Returns the pieces.
-std::vector<Node> WithBoxes(std::vector<Node> pieces, float share);
+// Gives each piece a box collider that measures the fraction `fraction` of the piece's image. Returns the pieces.
+std::vector<Node> WithBoxes(std::vector<Node> pieces, float fraction);
 
 #endif

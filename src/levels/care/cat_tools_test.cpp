@@ -6,10 +6,10 @@ namespace {
 
 using CatTools = OnStage;
 
-TEST_F(CatTools, AToolIsTakenInPassingAndASecondFingerChangesNothing) {
-  Node towel = Thing("maoJin", {0, 0});
+TEST_F(CatTools, FingerPicksUpToolInPassingAndSecondFingerIsIgnored) {
+  Node towel = AddNode("maoJin", {0, 0});
   Ref<CatCleanToolDragScript> hand = stage.Add<CatCleanToolDragScript>();
-  hand->SetTouchDownAndTouchUpCallback({}, {owner, [this](Node tool) { told += tool.Name(); }});
+  hand->SetTouchDownAndTouchUpCallback({}, {owner, [this](Node tool) { recorded += tool.Name(); }});
   hand->Init();
   Frames(1);
   Press({-3, 0});
@@ -19,7 +19,7 @@ TEST_F(CatTools, AToolIsTakenInPassingAndASecondFingerChangesNothing) {
   Move({1, 1});
   Lift();
   ExpectNear(towel.Position(), {1, 1.5});
-  EXPECT_EQ(told, "maoJin");
+  EXPECT_EQ(recorded, "maoJin");
 }
 
 }  // namespace

@@ -88,18 +88,18 @@ void Base2dModelInfoScript::EveryPhysicsStep(Seconds step) {
 void Base2dModelInfoScript::Following(bool moveImmediately, float speed) {
   constexpr float topSpeed = 1;
   auto travel = [this](float way, float size, float back, float forth) {
-    float share = size > 0 ? std::clamp(way * gaze_ / size, -1.f, 1.f) : 0;
-    return share * (share < 0 ? back : forth);
+    float fraction = size > 0 ? std::clamp(way * gaze_ / size, -1.f, 1.f) : 0;
+    return fraction * (fraction < 0 ? back : forth);
   };
   const Vec way = targetSeenAt_ - pupilsCentre_;
   const Vec &across = PupilMoveLeftToRightBoundary, &up = PupilMoveTopToBottomBoundary;
   const Vec offset(travel(way.x, boundary_.width, across.x, across.y), travel(way.y, boundary_.height, up.y, up.x));
   const Seconds smoothing(speed * (offset == Vec() ? 1 : Length(offset)));
-  for (auto& [thing, origin, velocity] : pupils_) {
-    if (!thing) continue;
-    Vec wanted = thing.Parent().ToWorld(origin) + offset;
-    thing.SetPosition(moveImmediately ? wanted
-                                      : Follow(thing.Position(), wanted, velocity, smoothing, step_, topSpeed));
+  for (auto& [node, origin, velocity] : pupils_) {
+    if (!node) continue;
+    Vec wanted = node.Parent().ToWorld(origin) + offset;
+    node.SetPosition(moveImmediately ? wanted
+                                     : SmoothFollow(node.Position(), wanted, velocity, smoothing, step_, topSpeed));
   }
 }
 
@@ -107,11 +107,11 @@ void Base2dModelInfoScript::ClearFollowing() {
   needsFollowing_ = false;
   target_ = {};
   targetSeenAt_ = pupilsCentre_;
-  for (auto& [thing, origin, velocity] : pupils_) {
+  for (auto& [node, origin, velocity] : pupils_) {
     velocity = {};
-    if (!thing) continue;
-    thing.StopTweens();
-    thing.SetLocalPosition(origin);
+    if (!node) continue;
+    node.StopTweens();
+    node.SetLocalPosition(origin);
   }
 }
 COMPONENT(LoadedModelInfoScript);

@@ -38,7 +38,7 @@ class Base2dModelInfoScript : public Component {
 
  protected:
   struct Pupil {
-    Node thing;
+    Node node;
     Vec origin, velocity;
   };
   Vec FromCanvas(Vec point) const;

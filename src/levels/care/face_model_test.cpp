@@ -7,7 +7,7 @@ namespace {
 
 struct FaceModel : OnStage {
   Ref<Base2dModelInfoScript> face = stage.Create("Face").Add<Base2dModelInfoScript>();
-  Node left = Thing("Left", {-1, 2}), right = Thing("Right", {1, 2}), tool = Thing("Tool", {0, 2});
+  Node left = AddNode("Left", {-1, 2}), right = AddNode("Right", {1, 2}), tool = AddNode("Tool", {0, 2});
 
   FaceModel() {
     face->Init(GameData::bookwormModelName);
@@ -23,12 +23,12 @@ struct FaceModel : OnStage {
   }
 };
 
-TEST_F(FaceModel, ItsCanvasIsTwelveUnitsAcross) {
+TEST_F(FaceModel, FaceCanvasIsTwelveUnitsWide) {
   ExpectNear(face->GetObjLocalPositionWithRect({1000, 1000, 1000, 1000}), {0, 0});
   ExpectNear(face->GetObjScaleWithRect({0, 0, 500, 250}), {2, 1});
 }
 
-TEST_F(FaceModel, PupilsGoAsFarAsTheirModelLetsThem) {
+TEST_F(FaceModel, PupilsMoveOnlyWithinTheirLimits) {
   ExpectNear(LookAt({50, 50}), {0.08, 0});
   ExpectNear(LookAt({-50, -50}), {-0.08, -0.064});
   face->ClearFollowing();
@@ -36,19 +36,19 @@ TEST_F(FaceModel, PupilsGoAsFarAsTheirModelLetsThem) {
   ExpectNear(left.Position(), {-1, 2});
 }
 
-TEST_F(FaceModel, PupilsDoNotMoveAlongASideWithoutLength) {
+TEST_F(FaceModel, PupilsStayStillAlongAxisWithZeroLength) {
   face->svgHelper.maskCheekRect.width = 0;
   left.Destroy();
   ExpectNear(LookAt({50, -50}), {0, -0.064});
 }
 
-TEST_F(FaceModel, GoesOnWithoutRegionsIfTheirFileIsMissingOrBroken) {
+TEST_F(FaceModel, FaceWorksWithoutRegionsIfFileIsMissingOrBroken) {
   inside::OpenPackage("resources");
   for (const char* name : {"missingModel", "brokenModel"}) {
     face = stage.Create("Other").Add<LoadedModelInfoScript>().Get<Base2dModelInfoScript>();
     face->Init(name, Tell("loaded"));
     face->SetPupil(left, right);
-    EXPECT_EQ(std::exchange(told, ""), "loaded") << name;
+    EXPECT_EQ(std::exchange(recorded, ""), "loaded") << name;
     EXPECT_EQ(std::exchange(errors, 0), 1) << name;
     ExpectNear(LookAt({50, 50}), {0, 0});
   }

@@ -7,7 +7,7 @@
 // Attach it to the node of the pupils. If there is nothing to watch, they look straight ahead.
 class Gaze : public Component {
  public:
-  void Watch(Node thing) { watched_ = thing; }
+  void Watch(Node node) { watched_ = node; }
 
  private:
   void EveryFrame(Seconds) override;

@@ -28,7 +28,7 @@ Sequence GuidedTool::BringToAim() {
   auto move = [this] {
     const Vec head = object.Position() - ::PlaceOf(object).Centre();
     return NextMove{
-        .thing = object, .offset = object.Parent().DirectionToWorld(aim_ - object.LocalPosition()), .grip = head};
+        .node = object, .offset = object.Parent().DirectionToWorld(aim_ - object.LocalPosition()), .grip = head};
   };
   const Lasting turn = BeginTurn(), reminder = Remind(move);
   const auto isThere = [this] { return Length(object.LocalPosition() - aim_) < near_; };

@@ -8,11 +8,11 @@ namespace {
 
 struct GuidedToolOnStage : OnStage {
   GuidedToolOnStage() { inside::OpenPackage("resources"); }
-  Ref<GuidedTool> swab = Thing("Swab", {}).Add<GuidedTool>();
+  Ref<GuidedTool> swab = AddNode("Swab", {}).Add<GuidedTool>();
   const GuidedDrag way{.from = {0, -3}, .aim = {0, 1}, .place = {1, 2}};
 };
 
-TEST_F(GuidedToolOnStage, ItIsCaughtAtTheAimAndSlidesToItsPlace) {
+TEST_F(GuidedToolOnStage, ToolNearAimSlidesToItsPlace) {
   Sequence leading = swab->Lead(way, {.fliesIn = false});
   Frames(1), Press({0, -3}), Move({0.8, 2}), Frames(60);
   ExpectNear(swab.Position(), way.place);
@@ -25,14 +25,14 @@ TEST_F(GuidedToolOnStage, ItIsCaughtAtTheAimAndSlidesToItsPlace) {
   EXPECT_FALSE(stage.Child("Marker"));
 }
 
-TEST_F(GuidedToolOnStage, ItComesAtOnceToAFingerThatTouchesTheAim) {
+TEST_F(GuidedToolOnStage, ToolComesAtOnceToFingerThatTouchesAim) {
   Sequence leading = swab->Lead(way, {.fliesIn = false});
   Frames(1), Press({0.1, 1.1}), Frames(2), Lift(), Frames(40);
   EXPECT_FALSE(leading.IsRunning());
   ExpectNear(swab.Position(), way.place);
 }
 
-TEST_F(GuidedToolOnStage, ItIsCaughtAlsoWhereOnlyTheFingerThatHoldsItIsAtTheAim) {
+TEST_F(GuidedToolOnStage, ToolSlidesToItsPlaceWhenOnlyTheFingerReachesAim) {
   Sequence leading = swab->Lead(way, {.fliesIn = false});
   Frames(1), Press({0.4, -3}), Move({0.4, -1}), Frames(2);
   EXPECT_TRUE(leading.IsRunning());
@@ -41,7 +41,7 @@ TEST_F(GuidedToolOnStage, ItIsCaughtAlsoWhereOnlyTheFingerThatHoldsItIsAtTheAim)
   ExpectNear(swab.Position(), way.place);
 }
 
-TEST_F(GuidedToolOnStage, AStrokeThatGoesOnLeadsItToTheNextAim) {
+TEST_F(GuidedToolOnStage, ContinuedStrokeLeadsToolToNextAim) {
   Sequence leading = swab->Lead(way, {.fliesIn = false});
   Frames(1), Press({0, -3}), Move({0, 1}), Frames(60);
   EXPECT_FALSE(leading.IsRunning());
@@ -51,7 +51,7 @@ TEST_F(GuidedToolOnStage, AStrokeThatGoesOnLeadsItToTheNextAim) {
   ExpectNear(swab.Position(), {2, 2});
 }
 
-TEST_F(GuidedToolOnStage, ATouchOfTheNextAimIsNotLostWhileItStillWorks) {
+TEST_F(GuidedToolOnStage, TouchOfNextAimIsRememberedWhileToolIsBusy) {
   const GuidedDrag next{.from = {0, -3}, .aim = {2, 1}, .place = {2, 2}};
   for (const Vec touch : {Vec(-2, 1), Vec(2, 1)}) {
     Sequence leading = swab->Lead(way, {.fliesIn = false});
@@ -65,7 +65,7 @@ TEST_F(GuidedToolOnStage, ATouchOfTheNextAimIsNotLostWhileItStillWorks) {
   }
 }
 
-TEST_F(GuidedToolOnStage, TheHandComesAfterTheFlightAndGoesAtAnyTouch) {
+TEST_F(GuidedToolOnStage, GuideHandAppearsAfterFlightAndHidesOnAnyTouch) {
   Sequence leading = swab->Lead(way, {.showsHand = true});
   EXPECT_FALSE(stage.Child("Hand"));
   Frames(90);
@@ -75,7 +75,7 @@ TEST_F(GuidedToolOnStage, TheHandComesAfterTheFlightAndGoesAtAnyTouch) {
   EXPECT_FALSE(stage.Child("Hand"));
 }
 
-TEST_F(GuidedToolOnStage, ALaterHandEndsAtTheAimAndNotWhereTheToolSlidesThen) {
+TEST_F(GuidedToolOnStage, ReminderHandPointsToAimNotToFinalPlace) {
   swab.Get<BoxCollider>()->SetOffset({2, -1});  // the tool's head isn't in its middle
   Sequence leading = swab->Lead(way, {.fliesIn = false});
   Frames(360);

@@ -13,7 +13,7 @@ bool IsGesture(const play::Line& line) {
   return std::ranges::find(others, line.words[0]) == std::end(others);
 }
 
-TEST_P(LongShow, CannotBeLeftBeforeTheWin) {
+TEST_P(LongShow, LevelCannotBeLeftAfterLastTouch) {
   play::Script script = play::ReadScriptOf(GetParam());
   while (!IsGesture(script.lines.back())) script.lines.pop_back();
   play::Hand hand([] { Frames(1); });

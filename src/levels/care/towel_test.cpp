@@ -7,9 +7,9 @@ namespace {
 struct Towel : OnStage {};
 
 TEST_F(Towel, WipesEachSpotOnceAndNothingElse) {
-  Thing("Bottle", {-2, 0});
-  auto towel = Thing("Tool", {0, -3}).Add<CalledTowel>();
-  for (float x : {1.0f, 2.0f, 3.0f}) towel->spots.push_back(Thing("Spot", {x, 0}));
+  AddNode("Bottle", {-2, 0});
+  auto towel = AddNode("Tool", {0, -3}).Add<CalledTowel>();
+  for (float x : {1.0f, 2.0f, 3.0f}) towel->spots.push_back(AddNode("Spot", {x, 0}));
   towel->Init(Tell("dry "), nullptr, false);
   Frames(2);
   for (Vec place : {Vec(-2, 0), Vec(1, 0), Vec(2, 0), Vec(1, 0), Vec(3, 0), Vec(2, 0)}) {
@@ -17,11 +17,11 @@ TEST_F(Towel, WipesEachSpotOnceAndNothingElse) {
     Frames(3);
   }
   EXPECT_EQ(towel->currentCount, 3);
-  EXPECT_EQ(told, "dry ");
+  EXPECT_EQ(recorded, "dry ");
 }
 
-TEST_F(Towel, MayBeHeldBackAsSoonAsItIsThere) {
-  auto towel = Thing("Tool", {0, -3}).Add<CalledTowel>();
+TEST_F(Towel, TowelCanBeDisabledAsSoonAsItArrives) {
+  auto towel = AddNode("Tool", {0, -3}).Add<CalledTowel>();
   towel->Init(nullptr, {owner, [towel] { towel->DisableTouch(); }}, false);
   Frames(1);
   Press({0, 0}), Move({1, 1});

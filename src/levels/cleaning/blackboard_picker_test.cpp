@@ -7,10 +7,10 @@ namespace {
 struct Blackboard : OnStage {};
 
 TEST_F(Blackboard, PicksUpWhatLiesUnderTheFinger) {
-  Node pen = Thing("Pen", {0, 0}), book = Thing("书_1", {2, 3});
+  Node pen = AddNode("Pen", {0, 0}), book = AddNode("书_1", {2, 3});
   auto hand = stage.Add<ClearBlackBoardDragScript>();
   auto hear = [&](std::string what) {
-    return Callback<Node>(owner, [this, what](Node thing) { told += what + thing.Name() + " "; });
+    return Callback<Node>(owner, [this, what](Node node) { recorded += what + node.Name() + " "; });
   };
   hand->SetTouchDownAndTouchUpCallback(hear("+"), hear("-"));
   hand->Init();
@@ -30,14 +30,14 @@ TEST_F(Blackboard, PicksUpWhatLiesUnderTheFinger) {
   ExpectNear(book.Position(), {1, 3});
   hand->ReleaseCurrentObj();
   Lift();
-  EXPECT_EQ(told, "+Pen -Pen +书_1 ");
+  EXPECT_EQ(recorded, "+Pen -Pen +书_1 ");
 
-  told.clear();
+  recorded.clear();
   Press({1, 3});
   hand->Unload();  // the book is still held
   Move({-1, 3}), Lift();
   ExpectNear(book.Position(), {1, 3});
-  EXPECT_EQ(told, "+书_1 ");
+  EXPECT_EQ(recorded, "+书_1 ");
 }
 
 }  // namespace

@@ -10,7 +10,7 @@ struct Turtle : Careless {
   Turtle() : Careless("CleanSeaTurtle") {}
 };
 
-TEST_F(Turtle, OneZigzagWithEachToolIsEnough) {
+TEST_F(Turtle, OneZigzagWithEachToolCleansTurtle) {
   const Rect shell = The("Shell").Bounds();
   Scribble("Scraper", shell, 11);
   ASSERT_TRUE(Sees("Bubble"));
@@ -23,7 +23,7 @@ TEST_F(Turtle, OneZigzagWithEachToolIsEnough) {
   EXPECT_TRUE(glad.IsShown());
 }
 
-TEST_F(Turtle, TheToolThatHasFinishedAStepWipesNothingOff) {
+TEST_F(Turtle, ToolOfFinishedStepWipesNothingOff) {
   const Rect shell = The("Shell").Bounds();
   Scribble("Scraper", shell, 11), Scribble("Cleaner", shell, 7);
   EXPECT_EQ(The("Bubble").Get<CoverageLayer>()->AlphaRatio(), 1);
@@ -31,7 +31,7 @@ TEST_F(Turtle, TheToolThatHasFinishedAStepWipesNothingOff) {
   EXPECT_EQ(The("BrushBubble").Get<CoverageLayer>()->AlphaRatio(), 1);
 }
 
-TEST_F(Turtle, OnlyTheToolThatIsDueStaysWhereItIsLetGo) {
+TEST_F(Turtle, OnlyCurrentToolStaysWhereItIsDropped) {
   for (auto [name, stays] : {std::pair{"Scraper", true}, {"Rag", false}}) {
     const Vec home = The(name).Position(), aside = home + Vec(0, 1.5);
     Press(home), Move(aside), Lift(), Frames(40);
@@ -40,7 +40,7 @@ TEST_F(Turtle, OnlyTheToolThatIsDueStaysWhereItIsLetGo) {
   }
 }
 
-TEST_F(Turtle, AToolThatIsLaidOnAnotherLiesOnTop) {
+TEST_F(Turtle, ToolDroppedOnAnotherLiesOnTop) {
   const Vec there = The("Brush").Position();
   Press(The("Scraper").Position()), Move(there), Lift(), Frames(40);
   Press(there);
@@ -51,7 +51,7 @@ struct Windows : Careless {
   Windows() : Careless("CleanWindows") {}
 };
 
-TEST_F(Windows, AThumbThatRestsIsInNobodysWay) {
+TEST_F(Windows, RestingThumbDoesNotBlockWiping) {
   const Ref<CoverageLayer> rain = The("Rain").Get<CoverageLayer>();
   Press({-4, -6}, 1), Frames(20);
   const float before = rain->AlphaRatio();
@@ -68,7 +68,7 @@ struct CrystalShoe : Careless {
   }
 };
 
-TEST_F(CrystalShoe, OneZigzagWithEachToolIsEnough) {
+TEST_F(CrystalShoe, OneZigzagWithEachToolCleansShoe) {
   const Rect shoe = The("DirtyShoe").Bounds();
   Bring("FoamBottle", "FoamTip"), Frames(90);
   Scribble("FoamBrush", shoe, 9, speed);
@@ -80,7 +80,7 @@ TEST_F(CrystalShoe, OneZigzagWithEachToolIsEnough) {
   EXPECT_FALSE(Sees("GrayShoe"));
 }
 
-TEST_F(CrystalShoe, ABottleThatIsBeingSqueezedCannotBeTaken) {
+TEST_F(CrystalShoe, BottleCannotBePickedUpWhileItIsSqueezed) {
   Bring("FoamBottle", "FoamTip");
   const Vec there = The("FoamBottle").Position();
   Press(there), Move(there + Vec(0, 1)), Lift();
@@ -89,7 +89,7 @@ TEST_F(CrystalShoe, ABottleThatIsBeingSqueezedCannotBeTaken) {
   EXPECT_TRUE(Sees("Foam"));
 }
 
-TEST_F(CrystalShoe, ABrushCaughtOnItsWayHomeIsTilted) {
+TEST_F(CrystalShoe, BrushGrabbedWhileReturningIsTilted) {
   const Node brush = The("FoamBrush");
   Press(brush.Position()), Move(brush.Position() + Vec(0, 3)), Frames(30), Lift(), Frames(5);
   Press(brush.Position()), Frames(60);
@@ -106,7 +106,7 @@ struct Earphones : Careless {
   }
 };
 
-TEST_F(Earphones, OneZigzagOverEachPartIsEnoughAndOnlyEarphonesAreTappedOut) {
+TEST_F(Earphones, OneZigzagCleansEachPartAndOnlyEarphonesComeOutByTap) {
   const Vec left = The("LeftEarphone").Position(), right = The("RightEarphone").Position();
   Tap("Lid"), Frames(60);
   ExpectNear(The("RightEarphone").Position(), right);
@@ -121,7 +121,7 @@ TEST_F(Earphones, OneZigzagOverEachPartIsEnoughAndOnlyEarphonesAreTappedOut) {
   ExpectNear(The("LeftEarphone").Position(), left - Vec(0, 4));
 }
 
-TEST_F(Earphones, TheBrushCannotBeSnatchedWhileItComesIn) {
+TEST_F(Earphones, BrushCannotBeGrabbedWhileItSlidesIn) {
   const Vec rest = The("Brush").Get<Tool>()->rest;
   Tap("LeftEarphone"), Frames(60), Tap("RightEarphone"), Frames(68);
   Press(The("Brush").Position()), Move({0, 0}), Lift();
@@ -145,28 +145,28 @@ struct Phone : Careless {
   }
 };
 
-TEST_F(Phone, EachOfItsStepsIsReportedAndNoGuideComesBackAfterIt) {
+TEST_F(Phone, PhoneStepsAreReportedAndFinishedGuidesStayHidden) {
   for (Node bubble : The("Bubbles").Children())
     for (int push = 0; push < 20 && bubble; push++) {
       const Vec start = bubble.Position();
       Lift(), Press(start), Move({start.x < 0 ? -4.4f : 4.4f, start.y}), Frames(3);
     }
   Frames(200);
-  EXPECT_FALSE(IsOpen("GraffitiGesture")) << "the finger was still down";
+  EXPECT_FALSE(IsOpen("GraffitiGesture")) << "no guide should appear while the finger is still down";
   Lift(), Tap("Case"), Frames(3);
   EXPECT_EQ(StepRecorder::steps, "clickGlass wipePrint stickHair addFilm removeMask removeBubble showScreen ");
 }
 
-TEST_F(Phone, OneLongStrokePushesABubbleOut) {
+TEST_F(Phone, OneLongStrokePushesBubbleOut) {
   const Node bubble = The("qipao1");
   const Vec start = bubble.Position() - Vec(0.35, 0), edge(MainCamera()->View().x + 0.05f, start.y);
   Press(start);
-  for (float share : {0.25f, 0.5f, 0.75f, 1.f}) Move(start + (edge - start) * share);
+  for (float fraction : {0.25f, 0.5f, 0.75f, 1.f}) Move(start + (edge - start) * fraction);
   Lift(), Frames(3);
   EXPECT_FALSE(bubble);
 }
 
-TEST_F(Phone, ABubbleLagsBehindTheFingerAndDoesNotGoBack) {
+TEST_F(Phone, BubbleLagsBehindFingerAndNeverMovesBack) {
   const Node bubble = The("qipao1");
   const Vec start = bubble.Position();
   Press(start), Move(start + Vec(2, 0)), Move(start + Vec(1, 1)), Lift();

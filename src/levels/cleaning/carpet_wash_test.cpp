@@ -33,7 +33,7 @@ struct CarpetWashing : CarpetLevel, testing::WithParamInterface<Wash> {
   CarpetWashing() : CarpetLevel(GetParam().level) {}
 };
 
-TEST_P(CarpetWashing, ASloppyHandEndsEachStepAndEachIsReported) {
+TEST_P(CarpetWashing, QuickScrubbingFinishesEachStepAndEachIsReported) {
   StepRecorder::Begin();
   for (const std::string& tool : GetParam().tools) Scribble(tool);
   EXPECT_EQ(StepRecorder::steps, GetParam().reports);
@@ -56,7 +56,7 @@ struct CapybaraCarpetLevel : CarpetLevel {
   CapybaraCarpetLevel() : CarpetLevel("CarpetClean_KaPiBaLa") {}
 };
 
-TEST_F(CapybaraCarpetLevel, TheSprayerLeavesAfterItsSecondTurnAndNoSooner) {
+TEST_F(CapybaraCarpetLevel, SprayerLeavesOnlyAfterItsSecondUse) {
   const Node sprayer = level.Child("Sprayer");
   for (const char* tool : {"Nozzle", "Sprayer", "Scrubber", "Sprayer", "Nozzle"}) Scribble(tool);
   ExpectNear(sprayer.Position(), {3.51, -1.43});
@@ -68,7 +68,7 @@ struct CatCarpetLevel : CarpetLevel {
   CatCarpetLevel() : CarpetLevel("CleanCatCarpet") {}
 };
 
-TEST_F(CatCarpetLevel, ToysWaitForTheCatAndASloppyHandCleansUp) {
+TEST_F(CatCarpetLevel, ToysWaitForCatAndQuickScrubbingCleansCarpet) {
   Node cat = level.Child("BeginCat"), toy = level.Child("RedYarn"), roller = level.Child("HairTool");
   Press(toy.Position()), Lift(), Frames(40);
   EXPECT_TRUE(toy.IsShown());

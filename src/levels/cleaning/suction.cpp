@@ -13,7 +13,7 @@ Sequence Suction::SuckUp(Node rubbishes, Ref<BezierCurveTest> hose, Node lump) {
   Lasting reminder = Remind([this] {
     if (rubbish_.empty()) return NextMove();
     return NextMove{
-        .thing = head_, .offset = rubbish_[0].Position() - object.Position(), .done = float(rubbish_.size())};
+        .node = head_, .offset = rubbish_[0].Position() - object.Position(), .done = float(rubbish_.size())};
   });
   Sequence sucking = SuckOnTheWay();
   co_await Until([this] { return isDone_; });

@@ -26,7 +26,7 @@ struct TearAPosterLevel : WallLevel {
   }
 };
 
-TEST_F(TearAPosterLevel, PostersWaitForTheStickersAndComeOffByAnUpperCorner) {
+TEST_F(TearAPosterLevel, PostersPeelFromUpperCornerOnlyAfterStickersAreGone) {
   Stroke({0, 8}, {-4, 7.9});
   EXPECT_TRUE(first.IsShown());
   PeelTheAds();
@@ -39,7 +39,7 @@ TEST_F(TearAPosterLevel, PostersWaitForTheStickersAndComeOffByAnUpperCorner) {
   EXPECT_TRUE(second.IsShown());
 }
 
-TEST_F(TearAPosterLevel, ALevelPullTearsThoseThatHangAskewToo) {
+TEST_F(TearAPosterLevel, HorizontalPullTearsCrookedPostersToo) {
   PeelTheAds();
   for (Node poster : level.Child("Posters").Children()) {
     const float side = poster == second ? 1 : -1;
@@ -48,7 +48,7 @@ TEST_F(TearAPosterLevel, ALevelPullTearsThoseThatHangAskewToo) {
   }
 }
 
-TEST_F(TearAPosterLevel, TheGuideComesBackAfterAPause) {
+TEST_F(TearAPosterLevel, GuideReturnsAfterAPause) {
   PeelTheAds();
   EXPECT_TRUE(IsOpen("FixFingerGuide"));
   Stroke({0, 0}, {0, -1}, 180);
@@ -57,7 +57,7 @@ TEST_F(TearAPosterLevel, TheGuideComesBackAfterAPause) {
   EXPECT_TRUE(IsOpen("FixFingerGuide"));
 }
 
-TEST_F(TearAPosterLevel, APosterHoldsWhileTouchIsOff) {
+TEST_F(TearAPosterLevel, PosterCannotBeTornWhileTouchIsDisabled) {
   auto posters = level.Child("Posters").Get<FlipAPosterDragScript>();
   posters->DisableTouch();  // must be harmless while no poster is set yet
   PeelTheAds();
@@ -72,7 +72,7 @@ TEST_F(TearAPosterLevel, APosterHoldsWhileTouchIsOff) {
   EXPECT_FALSE(first.IsShown());
 }
 
-TEST_F(TearAPosterLevel, ASloppyHandPaintsTheWallOver) {
+TEST_F(TearAPosterLevel, QuickRollingPaintsOverWholeWall) {
   PeelTheAds();
   for (int i = 0; i < 3; i++) Stroke({2, 0}, {-2, -1});
   Frames(30);
@@ -84,7 +84,7 @@ struct PaintLevel : WallLevel {
   PaintLevel() : WallLevel("Paint") {}
 };
 
-TEST_F(PaintLevel, TheStrokeThatPaintsPeelsNothing) {
+TEST_F(PaintLevel, PaintingStrokeDoesNotPeelTape) {
   Node tape = level.Child("Tape2");
   Press({0, 0}), Scrub({-2.8, -2.4, 5.6, 7.6}, 10), Frames(30);
   ASSERT_FALSE(level.Child("Wash").IsShown());
@@ -98,7 +98,7 @@ struct CleanPaintingLevel : WallLevel {
   CleanPaintingLevel() : WallLevel("CleanPainting") {}
 };
 
-TEST_F(CleanPaintingLevel, TheWrongToolFliesBackAndTheRightOneStays) {
+TEST_F(CleanPaintingLevel, WrongToolFliesBackAndRightToolStays) {
   Node duster = level.Child("Duster"), swab = level.Child("Swab");
   Vec home = swab.Position();
   Stroke(home, {0, 3}, 30);
@@ -108,7 +108,7 @@ TEST_F(CleanPaintingLevel, TheWrongToolFliesBackAndTheRightOneStays) {
   ExpectNear(duster.Position(), {0, 3});
 }
 
-TEST_F(CleanPaintingLevel, ASloppyHandEndsAStep) {
+TEST_F(CleanPaintingLevel, QuickWipingFinishesAStep) {
   Press(finger = level.Child("Duster/Trigger").Position()), Scrub({-3, -1.2, 6, 8.3}, 8);
   EXPECT_TRUE(level.Child("Right").IsShown());
 }
@@ -117,7 +117,7 @@ struct OldPaper : WallLevel {
   OldPaper() : WallLevel("CleanWall") {}
 };
 
-TEST_F(OldPaper, ComesOffWhileAThumbRestsOnAnotherScrap) {
+TEST_F(OldPaper, PaperPeelsOffWhileThumbRestsOnAnotherPiece) {
   auto scraps = level.Child("RemovePaper").Get<FlipStickerDragScript>();
   Press({-4, 6}), Frames(20);
   Press({0, 6}, 1), Move({0, 0}, 1), Lift(1), Frames(45);
@@ -134,7 +134,7 @@ struct CleanWallLevel : WallLevel {
   }
 };
 
-TEST_F(CleanWallLevel, TheOtherRollsAreFreedAlsoByAPasteBeforeTheGuide) {
+TEST_F(CleanWallLevel, PastingFirstRollBeforeItsGuideUnlocksOtherRolls) {
   Node first = level.Child("Bolt0"), second = level.Child("Bolt1");
   ASSERT_FALSE(level.Child("Grime").IsShown());
   Vec grip(0, -0.6), home = second.Position();

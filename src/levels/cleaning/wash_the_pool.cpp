@@ -89,7 +89,7 @@ struct PoolWashing : BaseController {
   Sequence ShowRipples() {
     std::vector<Node> ripples = ripples_.Children();
     Random::Shuffle(ripples);
-    ripples.resize(Random::Whole(2, ripples_.ChildCount() + 1));
+    ripples.resize(Random::Int(2, ripples_.ChildCount() + 1));
     for (Node ripple : ripples) {
       ripple.Show();
       ripple.ScaleTo(1.3, 1.2s).From(0.2f);

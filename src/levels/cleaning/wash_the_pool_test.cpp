@@ -23,8 +23,8 @@ struct Pool : Careless, testing::WithParamInterface<const char*> {
   void Clean(const char* tool, float tip = 0) { Scribble(tool, {-3, -4.8f - tip, 6, 9.8}, 9, {1.25, 1.25}); }
 };
 
-TEST_P(Pool, OneZigzagWithEachToolIsEnoughAndTheStepsAreReported) {
-  Node stranger = Thing("Stranger", {0, 0});
+TEST_P(Pool, OneZigzagWithEachToolCleansPoolAndStepsAreReported) {
+  Node stranger = AddNode("Stranger", {0, 0});
   Clean("Net");
   Await("Pump", 20);  // the pump is still sliding in
   EXPECT_EQ(stranger.Parent(), stage) << "only garbage is netted";
@@ -43,7 +43,7 @@ TEST_P(Pool, OneZigzagWithEachToolIsEnoughAndTheStepsAreReported) {
   EXPECT_EQ(SoundMgr::StateOfLoop(), SoundMgr::LoopState::Silent);
 }
 
-TEST_P(Pool, ItCanBeginWithALaterStep) {
+TEST_P(Pool, PoolCanStartWithALaterStep) {
   for (auto [step, first] : {std::pair("PumpWater", "Pump"), {"ClearPool", "WaterGun"}}) {
     BeginWith(step);
     Await(first);
@@ -52,7 +52,7 @@ TEST_P(Pool, ItCanBeginWithALaterStep) {
   }
 }
 
-TEST_P(Pool, AToyStaysWhereItIsPut) {
+TEST_P(Pool, ToyStaysWhereItIsDropped) {
   BeginWith("FillWater");
   const Node toy = level.Child("Toy1");
   if (toy) {

@@ -12,11 +12,11 @@ struct VegetableLevel : InLevel {
     Press(level.Child("Tap").Position()), Lift(), Frames(180);
     Press(level.Child("Plug").Position()), Lift();
   }
-  void Carry(Node thing, Vec to) { Press(thing.Position()), Move(to + Vec(0.1, 0)), Move(to), Lift(), Frames(120); }
+  void Carry(Node node, Vec to) { Press(node.Position()), Move(to + Vec(0.1, 0)), Move(to), Lift(), Frames(120); }
   float Peel() const { return carrot.Child("Peel").Get<CoverageLayer>()->AlphaRatio(); }
 };
 
-TEST_F(VegetableLevel, NothingIsPeeledOrLeavesTheSinkUnwashed) {
+TEST_F(VegetableLevel, UnwashedVegetablesCannotBePeeledOrLeaveSink) {
   Vec place = carrot.Position();
   Carry(carrot, {0, 0});
   ExpectNear(carrot.Position(), place);
@@ -24,7 +24,7 @@ TEST_F(VegetableLevel, NothingIsPeeledOrLeavesTheSinkUnwashed) {
   EXPECT_EQ(Peel(), 1);
 }
 
-TEST_F(VegetableLevel, ACarrotIsPeeledOutsideTheSinkAndNotChoppedBefore) {
+TEST_F(VegetableLevel, CarrotMustBePeeledOutsideSinkBeforeItIsChopped) {
   Wash();
   Carry(peeler, carrot.Position());
   EXPECT_EQ(Peel(), 1);
@@ -35,7 +35,7 @@ TEST_F(VegetableLevel, ACarrotIsPeeledOutsideTheSinkAndNotChoppedBefore) {
   EXPECT_LT(Peel(), 0.9);
 }
 
-TEST_F(VegetableLevel, ASecondFingerDoesNotLoseTheKnife) {
+TEST_F(VegetableLevel, KnifeIsNotLostWhenSecondFingerTouches) {
   Wash();
   Node tomato = level.Child("Tomato");
   Vec rest = knife.Position();
@@ -46,7 +46,7 @@ TEST_F(VegetableLevel, ASecondFingerDoesNotLoseTheKnife) {
   EXPECT_TRUE(tomato.Child("Pieces").IsShown());
 }
 
-TEST_F(VegetableLevel, TheTickStaysInSightAtTheEdgeOfTheBoard) {
+TEST_F(VegetableLevel, CheckMarkStaysOnScreenAtBoardEdge) {
   Wash();
   Carry(level.Child("Tomato"), {1.1, 0});
   Carry(knife, {1.1, 0});
@@ -55,7 +55,7 @@ TEST_F(VegetableLevel, TheTickStaysInSightAtTheEdgeOfTheBoard) {
   EXPECT_LE(tick.x + tick.width, Screen().width);
 }
 
-TEST_F(VegetableLevel, TheKnifeIsBroughtOrTappedToEach) {
+TEST_F(VegetableLevel, KnifeCutsOnlyTheVegetableTappedOnTheBoard) {
   Wash();
   const Node tomato = level.Child("Tomato"), pepper = level.Child("Pepper");
   for (Node one : {tomato, pepper, tomato}) Press(one.Position()), Lift(), Frames(40);
@@ -64,7 +64,7 @@ TEST_F(VegetableLevel, TheKnifeIsBroughtOrTappedToEach) {
   EXPECT_FALSE(pepper.Child("Pieces").IsShown());
 }
 
-TEST_F(VegetableLevel, AVegetableThatIsTappedWhileTheKnifeIsAtWorkIsNext) {
+TEST_F(VegetableLevel, VegetableTappedWhileKnifeIsBusyIsCutNext) {
   Wash();
   const Node tomato = level.Child("Tomato"), pepper = level.Child("Pepper");
   for (Node one : {tomato, pepper, tomato, pepper}) Press(one.Position()), Lift(), Frames(40);
@@ -76,7 +76,7 @@ TEST_F(VegetableLevel, AVegetableThatIsTappedWhileTheKnifeIsAtWorkIsNext) {
   ExpectNear(peeler.Position(), rest);
 }
 
-TEST_F(VegetableLevel, TheKnifeTakesWhatIsReadyBeforeWhatLiesNearer) {
+TEST_F(VegetableLevel, KnifeCutsReadyVegetableBeforeANearerUnreadyOne) {
   Wash();
   const Node tomato = level.Child("Tomato");
   Carry(carrot, {0, 0}), Carry(tomato, {0, 0.3});
@@ -84,7 +84,7 @@ TEST_F(VegetableLevel, TheKnifeTakesWhatIsReadyBeforeWhatLiesNearer) {
   EXPECT_TRUE(tomato.Child("Pieces").IsShown());
 }
 
-TEST_F(VegetableLevel, EachFindsAPlaceOfItsOwnOnTheBoard) {
+TEST_F(VegetableLevel, VegetablesLandOnSeparatePlacesOnBoard) {
   Wash();
   const std::vector<Node> all = level.Child("Vegetables").Children();
   for (Node one : all) Press(one.Child("Body").Position()), Lift(), Frames(5);
@@ -98,7 +98,7 @@ struct ButtonLevel : InLevel {
   ButtonLevel() : InLevel("CutButtons") {}
 };
 
-TEST_F(ButtonLevel, TheScissorsPointWhereTheyGoAndOpenWhenLetGo) {
+TEST_F(ButtonLevel, ScissorsPointInTheirDirectionAndOpenWhenDropped) {
   Node scissors = level.Child("Scissors");
   Vec start = scissors.Position();
   Press(start), Move(start + Vec(0.08, 0)), Frames(30);
@@ -110,7 +110,7 @@ TEST_F(ButtonLevel, TheScissorsPointWhereTheyGoAndOpenWhenLetGo) {
   EXPECT_EQ(SoundMgr::StateOfLoop(), SoundMgr::LoopState::Silent);
 }
 
-TEST_F(ButtonLevel, AFingerAloneCutsNothing) {
+TEST_F(ButtonLevel, FingerWithoutScissorsCutsNothing) {
   const Node button = level.Child("Buttons").Child(0), scissors = level.Child("Scissors");
   const Vec place = button.Position(), rest = scissors.Position();
   Press(place - Vec(1, 0)), Move(place - Vec(0.5, 0)), Move(place), Lift(), Frames(60);
@@ -128,13 +128,13 @@ struct MirrorLevel : InLevel {
   std::vector<Vec> homes;
 };
 
-TEST_F(MirrorLevel, AShardIsAtItsPlaceIfTheFingerIs) {
+TEST_F(MirrorLevel, ShardSnapsIntoPlaceWhenTheFingerIsThere) {
   Node shard = level.Child("Shard9");  // the topmost shard
   LayByFinger(shard, homes[shard.Index()]);
   ExpectNear(shard.Position(), homes[shard.Index()]);
 }
 
-TEST_F(MirrorLevel, AShardStaysWithinReachAndFallsWhereItDoesNotBelong) {
+TEST_F(MirrorLevel, ShardStaysOnScreenAndFallsIfDroppedElsewhere) {
   Node shard = level.Child("Shard9");  // the topmost shard
   Press(shard.Position()), Frames(12), Move({9, -12});
   ExpectNear(shard.Position(), {3.8, -6.7});

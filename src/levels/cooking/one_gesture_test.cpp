@@ -10,7 +10,7 @@ struct RollLevel : InLevel {
   float Thickness() const { return level.Child("Body").Scale().y; }
 };
 
-TEST_F(RollLevel, TheStripRunsOnAndNeverGoesBack) {
+TEST_F(RollLevel, PaperStripKeepsUnrollingAndNeverRollsBack) {
   Press({0, -4}), Move({0, 0}), Lift();
   EXPECT_FLOAT_EQ(Thickness(), 1.2);
   Press({0, 0}), Move({0, -1}), Move({0, -2}), Lift();
@@ -19,12 +19,12 @@ TEST_F(RollLevel, TheStripRunsOnAndNeverGoesBack) {
   EXPECT_LT(Thickness(), whenLetGo);
 }
 
-TEST_F(RollLevel, IsPulledFromAnywhere) {
+TEST_F(RollLevel, PaperCanBePulledFromAnywhere) {
   Press({-4, 8}), Move({-4, 6}), Lift();
   EXPECT_LT(Thickness(), 1.2);
 }
 
-TEST_F(RollLevel, TheEmptyCoreWobblesAndComesToRest) {
+TEST_F(RollLevel, EmptyCoreWobblesAndComesToRest) {
   Node core = level.Child("Core"), strip = level.Child("Strip");
   float rest = core.Position().y;
   Press({0, 0}), Move({0, -100}), Frames(3);
@@ -46,7 +46,7 @@ struct NapkinLevel : InLevel {
   void PullUp(float way) { Pull(way), Lift(), Frames(30); }
 };
 
-TEST_F(NapkinLevel, AShortPullSpringsBackAndALongOneTears) {
+TEST_F(NapkinLevel, ShortPullSpringsBackAndLongPullTearsNapkin) {
   Node napkin = level.Child("Opening").Child(0);
   PullUp(2);
   EXPECT_EQ(Count(), "12");
@@ -57,7 +57,7 @@ TEST_F(NapkinLevel, AShortPullSpringsBackAndALongOneTears) {
   EXPECT_FALSE(napkin);
 }
 
-TEST_F(NapkinLevel, EachPullAndEachTapTakesOne) {
+TEST_F(NapkinLevel, EachPullAndEachTapTakesOneNapkin) {
   PullUp(8.2), Frames(30);
   EXPECT_EQ(Count(), "11");
   for (const char* left : {"10", "09"}) {
@@ -66,7 +66,7 @@ TEST_F(NapkinLevel, EachPullAndEachTapTakesOne) {
   }
 }
 
-TEST_F(NapkinLevel, GoesOnWithTheFingerThatStays) {
+TEST_F(NapkinLevel, RemainingFingerTakesOverNapkin) {
   Node napkin = level.Child("Opening").Child(0);
   Pull(4), Frames(15);
   ASSERT_EQ(Count(), "11");
@@ -79,7 +79,7 @@ TEST_F(NapkinLevel, GoesOnWithTheFingerThatStays) {
   EXPECT_FALSE(napkin);
 }
 
-TEST_F(NapkinLevel, IsNotWonByLeavingItWithTheLastOneInHand) {
+TEST_F(NapkinLevel, LeavingWithLastNapkinHeldDoesNotWin) {
   for (int left = 12; left > 1; left--) PullUp(4), Frames(30);
   Pull(4), Frames(10);
   ASSERT_EQ(Count(), "00");
@@ -93,7 +93,7 @@ struct MelonLevel : InLevel {
   std::string Share(const char* label) const { return level.Child(label).Get<Text>()->String(); }
 };
 
-TEST_F(MelonLevel, AfterAMissTheKnifeSwingsOnAndCanCut) {
+TEST_F(MelonLevel, KnifeSwingsOnAfterAMissAndCanCut) {
   melon.SetPosition({.x = 20});
   Press({0, -8}), Lift();
   float droppedAt = knife.Position().x;
@@ -115,14 +115,14 @@ struct CucumberLevel : InLevel {
   int Slices() const { return level.Child("LeftRoot").ChildCount(); }
 };
 
-TEST_F(CucumberLevel, ATouchCutsOnceAndWaitsForTheKnife) {
+TEST_F(CucumberLevel, EachTouchCutsOneSliceEvenWhileKnifeIsBusy) {
   Press({0, -8}), Frames(60), Lift();
   EXPECT_EQ(Slices(), 1);
   Press({0, -8}), Lift(), Press({0, -8}), Frames(30);
   EXPECT_EQ(Slices(), 3);
 }
 
-TEST_F(CucumberLevel, TheKnifeWaitsForATouchAndGoesOnToTheEnd) {
+TEST_F(CucumberLevel, KnifeStartsAtFirstTouchAndContinuesToTheEnd) {
   const Node knife = level.Child("Knife");
   const float start = knife.Position().x;
   Frames(900);
@@ -130,12 +130,12 @@ TEST_F(CucumberLevel, TheKnifeWaitsForATouchAndGoesOnToTheEnd) {
   for (int slice = 0; slice < 12; slice++) Press({0, -8}), Lift(), Frames(28);  // two cuts per second
   EXPECT_EQ(Slices(), 12);
   Frames(60);
-  EXPECT_LT(knife.Position().x, -start) << "enough, and it still cuts";
+  EXPECT_LT(knife.Position().x, -start) << "the knife should continue even after enough slices";
   Press({0, -8}), Lift(), Frames(5);
   EXPECT_EQ(Slices(), 13);
 }
 
-TEST_F(CucumberLevel, TooFewSlicesBringAWholeOne) {
+TEST_F(CucumberLevel, TooFewSlicesBringANewCucumber) {
   Press({0, -8}), Lift(), Frames(590);
   EXPECT_EQ(Slices(), 1);
   Frames(110);
@@ -148,7 +148,7 @@ struct CornLevel : InLevel {
   CornLevel() : InLevel("ShuckingCorn") {}
 };
 
-TEST_F(CornLevel, ALeafIsTappedOrPulledOff) {
+TEST_F(CornLevel, LeafCanBeTappedOrPulledOff) {
   Node left = level.Child("LeftLeaf"), right = level.Child("RightLeaf");
   Press({-1, 0}), Lift(), Frames(60);
   EXPECT_FALSE(left.IsShown());
@@ -161,7 +161,7 @@ struct BubbleLevel : InLevel {
   std::vector<Node> Bubbles() const { return level.Child("Bubbles").Children(); }
 };
 
-TEST_F(BubbleLevel, ABubbleBurstsWhereverItIsHit) {
+TEST_F(BubbleLevel, BubblePopsWhereverItIsHit) {
   for (int i = 0; i < 10; i++) {
     Node bubble = Bubbles()[i];
     const float aside = 0.5f * bubble.Scale().x;
@@ -171,7 +171,7 @@ TEST_F(BubbleLevel, ABubbleBurstsWhereverItIsHit) {
   }
 }
 
-TEST_F(BubbleLevel, NoneStaysBehindTheButtons) {
+TEST_F(BubbleLevel, BubblesDoNotStayBehindButtons) {
   Node bubble = Bubbles()[0];
   bubble.SetPosition({2, 8});
   Frames(240);

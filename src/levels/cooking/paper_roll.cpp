@@ -28,7 +28,7 @@ struct TakeOutPaperController : BaseController {
   Sequence Play() override {
     ShowProgress();
     EnableTouchInput();
-    Lasting reminder = Remind([this] { return NextMove{.thing = Child("Paper"), .offset = {0, -5}, .done = pulled_}; });
+    Lasting reminder = Remind([this] { return NextMove{.node = Child("Paper"), .offset = {0, -5}, .done = pulled_}; });
     co_await emptied_.Ask();
     reminder.Stop();
     DismissTouchInput();

@@ -18,9 +18,9 @@ struct Recipe : InLevel {
     level = GameController::CurrentGameObj();  // the script has restarted the level
   }
 
-  void Drag(std::string_view thing, Vec to) { Press(level.Child(thing).Position()), Move(to), Lift(); }
-  bool IsShown(std::string_view thing) const { return level.Child(thing).IsShown(); }
-  float Distance(std::string_view thing, Vec to) const { return Length(level.Child(thing).Position() - to); }
+  void Drag(std::string_view node, Vec to) { Press(level.Child(node).Position()), Move(to), Lift(); }
+  bool IsShown(std::string_view node) const { return level.Child(node).IsShown(); }
+  float Distance(std::string_view node, Vec to) const { return Length(level.Child(node).Position() - to); }
 
   play::Script script;
 };
@@ -29,12 +29,12 @@ struct CakeLevel : Recipe {
   CakeLevel() : Recipe("MakeCake") {}
 };
 
-TEST_F(CakeLevel, ATapBringsTheSpongeToItsStand) {
+TEST_F(CakeLevel, TapMovesSpongeCakeToItsStand) {
   Press(level.Child("Cake").Position()), Lift(), Frames(30);
   EXPECT_LT(Distance("Cake", level.Child("CakePlace").Position()), 0.01);
 }
 
-TEST_F(CakeLevel, CandlesShareTheirPlaces) {
+TEST_F(CakeLevel, CandlesCanUseEachOthersPlaces) {
   PlayUpTo("drag Objects");
   const Vec left{-0.62, 2.3}, right{0.61, 2.3}, lift{0, 1};
   Drag("Candle_2", left - lift), Frames(30);
@@ -43,20 +43,20 @@ TEST_F(CakeLevel, CandlesShareTheirPlaces) {
   EXPECT_LT(Distance("Candle_1", right), 0.05);
 }
 
-TEST_F(CakeLevel, ADecorationSlidesToItsPlaceFromAnywhereOnTheCake) {
+TEST_F(CakeLevel, DecorationSlidesToItsPlaceFromAnywhereOnCake) {
   PlayUpTo("drag Objects");
   Drag("Candle_1", {2.5, -1}), Frames(30);
   EXPECT_LT(Distance("Candle_1", {0.61, 2.3}), 0.05);
 }
 
-TEST_F(CakeLevel, AWrongToolThatIsCaughtOnItsWayBackStillGoesHome) {
+TEST_F(CakeLevel, WrongToolGrabbedWhileReturningStillReturns) {
   const Vec rest = level.Child("CreamKnife").Position();
   Drag("CreamKnife", {0, 2}), Frames(4);
   Drag("CreamKnife", {2, 2}), Frames(40);
   EXPECT_LT(Distance("CreamKnife", rest), 0.01);
 }
 
-TEST_F(CakeLevel, OnlyTheFifthQuickStrikeLightsTheMatch) {
+TEST_F(CakeLevel, MatchLightsOnlyAtFifthQuickStrike) {
   PlayUpTo("drag Match");
   Press(level.Child("Match").Position());
   for (int step = 1; step <= 30; step++) Move({-0.1f * float(step), -9.7f + 0.025f * float(step)});
@@ -70,7 +70,7 @@ struct PizzaLevel : Recipe {
   PizzaLevel() : Recipe("MakePizza") {}
 };
 
-TEST_F(PizzaLevel, AToppingSlidesToAFreePlaceFromWhereverItLandsOnThePizza) {
+TEST_F(PizzaLevel, ToppingSlidesToFreePlaceFromAnywhereOnPizza) {
   const Vec place = level.Child("Places/Sausage1").Position();
   Drag("Toppings/Sausage1", place);
   Drag("Toppings/Sausage2", place);  // the first piece is still flying there
@@ -79,9 +79,10 @@ TEST_F(PizzaLevel, AToppingSlidesToAFreePlaceFromWhereverItLandsOnThePizza) {
   Frames(90);
   EXPECT_TRUE(IsShown("Places/Sausage1/Piece"));
   EXPECT_NE(IsShown("Places/Sausage2/Piece"), IsShown("Places/Sausage3/Piece"));
-  EXPECT_LT(Distance("Toppings/Sausage3", bowl), 0.01) << "beside the pizza";
+  EXPECT_LT(Distance("Toppings/Sausage3", bowl), 0.01) << "a topping dropped beside the pizza should return";
   Press(bowl), Lift(), Frames(90);
-  EXPECT_TRUE(IsShown("Places/Sausage2/Piece") && IsShown("Places/Sausage3/Piece")) << "a tap does, too";
+  EXPECT_TRUE(IsShown("Places/Sausage2/Piece") && IsShown("Places/Sausage3/Piece"))
+      << "a tap should place toppings, too";
 }
 
 TEST_F(PizzaLevel, TheCutterStopsAtItsLimitAndCutsOnlyWhenAligned) {
@@ -93,7 +94,7 @@ TEST_F(PizzaLevel, TheCutterStopsAtItsLimitAndCutsOnlyWhenAligned) {
   EXPECT_TRUE(IsShown("Cut1"));
 }
 
-TEST_F(PizzaLevel, WhoTakesTheCutterByItsHandleTurnsItAsFarAsTheFinger) {
+TEST_F(PizzaLevel, CutterHeldByHandleTurnsAsFarAsFinger) {
   PlayUpTo("turn Pie");
   const Vec wheel = level.Child("Cutter").Position();
   Press(wheel + Vec(0, -1)), Move(wheel + Vec(std::sin(0.3f), -std::cos(0.3f)));
@@ -112,9 +113,9 @@ TEST_F(PizzaLevel, ACutterCanBeAimedThroughAnotherCamera) {
   Frames(1);
   auto at = [=](Vec seen) { return MainCamera()->ToWorld(camera->ToScreen(seen)); };
   Press(at({4, 0})), Move(at({4, 0.08})), Lift();
-  EXPECT_EQ(cutter.Angles().z, 10) << "it hardly moved";
+  EXPECT_EQ(cutter.Angles().z, 10) << "a tiny movement must not turn the cutter";
   Press(at({4, 0})), Move(at({3.7, 1.4})), Lift();
-  EXPECT_EQ(told, "aligned");
+  EXPECT_EQ(recorded, "aligned");
   EXPECT_NEAR(cutter.Angles().z, 30, 1e-4);
 }
 
@@ -130,7 +131,7 @@ TEST_F(PaintingLevel, PaintGoesToTheNearestFreeHollow) {
   EXPECT_LT(Distance("PinkBlob", second), 0.01);
 }
 
-TEST_F(PaintingLevel, ATubeThatIsTappedWhileAnotherPoursComesNext) {
+TEST_F(PaintingLevel, TubeTappedWhileAnotherPoursIsNext) {
   for (auto tube : {"YellowTube", "PinkTube"}) Press(level.Child(tube).Position()), Lift();
   Frames(50);
   EXPECT_TRUE(IsShown("YellowBlob") && !IsShown("PinkBlob"));
@@ -139,7 +140,7 @@ TEST_F(PaintingLevel, ATubeThatIsTappedWhileAnotherPoursComesNext) {
   EXPECT_GT(Distance("YellowBlob", level.Child("PinkBlob").Position()), 1);
 }
 
-TEST_F(PaintingLevel, PaintGrowsToItsSizeUnderTheBrush) {
+TEST_F(PaintingLevel, PaintBlobReachesFullSizeUnderBrush) {
   const Node blob = level.Child("YellowBlob");
   Press(level.Child("YellowTube").Position()), Lift();
   while (!blob.IsShown()) Frames(1);
@@ -149,7 +150,7 @@ TEST_F(PaintingLevel, PaintGrowsToItsSizeUnderTheBrush) {
   EXPECT_NEAR(blob.Scale().x, 1, 0.01);
 }
 
-TEST_F(PaintingLevel, TheBrushTakesAColourInPassingAndPaintsOnOrComesToATappedOne) {
+TEST_F(PaintingLevel, BrushPicksUpColourInPassingOrByTap) {
   PlayUpTo("drag Brush");
   Press(level.Child("Brush").Position());
   for (auto colour : {"Yellow", "Pink"}) {

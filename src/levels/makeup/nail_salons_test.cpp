@@ -21,7 +21,7 @@ struct FirstSalon : Salon {
   FirstSalon() : Salon("NailSalon") {}
 };
 
-TEST_F(FirstSalon, OnlyTheToolOfTheStepStaysWhereItIsLetGo) {
+TEST_F(FirstSalon, OnlyCurrentToolStaysWhereItIsDropped) {
   const Vec home = At("NailClipper");
   Drag("CottonPad", {{-1, 2}});
   EXPECT_FALSE(IsSeen("Wrong"));
@@ -33,7 +33,7 @@ TEST_F(FirstSalon, OnlyTheToolOfTheStepStaysWhereItIsLetGo) {
   ExpectNear(At("NailClipper"), home);
 }
 
-TEST_F(FirstSalon, OneStrokeOverTheHandDoesAllNailsAndTheToolStaysInIt) {
+TEST_F(FirstSalon, OneStrokeTreatsAllNailsWithoutDroppingTool) {
   const std::vector<Node> nails = level.Child("Nails").Children();
   std::vector<Vec> way;
   for (Node nail : nails) {  // held tools are a little above the finger
@@ -51,7 +51,7 @@ TEST_F(FirstSalon, OneStrokeOverTheHandDoesAllNailsAndTheToolStaysInIt) {
   EXPECT_FALSE(IsSeen("Wrong"));
 }
 
-TEST_F(FirstSalon, NoHandShowsTheNextMoveInMakeUpLevels) {
+TEST_F(FirstSalon, NoGuideHandIsShownInMakeUpLevels) {
   for (const char* id : {"NailSalon", "NailSalon1", "FixEyeshadowPalette", "FixEyeshadowPaletteCatByStep"}) {
     Enter("CalmoGame", id), Frames(420);
     EXPECT_TRUE(Scene().All<GuideHand>().empty()) << id;
@@ -69,13 +69,13 @@ struct SecondSalon : Salon {
   }
 };
 
-TEST_F(SecondSalon, AThumbThatRestsOnANailGluesNothing) {
+TEST_F(SecondSalon, RestingThumbOnNailGluesNothing) {
   Press(At("Nail1/Clean"), 1), Frames(60);
   Press(At("NailGlue")), Move(At("NailGlue") + Vec(0, -0.5));
   EXPECT_FALSE(IsSeen("Nail1/Glue"));
 }
 
-TEST_F(SecondSalon, ATipFitsOnlyItsOwnFinger) {
+TEST_F(SecondSalon, NailTipFitsOnlyItsOwnFinger) {
   const Vec home = At("Tip2"), lift(0, 0.5);
   GlueAll();
   Drag("Tip2", {At("Nail4/Clean") - lift});
@@ -86,7 +86,7 @@ TEST_F(SecondSalon, ATipFitsOnlyItsOwnFinger) {
   EXPECT_TRUE(IsSeen("Nail2/White"));
 }
 
-TEST_F(SecondSalon, ATappedBrushEndsInItsBottleUnlessItIsItsTurn) {
+TEST_F(SecondSalon, TappedBrushReturnsToBottleUnlessItIsItsTurn) {
   GlueAll();
   for (std::string finger : {"1", "2", "3", "4", "5"}) Drag("Tip" + finger, {At("Nail" + finger + "/Clean")});
   Frames(40);

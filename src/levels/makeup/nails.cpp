@@ -46,8 +46,8 @@ Sequence Nails::RubbedOff(std::string layer, float left, float silent) {
   co_await nails.front().Add<RubbedLayer>()->RubbedOff(std::nextafter(left, 1.f), how);
 }
 
-Sequence Nails::PaintedIn(std::string_view layer, float share, Ref<Tool> brush) {
-  return All(layer).front().Add<RubbedLayer>()->RubbedIn(std::nextafter(share, 0.f), OnAllFingers(layer, brush));
+Sequence Nails::PaintedIn(std::string_view layer, float fraction, Ref<Tool> brush) {
+  return All(layer).front().Add<RubbedLayer>()->RubbedIn(std::nextafter(fraction, 0.f), OnAllFingers(layer, brush));
 }
 
 Rubbing Nails::OnAllFingers(std::string_view layer, Ref<Tool> with) const {

@@ -20,10 +20,10 @@ class Nails : public Component {
   std::vector<Node> All(std::string_view layer) const;  // this layer of each nail
   void ShowNails(std::string_view layer, bool areShown = true) const;
 
-  // Both functions end when every nail is done: at most the fraction `left` of the layer remains, or at least `share`
-  // is painted. Nails with no more than `silent` left make no sound.
+  // Both functions end when every nail is done: at most the fraction `left` of the layer remains, or at least
+  // `fraction` is painted. Nails with no more than `silent` left make no sound.
   Sequence RubbedOff(std::string layer, float left, float silent = 0);
-  Sequence PaintedIn(std::string_view layer, float share, Ref<Tool> brush);
+  Sequence PaintedIn(std::string_view layer, float fraction, Ref<Tool> brush);
 
   // Puts a drop of glue on the first bare nail under the nozzle. Returns whether all nails have a drop.
   bool CheckGlue(Vec nozzle);

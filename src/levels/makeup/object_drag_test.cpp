@@ -6,7 +6,7 @@ namespace {
 
 struct ObjectDrag : OnStage {
   Ref<FixESPToolDragScript> hand = stage.Add<FixESPToolDragScript>();
-  Node pad = Thing("Pad", {0, 0}), file = Thing("File", {0, 3});
+  Node pad = AddNode("Pad", {0, 0}), file = AddNode("File", {0, 3});
 
   ObjectDrag() {
     hand->Init();
@@ -14,7 +14,7 @@ struct ObjectDrag : OnStage {
   }
 };
 
-TEST_F(ObjectDrag, AThumbThatRestsAfterAStepIsInNobodysWay) {
+TEST_F(ObjectDrag, RestingThumbDoesNotBlockOtherFingersAfterAStep) {
   Press({0, 0});
   hand->ReleaseObjs();
   hand->DismissTouchInput();

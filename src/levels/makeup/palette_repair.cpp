@@ -12,7 +12,7 @@ constexpr float clean = 0.05, covered = 0.95;
 constexpr float over = 1.2;  // largest distance from the centre of a pan, a slot or a vessel that counts as above it
 constexpr Vec stampHeight(0, 0.32), stampLift(0, 1);
 
-bool IsNear(Vec point, Node thing, float reach) { return Length(point - thing.Position()) < reach; }
+bool IsNear(Vec point, Node node, float reach) { return Length(point - node.Position()) < reach; }
 
 // Whether an object that is dropped at the point falls into the vessel. The point may be on the vessel's image, or just
 // above it.
@@ -22,9 +22,9 @@ bool FallsInto(Node vessel, Vec point) {
   return area.Contains(point);
 }
 
-Node FirstNear(Vec point, const std::vector<Node>& things, float reach) {
-  auto found = std::ranges::find_if(things, [=](Node thing) { return IsNear(point, thing, reach); });
-  return found == things.end() ? Node() : *found;
+Node FirstNear(Vec point, const std::vector<Node>& nodes, float reach) {
+  auto found = std::ranges::find_if(nodes, [=](Node node) { return IsNear(point, node, reach); });
+  return found == nodes.end() ? Node() : *found;
 }
 
 }  // namespace
@@ -209,7 +209,7 @@ Sequence PaletteRepair::StampPans() {
     Awaitable tick = Tick(Mark::Down);
     if (left.empty()) co_await tick;
   }
-  for (Node things : {bowls_, pans_}) things.MoveTo({.x = offstage}, slide);
+  for (Node nodes : {bowls_, pans_}) nodes.MoveTo({.x = offstage}, slide);
   co_await stamp_->Leave();
 }
 
@@ -291,18 +291,18 @@ Sequence PaletteRepair::ShowOff() {
   co_await 1s;
 }
 
-void PaletteRepair::PutInHand(Node Shade::* thing) {
-  for (const Shade& shade : shades_) (shade.*thing).Add<BoxCollider>();
+void PaletteRepair::PutInHand(Node Shade::* node) {
+  for (const Shade& shade : shades_) (shade.*node).Add<BoxCollider>();
   hand_->Init();
 }
 
-// Waits until the player taps a shade's `thing`, or drags it near the shade's `place`, and returns that shade. The node
+// Waits until the player taps a shade's `node`, or drags it near the shade's `place`, and returns that shade. The node
 // can't be picked up any more. `missed` is called for each node that is dropped elsewhere.
-Answer<PaletteRepair::Shade> PaletteRepair::Brought(Node Shade::* thing, Node Shade::* place, float near,
+Answer<PaletteRepair::Shade> PaletteRepair::Brought(Node Shade::* node, Node Shade::* place, float near,
                                                     Callback<Node> missed) {
   for (Node held = hand_->Held();; held = hand_->Held()) {  // another finger may already hold the next one
-    auto shade = std::ranges::find(shades_, held, thing);
-    while (shade == shades_.end()) shade = std::ranges::find(shades_, held = co_await hand_->Taken(), thing);
+    auto shade = std::ranges::find(shades_, held, node);
+    while (shade == shades_.end()) shade = std::ranges::find(shades_, held = co_await hand_->Taken(), node);
     held.StopTweens();
     held.SetOrder(topOrder_++);
     const Node goal = (*shade).*place;
@@ -325,7 +325,7 @@ Awaitable PaletteRepair::Tick(Mark mark) {
   return marks_->PlayRightAnimation();
 }
 
-void PaletteRepair::SlideIn(Node things, Vec place) {
-  things.Show();
-  things.MoveTo(place, slide).From(Vec(offstage, place.y));
+void PaletteRepair::SlideIn(Node nodes, Vec place) {
+  nodes.Show();
+  nodes.MoveTo(place, slide).From(Vec(offstage, place.y));
 }

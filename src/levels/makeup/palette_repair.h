@@ -61,8 +61,8 @@ class PaletteRepair : public BaseController {
   Sequence GlueSlots();
   Sequence SetPansIn();
   Sequence ShowOff();
-  void PutInHand(Node Shade::* thing);
-  Answer<Shade> Brought(Node Shade::* thing, Node Shade::* place, float near, Callback<Node> missed);
+  void PutInHand(Node Shade::* node);
+  Answer<Shade> Brought(Node Shade::* node, Node Shade::* place, float near, Callback<Node> missed);
 
   Table table_;
   Node blocks_ = Child("Blocks"), pans_ = Child("Pans");

@@ -1,5 +1,5 @@
 // Books stand out of order. Drag a book along its shelf: the books that it passes slide into the gap that it has left.
-#include "levels/sorting/let_go_on.h"
+#include "levels/sorting/place_dropped_on.h"
 #include "levels/toolkit/carry/picker.h"
 #include "levels/toolkit/guide/mistake_hint.h"
 
@@ -35,7 +35,7 @@ class BookShelf : public BaseController {
 
       co_await hand_->Dropped();
       hand_->DismissTouchInput();
-      if (Node other = BookBelow(book)) TakePlaceOf(other);
+      if (Node other = BookBelow(book)) MoveGapTo(other);
       co_await book.MoveTo(gap_, slideTime);
       book.SetLayer(Layer::Bottom);
       isSorted = IsInPlace(book) && CheckShelves();
@@ -47,8 +47,8 @@ class BookShelf : public BaseController {
 
   // The held book takes the place of `other`. On the same shelf, each book in between slides to the next place, also
   // when a quick drag has passed several at once. On another shelf, only `other` moves, into the gap.
-  void TakePlaceOf(Node other) {
-    if (IsOnOtherShelf(other)) return void(Run(GiveWay(other)));
+  void MoveGapTo(Node other) {
+    if (IsOnOtherShelf(other)) return void(Run(SlideIntoGap(other)));
     const float from = gap_.x, to = other.Position().x;
     std::vector<Node> between = books_.Children();
     std::erase_if(between, [=, this](Node book) {
@@ -56,12 +56,12 @@ class BookShelf : public BaseController {
       return book.Layer() != Layer::Bottom || IsOnOtherShelf(book) || (x - from) * (x - to) > 0;
     });
     std::ranges::sort(between, {}, [from](Node book) { return std::abs(book.Position().x - from); });
-    for (Node book : between) Run(GiveWay(book));
+    for (Node book : between) Run(SlideIntoGap(book));
   }
 
   // Slides the book into the gap; its old place becomes the gap. Ignores the result of CheckShelves: the level can't be
   // won before the held book has landed.
-  Sequence GiveWay(Node book) {
+  Sequence SlideIntoGap(Node book) {
     book.Get<Collider>()->SetEnabled(false);
     book.SetLayer(Layer::Top);
     book.SetOrder(-1);
@@ -79,7 +79,7 @@ class BookShelf : public BaseController {
     const std::vector<Node> books = books_.Children();
     std::vector<Rect> places;
     for (Node book : books) places.push_back(Rect::Around(book == held ? gap_ : book.Position(), book.SpriteSize()));
-    const std::optional<size_t> place = LetGoOn(places, held, hand_);
+    const std::optional<size_t> place = PlaceDroppedOn(places, held, hand_);
     const Node book = place ? books[*place] : Node();
     return book && book != held && book.Get<Collider>()->IsEnabled() ? book : Node();
   }
@@ -110,7 +110,7 @@ struct BookSort : BookShelf {
     std::vector<Ref<Collider>> passed = CollidersTouching(held.Get<Collider>());
     std::erase_if(passed, [&](Node book) { return (book.Position().x - x) * (book.Position().x - gap_.x) >= 0; });
     if (passed.empty()) return;
-    TakePlaceOf(std::ranges::min(passed, {}, [x](Node book) { return std::abs(book.Position().x - x); }));
+    MoveGapTo(std::ranges::min(passed, {}, [x](Node book) { return std::abs(book.Position().x - x); }));
   }
 
   bool CheckShelves() override {
@@ -144,7 +144,7 @@ struct MultiBookSort : BookShelf {
     for (Node book : CollidersTouching(held.Get<Collider>())) {
       Vec way = book.Position() - held.Position();
       if (std::abs(way.x) >= bookSize_.x / 2 || std::abs(way.y) >= bookSize_.y / 2) continue;
-      if (!IsOnOtherShelf(book) || HasHoveredOver(book)) TakePlaceOf(book);
+      if (!IsOnOtherShelf(book) || HasHoveredOver(book)) MoveGapTo(book);
       return;
     }
   }

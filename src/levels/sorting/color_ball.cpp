@@ -52,7 +52,7 @@ Node ColorBallDragScript::NearestInGlass(Vec place) const {
 
 void ColorBallDragScript::Take(Node ball) {
   if (!std::exchange(hasPlayBegun_, true)) Send("Begin_Interact");
-  home_ = GlassBelow(ball.Position());
+  startBottle_ = GlassBelow(ball.Position());
   if (ball == tapped_) LetFall(ball);
   whenTaken_(ball);
 }
@@ -60,7 +60,7 @@ void ColorBallDragScript::Take(Node ball) {
 void ColorBallDragScript::PutDown(Node ball) {
   whenLetGo_(ball);
   const Ref<Collider> glass = FindWhereLetGo(ball, [=, this] { return GlassBelow(ball.Position()); });
-  if (home_ && glass && glass != home_ && IsFull(glass)) Run(HopInto(home_, ball.Get<Body>()));
+  if (startBottle_ && glass && glass != startBottle_ && IsFull(glass)) Run(HopInto(startBottle_, ball.Get<Body>()));
   else if (glass && glass != GlassAt(ball.Position())) Run(HopInto(glass, ball.Get<Body>()));
 }
 

@@ -61,7 +61,7 @@ class ColorBallDragScript : public BallPicker {
 
   Callback<Node> whenTaken_, whenLetGo_;
   bool hasPlayBegun_ = false;
-  Ref<Collider> home_;  // the bottle from which the held ball was taken
+  Ref<Collider> startBottle_;  // the bottle from which the held ball was taken
   Node tapped_;
   Awaitable pause_;  // runs for a second after each touch
   bool isLeftAlone_ = false;

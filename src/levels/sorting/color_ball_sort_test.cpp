@@ -13,14 +13,14 @@ struct Bottles : InLevel {
   }
 };
 
-TEST_F(Bottles, AreSortedAlsoByABallThatRollsInLate) {
+TEST_F(Bottles, BallRollingInLateStillWins) {
   Press({0, 8}), Lift(), Frames(90);
   Sort();
   Frames(10);
   EXPECT_TRUE(IsWonNow());
 }
 
-TEST_F(Bottles, AreSortedAlsoWhileOneBallWaitsAboveItsOwn) {
+TEST_F(Bottles, LevelIsWonWhileABallIsLiftedAboveItsBottle) {
   Sort();
   Press(level.Child("Balls").Children().back().Position()), Lift(), Frames(80);
   EXPECT_TRUE(IsWonNow());

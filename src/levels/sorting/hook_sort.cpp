@@ -16,7 +16,7 @@ class HookBoard : public BaseController {
   Node heap_ = Child("Heap");
   Ref<KeychainDragScript> hand_;
   Event<Node> hung_;
-  Node home_;  // the hook from which the held object was taken; empty if it came from the heap
+  Node startHook_;  // the hook from which the held object was taken; empty if it came from the heap
 
   virtual void Take(Ref<Body>) = 0;
   virtual Node HookFor(Ref<Body>) const = 0;  // the hook on which the object was dropped; empty: it falls
@@ -35,11 +35,11 @@ class HookBoard : public BaseController {
     hand_->Unload();
   }
 
-  virtual void Fall(Ref<Body> thing) {
-    thing.SetParent(heap_);
-    thing.SetObjectLayer(loose);
-    thing->SetType(BodyType::Dynamic);
-    thing->SetGravityScale(1);
+  virtual void Fall(Ref<Body> node) {
+    node.SetParent(heap_);
+    node.SetObjectLayer(loose);
+    node->SetType(BodyType::Dynamic);
+    node->SetGravityScale(1);
   }
 
  private:
@@ -51,41 +51,41 @@ class HookBoard : public BaseController {
     hand_->Init();
   }
 
-  void Picked(Node thing) {
+  void Picked(Node node) {
     Vibration::VibratePeek();
     PlaySound("roll_paper");
-    thing.SetObjectLayer(aloft);
-    Ref<Body> body = thing.Get<Body>();
+    node.SetObjectLayer(aloft);
+    Ref<Body> body = node.Get<Body>();
     body->SetType(BodyType::Dynamic);
     body->Freeze({.turn = true});
     body->SetGravityScale(0);
-    thing.RotateTo(Vec(), 0.15s);
-    home_ = thing.Parent() == heap_ ? Node() : thing.Parent();
-    thing.SetParent(heap_);
+    node.RotateTo(Vec(), 0.15s);
+    startHook_ = node.Parent() == heap_ ? Node() : node.Parent();
+    node.SetParent(heap_);
     Take(body);
   }
 
-  // Hangs `thing` on the hook where it was dropped, or lets it fall. If another object hangs there, the two swap hooks;
-  // if `thing` came from the heap, the other object falls. After a tap, a hanging object stays on its hook. The
+  // Hangs `node` on the hook where it was dropped, or lets it fall. If another object hangs there, the two swap hooks;
+  // if `node` came from the heap, the other object falls. After a tap, a hanging object stays on its hook. The
   // rotation that Picked began must end before HookFor checks the position.
-  void Dropped(Node thing) {
-    thing.StopTweens();
-    thing.SetAngles(Vec());
-    const Node hook = home_ && hand_->HasHardlyMoved() ? home_ : HookFor(thing.Get<Body>());
-    if (!hook) return Fall(thing.Get<Body>());
+  void Dropped(Node node) {
+    node.StopTweens();
+    node.SetAngles(Vec());
+    const Node hook = startHook_ && hand_->HasHardlyMoved() ? startHook_ : HookFor(node.Get<Body>());
+    if (!hook) return Fall(node.Get<Body>());
     if (hook.ChildCount() > 0) {
       const Ref<Body> other = hook.Child(0).Get<Body>();
-      if (home_) HangUp(other, home_);
+      if (startHook_) HangUp(other, startHook_);
       else Fall(other);
     }
-    HangUp(thing.Get<Body>(), hook);
+    HangUp(node.Get<Body>(), hook);
   }
 
-  void HangUp(Ref<Body> thing, Node hook) {
-    thing.SetParent(hook);
-    thing->SetType(BodyType::Kinematic);
-    thing->SetVelocity(Vec());
-    Run(Hang(thing, hook));
+  void HangUp(Ref<Body> node, Node hook) {
+    node.SetParent(hook);
+    node->SetType(BodyType::Kinematic);
+    node->SetVelocity(Vec());
+    Run(Hang(node, hook));
   }
 };
 
@@ -138,7 +138,7 @@ struct KeychainSortingController : HookBoard {
     // A keychain from the heap replaces a hanging one only if the keychain itself was near the hook. A finger near the
     // hook isn't enough.
     const bool isThere = hook && Length(hook.Position() - hand_->Aim()) < reach;
-    return isThere || home_ || (hook && hook.ChildCount() == 0) ? hook : Node();
+    return isThere || startHook_ || (hook && hook.ChildCount() == 0) ? hook : Node();
   }
 
   Sequence Hang(Ref<Body> keychain, Node) override {

@@ -25,17 +25,17 @@ struct HookedByFinger : Sorting, testing::WithParamInterface<std::array<const ch
   HookedByFinger() : Sorting(GetParam()[0]) { Frames(120); }
 };
 
-TEST_P(HookedByFinger, AThingHangsIfTheFingerIsInItsMiddle) {
-  auto [_, thing, hook] = GetParam();
-  Press(At(thing)), Frames(15), Move(At(hook) - Vec(0, KeychainDragScript::halfOfWhatHangs)), Lift(), Frames(60);
-  EXPECT_EQ(level.Child(thing).Parent(), level.Child(hook));
+TEST_P(HookedByFinger, ObjectHangsWhenFingerIsWhereItsMiddleWouldBe) {
+  auto [_, node, hook] = GetParam();
+  Press(At(node)), Frames(15), Move(At(hook) - Vec(0, KeychainDragScript::halfOfWhatHangs)), Lift(), Frames(60);
+  EXPECT_EQ(level.Child(node).Parent(), level.Child(hook));
 }
 
-TEST_P(HookedByFinger, ATapTakesNoneOffWhileItSlidesOntoItsHookNorLater) {
-  auto [_, thing, hook] = GetParam();
-  Press(At(thing)), Frames(15), Move(At(hook)), Lift(), Frames(3);
-  for (int tap = 0; tap < 2; tap++) Press(level.Child(thing).Bounds().Centre()), Lift(), Frames(60);
-  EXPECT_EQ(level.Child(thing).Parent(), level.Child(hook));
+TEST_P(HookedByFinger, TapDoesNotTakeObjectOffItsHook) {
+  auto [_, node, hook] = GetParam();
+  Press(At(node)), Frames(15), Move(At(hook)), Lift(), Frames(3);
+  for (int tap = 0; tap < 2; tap++) Press(level.Child(node).Bounds().Centre()), Lift(), Frames(60);
+  EXPECT_EQ(level.Child(node).Parent(), level.Child(hook));
 }
 INSTANTIATE_TEST_SUITE_P(, HookedByFinger,
                          testing::Values(std::array{"KeychainSorting", "cat1", "CatHook1"},
@@ -46,14 +46,14 @@ struct KeyRings : Sorting {
   KeyRings() : Sorting("KeychainSorting") { Frames(120); }
 };
 
-TEST_F(KeyRings, AlsoHangIfTheFingerIsAtTheHook) {
+TEST_F(KeyRings, KeyRingHangsWhenFingerIsAtHook) {
   for (auto [ring, hook] : {std::pair("cat1", "CatHook1"), {"dog2", "DogHook4"}}) {
     Press(At(ring)), Frames(15), Move(At(hook)), Lift(), Frames(60);
     EXPECT_EQ(level.Child(ring).Parent(), level.Child(hook));
   }
 }
 
-TEST_F(KeyRings, OneThatMissesItsPegKnocksNoOtherOff) {
+TEST_F(KeyRings, KeyRingThatMissesItsHookKnocksNoOtherOff) {
   const Vec aboveFinger(0, Picker::UsualHeight() + KeychainDragScript::halfOfWhatHangs);
   auto bring = [&](std::string_view ring, Vec place) {
     Press(At(ring)), Frames(15), Move(place - aboveFinger), Lift(), Frames(60);
@@ -67,7 +67,7 @@ TEST_F(KeyRings, OneThatMissesItsPegKnocksNoOtherOff) {
   }
 }
 
-TEST_F(KeyRings, ThatHangChangePlacesAlsoIfTheFingerIsAtTheHook) {
+TEST_F(KeyRings, HangingKeyRingsSwapWhenFingerIsAtHook) {
   for (auto [ring, hook] : {std::pair("cat1", "CatHook1"), {"dog2", "DogHook4"}, {"cat1", "DogHook4"}})
     Press(At(ring)), Frames(15), Move(At(hook)), Lift(), Frames(60);
   EXPECT_EQ(level.Child("cat1").Parent(), level.Child("DogHook4"));
@@ -78,7 +78,7 @@ struct SortingBooks : Sorting {
   SortingBooks() : Sorting("NumberBookSort") {}
 };
 
-TEST_F(SortingBooks, OnesThatStirChangePlacesToTheLastBit) {
+TEST_F(SortingBooks, ShakingBooksSwapPlacesExactly) {
   const Vec left = At("Star1"), right = At("Apple4");
   for (const char* book : {"Star1", "Apple4"}) ShakeSoftly(level.Child(book));
   Frames(8);
@@ -87,7 +87,7 @@ TEST_F(SortingBooks, OnesThatStirChangePlacesToTheLastBit) {
   EXPECT_EQ(At("Apple4").x, left.x);
 }
 
-TEST_F(SortingBooks, ABookOfAnotherShelfGivesWayAfterAHoverOrToOneThatIsLetGoOnIt) {
+TEST_F(SortingBooks, BookOnAnotherShelfSwapsAfterHoverOrDrop) {
   const Vec from = At("Apple1"), to = At("Star1");
   ASSERT_NE(from.y, to.y);
   Press(from), Move(to), Frames(50), Move(from), Lift(), Frames(20);
@@ -104,7 +104,7 @@ TEST_F(SortingBooks, ABookOfAnotherShelfGivesWayAfterAHoverOrToOneThatIsLetGoOnI
   ExpectNear(At("Apple1"), from);
 }
 
-TEST_F(SortingBooks, OneThatIsCarriedCalmlyPushesNoneOutOfAnotherShelf) {
+TEST_F(SortingBooks, BookDraggedPastAnotherShelfDisplacesNothing) {
   const Vec from = At("Apple1"), between = At("Apple4"), to = At("Flower2");
   Press(from);
   for (int frame = 1; frame <= 120; frame++) Move(from + (to - from) * (float(frame) / 120));
@@ -113,19 +113,19 @@ TEST_F(SortingBooks, OneThatIsCarriedCalmlyPushesNoneOutOfAnotherShelf) {
   ExpectNear(At("Apple1"), to);
 }
 
-TEST_F(SortingBooks, OneThatAFingerHasRestedOnDelaysNoWin) {
+TEST_F(SortingBooks, FingerThatRestedOnABookDoesNotDelayWin) {
   std::vector<Vec> places = PlacesOfBooks();
   std::swap(places[0], places[1]);
   const std::vector<Node> books = level.Child("Objects").Children();
   for (Node book : books) book.SetPosition(places[book.Index()]);
   Press(places[2]);
-  ASSERT_TRUE(Soon([&] { return books[0].Position() != places[0]; })) << "it doesn't stir";
+  ASSERT_TRUE(Soon([&] { return books[0].Position() != places[0]; })) << "the book doesn't shake";
   Lift(), Frames(15);
   Press(places[0]), Flick(places[1]);
   EXPECT_TRUE(IsWon());
 }
 
-TEST_F(SortingBooks, OnTheirOwnShelfThoseThatArePassedMoveUpAlsoByAQuickHand) {
+TEST_F(SortingBooks, BooksPassedOnTheSameShelfMoveUpAtAnySpeed) {
   std::vector<Node> shelf = level.Child("Objects").Children();
   std::erase_if(shelf, [y = At("Apple1").y](Node book) { return book.Position().y != y; });
   std::ranges::sort(shelf, {}, [](Node book) { return book.Position().x; });
@@ -144,7 +144,7 @@ struct SortingOneShelf : Sorting {
   SortingOneShelf() : Sorting("BookSort") {}
 };
 
-TEST_F(SortingOneShelf, ABookTakesThePlaceOfTheOneItIsLetGoOnAndThoseBetweenMoveUp) {
+TEST_F(SortingOneShelf, DroppedBookTakesPlaceAndBooksInBetweenMoveUp) {
   const Vec first = At("Book7"), second = At("Book4"), third = At("Book1");
   Press(third), Move((first + third) / 2), Frames(5), Move(first), Lift(), Frames(20);
   ExpectNear(At("Book1"), first);
@@ -166,7 +166,7 @@ struct SortingRows : Sorting, testing::WithParamInterface<Shelving> {
   SortingRows() : Sorting(GetParam().level) {}
 };
 
-TEST_P(SortingRows, ARowIsLockedOnAnyShelfAndTheOthersCanStillBeMade) {
+TEST_P(SortingRows, FinishedRowIsLockedOnAnyShelfAndOthersCanBeCompleted) {
   const std::vector<Vec> places = PlacesOfBooks();
   const size_t perShelf = places.size() / GetParam().rows.size();
 
@@ -202,7 +202,7 @@ struct PairsOfSocks : Sorting, testing::WithParamInterface<const char*> {
 };
 
 // The other sock of the pair must stay, also in levels where each sock has a peg of its own.
-TEST_P(PairsOfSocks, OneChangesWithThatOfItsSideWhereverItIsLetGoOnThePair) {
+TEST_P(PairsOfSocks, SockSwapsWithSameSideSockWhereverDroppedOnPair) {
   std::vector<Node> left, right;
   for (Node sock : level.Child("Clamps").All<Collider>()) (sock.NameContains("_1") ? right : left).push_back(sock);
   auto let = [this](Node sock, Node on) {
@@ -219,7 +219,7 @@ TEST_P(PairsOfSocks, OneChangesWithThatOfItsSideWhereverItIsLetGoOnThePair) {
   }
 }
 
-TEST_P(PairsOfSocks, OneThatIsHeldByTheToeChangesWithThatWhosePegTheFingerIsAt) {
+TEST_P(PairsOfSocks, SockHeldByToeSwapsWithSockWhosePegFingerReaches) {
   std::vector<Node> right;
   for (Node sock : level.Child("Clamps").All<Collider>())
     if (sock.NameContains("_1")) right.push_back(sock);
@@ -231,7 +231,7 @@ TEST_P(PairsOfSocks, OneThatIsHeldByTheToeChangesWithThatWhosePegTheFingerIsAt) 
   }
 }
 
-TEST_P(PairsOfSocks, TwoTapsDoAsMuchAsADrag) {
+TEST_P(PairsOfSocks, TwoTapsSwapSocksLikeADrag) {
   std::vector<Node> left;
   for (Node sock : level.Child("Clamps").All<Collider>())
     if (!sock.NameContains("_1")) left.push_back(sock);
@@ -243,7 +243,7 @@ TEST_P(PairsOfSocks, TwoTapsDoAsMuchAsADrag) {
 INSTANTIATE_TEST_SUITE_P(, PairsOfSocks, testing::Values("SocksSort", "SocksSort2", "SocksSort3", "SocksSort4"),
                          [](const auto& level) { return level.param; });
 
-TEST_F(SortingSocks, NoPairIsWholeAtFirstAndCatchingTheLastSockLosesNoWin) {
+TEST_F(SortingSocks, NoPairIsCompleteAtStartAndGrabbingLastSockOnlyDelaysWin) {
   const std::vector<Node> clamps = level.Child("Clamps").Children();
   auto partnerOn = [&](Node clamp) { return level.Child(clamp.Child(1).Name() + "_1"); };
   for (Node clamp : clamps) EXPECT_NE(partnerOn(clamp).Parent(), clamp);
@@ -260,9 +260,9 @@ struct OnHooks : Sorting {
 
   // Takes the object out of the heap or off its hook, and flicks it to `place`, which is above the finger's end point.
   void Hang(std::string_view name, Vec place) {
-    Node thing = level.Child(name);
-    if (thing.Parent().Name() == "Heap") thing.SetOrder(5000);
-    Press(thing.Get<Collider>()->Contains(thing.Position()) ? thing.Position() : thing.ToWorld({0, -1}));
+    Node node = level.Child(name);
+    if (node.Parent().Name() == "Heap") node.SetOrder(5000);
+    Press(node.Get<Collider>()->Contains(node.Position()) ? node.Position() : node.ToWorld({0, -1}));
     Frames(12), Flick(place - Vec(0, Picker::UsualHeight() + KeychainDragScript::halfOfWhatHangs)), Frames(30);
   }
   void HangAll(std::string_view hooks, std::vector<std::string> names) {
@@ -274,7 +274,7 @@ struct SortingKeychains : OnHooks {
   SortingKeychains() : OnHooks("KeychainSorting") {}
 };
 
-TEST_F(SortingKeychains, BothRowsMustGrowTheSameWay) {
+TEST_F(SortingKeychains, BothKeychainRowsMustGrowInSameDirection) {
   HangAll("CatHooks", {"cat5", "cat4", "cat3", "cat2", "cat1"});
   HangAll("DogHooks", {"dog1", "dog2", "dog3", "dog4", "dog5"});
   EXPECT_FALSE(IsWon());
@@ -283,7 +283,7 @@ TEST_F(SortingKeychains, BothRowsMustGrowTheSameWay) {
   EXPECT_TRUE(IsWon());
 }
 
-TEST_F(SortingKeychains, OneThatIsLetGoOnAnotherChangesPlacesWithIt) {
+TEST_F(SortingKeychains, KeychainDroppedOnAnotherSwapsWithIt) {
   const std::vector<std::string> cats{"cat1", "cat2", "cat3", "cat4", "cat5"};
   for (const std::string& cat : cats) Hang(cat, At("DogHook3")), Frames(60);
   EXPECT_EQ(level.Child("DogHook3").ChildCount(), 1);
@@ -301,7 +301,7 @@ struct SortingKitchenWare : OnHooks {
   SortingKitchenWare() : OnHooks("KitchenWareSort") {}
 };
 
-TEST_F(SortingKitchenWare, NeighboursMustNotOverlapAndAHookTakesOneThing) {
+TEST_F(SortingKitchenWare, NeighboursMustNotOverlapAndHookHoldsOneObject) {
   HangAll("Hooks", {"Pan", "Sieve", "Board", "Whisk", "Spoon", "Turner", "Mitt", "Grater"});
   for (Node hook : level.Child("Hooks").Children()) ASSERT_EQ(hook.ChildCount(), 1) << hook.Name();
   EXPECT_FALSE(IsWon());
@@ -311,17 +311,17 @@ TEST_F(SortingKitchenWare, NeighboursMustNotOverlapAndAHookTakesOneThing) {
   EXPECT_TRUE(IsWon());
 }
 
-TEST_F(SortingKitchenWare, SomeHooksTakeAnything) {
+TEST_F(SortingKitchenWare, SomeHooksAcceptAnyObject) {
   HangAll("Hooks", {"Pan", "Whisk", "Board", "Turner", "Sieve", "Spoon", "Mitt", "Grater"});
   EXPECT_TRUE(IsWon());
 }
 
-TEST_F(SortingKitchenWare, EitherRoundThingHangsWhereTheOutlineIsRound) {
+TEST_F(SortingKitchenWare, EitherRoundObjectFitsRoundOutline) {
   HangAll("Hooks", {"Sieve", "Spoon", "Board", "Whisk", "Pan", "Turner", "Mitt", "Grater"});
   EXPECT_TRUE(IsWon());
 }
 
-TEST_F(SortingKitchenWare, WhatHangsOnWrongHooksComesOffAgainHoweverCrowded) {
+TEST_F(SortingKitchenWare, ObjectsOnWrongHooksCanAlwaysBeTakenOff) {
   const std::vector<std::string> wrong{"Sieve", "Board", "Pan", "Mitt", "Grater", "Spoon", "Whisk", "Turner"};
   HangAll("Hooks", wrong);
   ASSERT_EQ(level.Child("Heap").ChildCount(), 0);

@@ -1,7 +1,7 @@
 // Socks hang in mismatched pairs. A sock dropped on another pair swaps with the sock on the same side there, until
 // every sock hangs beside its partner.
 #include "engine/random.h"
-#include "levels/sorting/let_go_on.h"
+#include "levels/sorting/place_dropped_on.h"
 #include "levels/sorting/sorting_pickers.h"
 #include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/guide/mistake_hint.h"
@@ -17,14 +17,14 @@ struct SocksAnimation : Component {
 
   void BeforeFirstFrame() override {
     const float rest = object.LocalAngles().z;
-    const Seconds step(Random::Real(0.45, 0.55));
-    std::vector<float> swings{Random::Real(1.5, 2.5), Random::Real(-2.5, -1.5)};
+    const Seconds step(Random::Float(0.45, 0.55));
+    std::vector<float> swings{Random::Float(1.5, 2.5), Random::Float(-2.5, -1.5)};
     Random::Shuffle(swings);
     for (float swing : swings) {
       sway_.Append(object.LocalRotateTo({.z = rest + swing}, step, Ease::OutSine));
       sway_.Append(object.LocalRotateTo({.z = rest}, step, Ease::InQuad));
     }
-    sway_.Delay(Seconds(Random::Real(0.1, 3))).Repeat(Looping);
+    sway_.Delay(Seconds(Random::Float(0.1, 3))).Repeat(Looping);
   }
 
   void StopAnimation() { sway_.Stop(); }
@@ -69,7 +69,7 @@ struct SocksSortController : BaseController {
   // Swaps each right sock with a random later one, so that none stays in its place.
   void ShuffleRightSocks() {
     const int count = int(right_.size());
-    for (int i = 0; i + 1 < count; i++) Exchange(right_[i], right_[Random::Whole(i + 1, count)]);
+    for (int i = 0; i + 1 < count; i++) Exchange(right_[i], right_[Random::Int(i + 1, count)]);
     for (Node sock : right_) sock.SetLocalPosition(Vec());
   }
 
@@ -123,7 +123,7 @@ struct SocksSortController : BaseController {
         const Rect now = other.Bounds();
         places.push_back({now.x + way.x, now.y + way.y, now.width, now.height});
       }
-    const std::optional<size_t> place = LetGoOn(places, sock, hand_.Get<Picker>());
+    const std::optional<size_t> place = PlaceDroppedOn(places, sock, hand_.Get<Picker>());
     return place ? *place % left_.size() : PlaceOnLine(sock);
   }
 

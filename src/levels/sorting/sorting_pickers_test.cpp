@@ -10,10 +10,10 @@ struct SortingPickers : OnStage {};
 
 template <class T> PickerPreset& NewHand(Node on) { return *on.Add<T>().operator->(); }
 
-TEST_F(SortingPickers, EachHandLiftsInItsWay) {
+TEST_F(SortingPickers, EachPickerLiftsObjectsInItsOwnWay) {
   struct {
     PickerPreset& (*hand)(Node);
-    const char* thing;
+    const char* node;
     Vec lifted, moved;  // positions after a press at (0.2, 0), and after a drag from there to (1, 2)
   } cases[] = {
       {NewHand<SocksSortDragScript>, "Sock", {0, 0}, {0.8, 2}},
@@ -25,28 +25,28 @@ TEST_F(SortingPickers, EachHandLiftsInItsWay) {
   };
   for (auto& [newHand, name, lifted, moved] : cases) {
     SCOPED_TRACE(name);
-    Node thing = Thing(name, {0, 0}), level = stage.Create("Level");
+    Node node = AddNode(name, {0, 0}), level = stage.Create("Level");
     newHand(level).Init();
     Frames(1);
     Press({0.2, 0});
     Frames(12);
-    ExpectNear(thing.Position(), lifted);
+    ExpectNear(node.Position(), lifted);
     Move({1, 2});
     Frames(2);
-    ExpectNear(thing.Position(), moved);
+    ExpectNear(node.Position(), moved);
     Lift();
-    thing.Destroy();
+    node.Destroy();
     level.Destroy();
   }
 }
 
-TEST_F(SortingPickers, BallInTheHandPassesOthersButNoGlass) {
-  Node ball = Thing("red_Ball", {0, 0}), other = Thing("blue_Ball", {0, 2});
+TEST_F(SortingPickers, DraggedBallPassesOtherBallsButNotGlass) {
+  Node ball = AddNode("red_Ball", {0, 0}), other = AddNode("blue_Ball", {0, 2});
   for (Node each : {ball, other}) {
     each.Add<ColorBall>();
     each.Add<Body>()->SetGravityScale(0);
   }
-  Thing("Glass", {3, 4});
+  AddNode("Glass", {3, 4});
   auto hand = stage.Add<ColorBallDragScript>();
   hand->IsSwipeTriggerClick = true;
   hand->Init();
@@ -64,11 +64,11 @@ TEST_F(SortingPickers, BallInTheHandPassesOthersButNoGlass) {
 
 TEST_F(SortingPickers, BallHopsBackFromAFullBottle) {
   for (float x : {-3.f, 3.f}) {
-    Node glass = Thing("Glass", {x, 0});
+    Node glass = AddNode("Glass", {x, 0});
     glass.SetTag("Bottle");
     glass.Get<BoxCollider>()->SetSize({2, 6});
   }
-  Node ball = Thing("red_Ball", {-3, 4.5}), highest = stage.Create("blue_Ball");
+  Node ball = AddNode("red_Ball", {-3, 4.5}), highest = stage.Create("blue_Ball");
   for (Node each : {ball, highest}) each.Add<ColorBall>(), each.Add<Body>()->SetGravityScale(0);
   auto hand = stage.Add<ColorBallDragScript>();
   hand->Init();
@@ -82,19 +82,19 @@ TEST_F(SortingPickers, BallHopsBackFromAFullBottle) {
   }
 }
 
-TEST_F(SortingPickers, CallbacksFindTheThingInTheHand) {
-  Thing("Recyclables", {0, 0});
+TEST_F(SortingPickers, CallbacksCanReadHeldObject) {
+  AddNode("Recyclables", {0, 0});
   auto hand = stage.Add<GarbageSortingDragScript>();
-  auto look = [this, hand] { told += hand->currentGarbage ? "full " : "empty "; };
+  auto look = [this, hand] { recorded += hand->currentGarbage ? "full " : "empty "; };
   hand->SetTouchDownAndTouchUpCallback({hand.operator->(), look}, {hand.operator->(), [look](Node) { look(); }});
   hand->Init();
   Frames(1);
   Press({0, 0}), Lift(), look();
-  EXPECT_EQ(told, "full full empty ");
+  EXPECT_EQ(recorded, "full full empty ");
 }
 
-TEST_F(SortingPickers, ACanIsForgottenWhenItsHandIsUnloaded) {
-  Node can = Thing("Can", {0, 0});
+TEST_F(SortingPickers, PickerForgetsHeldCanWhenUnloaded) {
+  Node can = AddNode("Can", {0, 0});
   auto hand = stage.Add<TrashCanDragScript>();
   hand->Init();
   Frames(1);

@@ -35,7 +35,7 @@ std::map<std::string, std::set<std::string>> BoardsOfScenes() {
 
 }  // namespace
 
-TEST_F(TubeBoardTest, CanAlwaysBeWon) {
+TEST_F(TubeBoardTest, EveryBoardCanBeWon) {
   for (const auto& level : GameData::waterSortLevelList()) {
     SortBoard board(level.tubeData);
     EXPECT_FALSE(board.IsFinished()) << level.id;
@@ -57,7 +57,7 @@ TEST(SortBoard, IsStuckWhenNoMoveChangesAnything) {
 }
 
 // In the main collection there is no undo and no replay.
-TEST_F(TubeBoardTest, IsNeverLostInTheMainCollection) {
+TEST_F(TubeBoardTest, MainCollectionBoardsCannotBeLost) {
   std::map<std::string, std::set<std::string>> boards = BoardsOfScenes();
   for (auto [scene, portion] :
        {std::pair("LiquidCatSort", 1), {"TangHuLuSortFruit", 1}, {"TangHuLuSortDonut", 1}, {"WaterSort", 4}}) {
@@ -68,12 +68,13 @@ TEST_F(TubeBoardTest, IsNeverLostInTheMainCollection) {
           GameData::waterSortLevelList().at(GameData::IndexOf(GameCategoryEnum::WaterSort, level) - 1).tubeData,
           portion);
       for (const SortTube& tube : board.tubes) EXPECT_EQ(tube.capacity, 4);
-      if (auto way = tubes::WayToLose(board)) ADD_FAILURE() << "It is lost after\n" << tubes::Taps(*way);
+      if (auto way = tubes::WayToLose(board))
+        ADD_FAILURE() << "The board is lost after these taps:\n" << tubes::Taps(*way);
     }
   }
 }
 
-TEST(TubeSolver, FindsTheWayToLose) {
+TEST(TubeSolver, FindsMovesThatLoseTheBoard) {
   SortBoard board({{4, 2, 8, 4}, {4, 8, 2, 8}, {2, 8, 4, 2}, {0, 0, 0, 0}}, 1);
   ASSERT_FALSE(tubes::Solve(board).empty());
   auto way = tubes::WayToLose(board);
@@ -82,7 +83,7 @@ TEST(TubeSolver, FindsTheWayToLose) {
 }
 
 // In these levels, a finger shows the first move.
-TEST_F(TubeBoardTest, CanBeWonAfterTheFirstMoveShown) {
+TEST_F(TubeBoardTest, BoardCanBeWonAfterGuidedFirstMove) {
   for (auto [level, tubes, portion] : {std::tuple(1, 2, 4), std::tuple(2, 3, 1)}) {
     SortBoard board(GameData::waterSortLevelList().at(level - 1).tubeData, portion);
     ASSERT_EQ(board.tubes.size(), size_t(tubes));
@@ -92,7 +93,7 @@ TEST_F(TubeBoardTest, CanBeWonAfterTheFirstMoveShown) {
   }
 }
 
-TEST(SortBoard, TakesOnlyWhatFits) {
+TEST(SortBoard, AllowsOnlyMovesThatFit) {
   const std::vector<std::vector<int>> rows{{0, 1, 1, 2}, {0, 2, 1, 1}, {0, 0, 2, 1}, {0}, {1, 1, 1, 1}, {0, 1}};
   struct {
     int from, to;
@@ -106,7 +107,7 @@ TEST(SortBoard, TakesOnlyWhatFits) {
 }
 
 // An extra tube of less than four slots has to be empty at the end.
-TEST(SortBoard, IsFinishedWithWholeTubesOnly) {
+TEST(SortBoard, IsFinishedOnlyWithCompleteTubes) {
   EXPECT_TRUE(SortBoard(Rows{{1, 1, 1, 1}, {0, 0}}).IsFinished());
   EXPECT_FALSE(SortBoard(Rows{{0, 1, 1, 1}, {1}}).IsFinished());
   EXPECT_FALSE(SortBoard(Rows{{2, 2, 2}}).IsFinished());

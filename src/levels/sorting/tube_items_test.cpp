@@ -7,7 +7,7 @@ struct Skewers : InLevel {
   Skewers() : InLevel("TangHuLuSort_Fruit2") {}
 };
 
-TEST_F(Skewers, AnswerEachTapAlsoWhileFruitFalls) {
+TEST_F(Skewers, EachTapCountsEvenWhileFruitFalls) {
   constexpr int way[] = {0, 4, 0, 5, 0, 4, 1, 0, 1, 0, 1, 5, 1, 0, 3,
                          1, 3, 5, 3, 1, 3, 4, 2, 1, 2, 1, 2, 5, 2, 4};  // the skewers to tap to win
   for (int skewer : way) {
@@ -22,7 +22,7 @@ struct Cats : InLevel {
   Cats() : InLevel("LiquidCatSort_2") {}
 };
 
-TEST_F(Cats, AreShownByAFingerUntilTheirLevelIsWon) {
+TEST_F(Cats, GuideFingerIsShownUntilLevelIsWon) {
   for (auto [finished, isShown] : {std::pair("LiquidCatSort_1", true), {"LiquidCatSort_2", false}}) {
     UserData::SetCategoryLevelFinished(GameController::CurrentCategoryId(), finished);
     PlayAgain(60);
@@ -30,11 +30,11 @@ TEST_F(Cats, AreShownByAFingerUntilTheirLevelIsWon) {
     EXPECT_EQ(finger.IsShown(), isShown) << finished;
     for (int frame = 0; isShown && frame < 80; frame++, Frames(1))
       ASSERT_EQ(First<Collider>(CollidersAtWorldPoint(finger.Position())), level.Child("Board").Child(0))
-          << "beside the tube";
+          << "the guide finger should point at the tube";
   }
 }
 
-TEST_F(Cats, AreSortedWithoutTheFingerOnABoardWhereItLeadsNowhere) {
+TEST_F(Cats, BoardCanBeWonWhereGuidedMoveWouldNotHelp) {
   for (auto [lanes, taps] :
        {std::pair("0,0,1,1;0,0,1,1", std::vector{0, 1, 0, 1}), {"0,0,0,0;0,1,1,1;0,0,0,1", std::vector{2, 1}}}) {
     GameData::BindWaterSortLevelData(R"({"levels": [{"id": "2", "lanes": ")" + std::string(lanes) + "\"}]}");
@@ -46,7 +46,7 @@ TEST_F(Cats, AreSortedWithoutTheFingerOnABoardWhereItLeadsNowhere) {
   GameData::BindWaterSortLevelData(ResManager::Load<std::string>("WaterSort_Level.json"));
 }
 
-TEST_F(Cats, SitInTheirOwnTubesWhereverTheListHasThem) {
+TEST_F(Cats, LevelFindsItsBoardAtAnyListPosition) {
   GameData::BindWaterSortLevelData(
       R"({"levels": [{"id": "2", "lanes": "1,1,1,2;2,2,2,1;0,0,0,0"}, {"id": "1", "lanes": "1,1,1,1"}]})");
   PlayAgain();
@@ -54,7 +54,7 @@ TEST_F(Cats, SitInTheirOwnTubesWhereverTheListHasThem) {
   GameData::BindWaterSortLevelData(ResManager::Load<std::string>("WaterSort_Level.json"));
 }
 
-TEST_F(Skewers, AFruitThatATapHasLiftedIsDraggedOnAndLoweredByAnotherTap) {
+TEST_F(Skewers, FruitLiftedByTapCanBeDraggedOrLoweredByAnotherTap) {
   const std::vector<Node> skewers = level.Child("Board").Children();
   const Node fruit = skewers[0].Child("Items").Children().back();
   const float rest = fruit.LocalPosition().y;

@@ -4,7 +4,7 @@
 
 void TwoTaps::EveryFrame(Seconds) {
   for (const Finger& finger : Fingers())
-    if (const Node part = finger.isTap ? PartAt(finger.position) : Node()) Hear({.to = part});
+    if (const Node part = finger.isTap ? PartAt(finger.position) : Node()) Enqueue({.to = part});
   TakeDrags();
   while (!waiting_.empty() && IsReady(waiting_.front())) AnswerNext();
 }
@@ -13,15 +13,15 @@ void TwoTaps::AnswerAll() {
   while (!waiting_.empty()) AnswerNext();
 }
 
-void TwoTaps::Hear(Wish wish) {
+void TwoTaps::Enqueue(Request request) {
   constexpr size_t most = 48;  // limits the backlog: frantic tapping must not be played back for minutes
   if (waiting_.size() == most) return;
-  if (!wish.from) {
-    if (!wish.to.Get<Collider>()->IsEnabled()) return;  // a lifted part that a guide has disabled
-    wish.isRepeated = !waiting_.empty() && !waiting_.back().from && waiting_.back().to == wish.to;
-    if (wish.isRepeated && waiting_.back().isRepeated) return;
+  if (!request.from) {
+    if (!request.to.Get<Collider>()->IsEnabled()) return;  // a lifted part that a guide has disabled
+    request.isRepeated = !waiting_.empty() && !waiting_.back().from && waiting_.back().to == request.to;
+    if (request.isRepeated && waiting_.back().isRepeated) return;
   }
-  waiting_.push_back(wish);
+  waiting_.push_back(request);
 }
 
 // Handles swipes. A drag lifts its part at once if no other part is lifted. A drag that ends on the part where it
@@ -41,26 +41,28 @@ void TwoTaps::TakeDrags() {
     }
     if (!finger.isLifted) continue;
     const Node to = from ? PartAt(finger.position) : Node();
-    if (to && to != from) Hear({from, to});
-    else if (to && !hasLifted) Hear({.to = from});
+    if (to && to != from) Enqueue({from, to});
+    else if (to && !hasLifted) Enqueue({.to = from});
     drags_.erase(drag);
   }
 }
 
-bool TwoTaps::IsReady(const Wish& wish) const { return (!wish.from || isAtRest(wish.from)) && isAtRest(wish.to); }
+bool TwoTaps::IsReady(const Request& request) const {
+  return (!request.from || isAtRest(request.from)) && isAtRest(request.to);
+}
 
 // Answers the oldest tap or drag. A repeated tap on a part only counts if nothing is lifted and another tap follows;
 // otherwise the player was just impatient. If the target of a drag can't receive the part, the part stays lifted.
 void TwoTaps::AnswerNext() {
-  const Wish wish = waiting_.front();
+  const Request request = waiting_.front();
   waiting_.pop_front();
-  if (wish.isRepeated && (getLifted() || waiting_.empty())) return;
-  if (!wish.from) return onTap(wish.to);
-  if (getLifted() != wish.from) {
+  if (request.isRepeated && (getLifted() || waiting_.empty())) return;
+  if (!request.from) return onTap(request.to);
+  if (getLifted() != request.from) {
     if (const Node other = getLifted()) onTap(other);
-    onTap(wish.from);
+    onTap(request.from);
   }
-  if (getLifted() == wish.from && canReceive(wish.to)) onTap(wish.to);
+  if (getLifted() == request.from && canReceive(request.to)) onTap(request.to);
 }
 
 // The touch area of a part extends upwards by a quarter of its height, where no other part is.

@@ -20,7 +20,7 @@ class TwoTaps : public Component {
   void AnswerAll();  // answers the whole queue at once, also for parts that aren't at rest
 
  private:
-  struct Wish {
+  struct Request {
     Node from, to;            // `from` is empty for a tap
     bool isRepeated = false;  // the same part was tapped just before, and that tap is still waiting
   };
@@ -30,13 +30,13 @@ class TwoTaps : public Component {
   };
   void EveryFrame(Seconds) override;
   void TakeDrags();
-  void Hear(Wish);
-  bool IsReady(const Wish&) const;
+  void Enqueue(Request);
+  bool IsReady(const Request&) const;
   void AnswerNext();
   Node PartAt(Vec point) const;
 
   std::map<int, Drag> drags_;  // the current drag of each finger, by finger index
-  std::deque<Wish> waiting_;
+  std::deque<Request> waiting_;
 };
 
 #endif

@@ -13,9 +13,9 @@ Sequence Drawer::Slide(bool open) {
   isMoving = false;
 }
 
-Sequence Drawer::Take(Node thing) {
+Sequence Drawer::Take(Node node) {
   co_await Until([this] { return !isMoving; });
-  thing.SetParent(object);
+  node.SetParent(object);
   coming--;
 }
 

@@ -14,7 +14,7 @@ struct Drawer : Component {
   Node closedLook = object.Child("Closed");
 
   Sequence Slide(bool open);
-  Sequence Take(Node thing);
+  Sequence Take(Node node);
   void ShowLook();
 };
 

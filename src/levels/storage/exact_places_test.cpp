@@ -30,7 +30,7 @@ struct AtDesk : InLevel {
 struct ButterflyBoard : AtDesk {
   ButterflyBoard() : AtDesk("Butterfly") {}
 };
-TEST_F(ButterflyBoard, ANearMissSinksBackAndNothingIsTakenMeanwhile) {
+TEST_F(ButterflyBoard, ButterflyThatMissesItsPlaceSinksBackAndBlocksPicking) {
   Vec start = At("Monarch"), shadow = At("Monarch_Shadow"), other = At("Luna");
   // In the second case the butterfly would hide the peacock, so it returns to its start position.
   for (auto [aside, rests] : {std::pair(0.95f, 0.95f), {0.41f, start.x}}) {
@@ -46,13 +46,13 @@ TEST_F(ButterflyBoard, ANearMissSinksBackAndNothingIsTakenMeanwhile) {
   ExpectNear(At("Monarch"), shadow);
 }
 
-TEST_F(ButterflyBoard, OneThatIsHeldByItsWingIsAtItsPlaceIfThatWingIs) {
+TEST_F(ButterflyBoard, ButterflyHeldByWingSnapsWhenThatWingFits) {
   const Vec wing(0.5, 0.2);
   Press(At("Luna") + wing), Frames(15), Move(At("Luna_Shadow") + wing), Lift(), Frames(20);
   ExpectNear(At("Luna"), At("Luna_Shadow"));
 }
 
-TEST_F(ButterflyBoard, TheyClimbFasterThanTheFinger) {
+TEST_F(ButterflyBoard, ButterfliesRiseFasterThanFinger) {
   Vec start = At("Luna");
   Press(start);
   Frames(15);
@@ -60,7 +60,7 @@ TEST_F(ButterflyBoard, TheyClimbFasterThanTheFinger) {
   ExpectNear(At("Luna"), start + Vec(1, Picker::UsualHeight() + 1.2f));
 }
 
-TEST_F(ButterflyBoard, AFingerOnNothingTakesNothingAndKeepsASecondOneOut) {
+TEST_F(ButterflyBoard, FingerOnEmptySpaceTakesNothingAndBlocksSecondFinger) {
   Vec luna = At("Luna"), monarch = At("Monarch");
   Press({0, 0.6});
   Move(luna);
@@ -70,7 +70,7 @@ TEST_F(ButterflyBoard, AFingerOnNothingTakesNothingAndKeepsASecondOneOut) {
   ExpectNear(At("Monarch"), monarch);
 }
 
-TEST_F(ButterflyBoard, TheNearestIsTakenUnlessFourFifthsOfItAreCovered) {
+TEST_F(ButterflyBoard, NearestObjectIsTakenUnlessFourFifthsAreCovered) {
   Node below = level.Child("Monarch"), above = level.Child("Luna");
   above.SetLayer(Layer::Mid);
   below.Get<BoxCollider>()->SetSize({1, 1}), above.Get<BoxCollider>()->SetSize({1, 3});
@@ -85,7 +85,7 @@ TEST_F(ButterflyBoard, TheNearestIsTakenUnlessFourFifthsOfItAreCovered) {
   }
 }
 
-TEST_F(ButterflyBoard, OneWithoutAShadowIsReportedAndDoesNotHoldUpTheWin) {
+TEST_F(ButterflyBoard, ButterflyWithoutShadowIsReportedAndDoesNotBlockWin) {
   Vec start = At("Luna"), shadow = At("Luna_Shadow");
   level.Child("Luna_Shadow").Destroy();
   Bring("Luna", shadow);
@@ -99,7 +99,7 @@ TEST_F(ButterflyBoard, OneWithoutAShadowIsReportedAndDoesNotHoldUpTheWin) {
 struct KeyboardDesk : AtDesk {
   KeyboardDesk() : AtDesk("Keyboard") {}
 };
-TEST_F(KeyboardDesk, ItSlidesToItsLimitWithItsKeys) {
+TEST_F(KeyboardDesk, KeyboardSlidesToItsLimitWithItsKeys) {
   Bring("KeyG", At("KeyG_Shadow"));
   Frames(20);
   Press({-3, -1.2});
@@ -108,7 +108,7 @@ TEST_F(KeyboardDesk, ItSlidesToItsLimitWithItsKeys) {
   ExpectNear(At("KeyG"), At("KeyG_Shadow"));
 }
 
-TEST_F(KeyboardDesk, ATapOnAnArrowShowsWhatLiesOnThatSide) {
+TEST_F(KeyboardDesk, TapOnArrowScrollsToThatSide) {
   Press({1.4, -1.2}), Lift(), Frames(40);
   ExpectNear(At("Shadows"), {-2.57, 0});
   Press({2, 1.2}), Lift(), Frames(40);  // a tap on a key does nothing
@@ -117,7 +117,7 @@ TEST_F(KeyboardDesk, ATapOnAnArrowShowsWhatLiesOnThatSide) {
   ExpectNear(At("Shadows"), {2.57, 0});
 }
 
-TEST_F(KeyboardDesk, AnArrowAnswersBesideAThumbAndTakesAlongAKeyThatIsJustPutIn) {
+TEST_F(KeyboardDesk, ArrowWorksBesideRestingThumbAndMovesNewKeyToo) {
   Press({0, 5.5}, 1), Frames(20);
   Press({1.4, -1.2}), Lift(), Frames(20), Lift(1);
   const Vec key = At("KeyG");
@@ -126,7 +126,7 @@ TEST_F(KeyboardDesk, AnArrowAnswersBesideAThumbAndTakesAlongAKeyThatIsJustPutIn)
   ExpectNear(At("KeyG"), At("KeyG_Shadow"));
 }
 
-TEST_F(KeyboardDesk, AFingerThatSlidesOntoAKeyLiftsIt) {
+TEST_F(KeyboardDesk, FingerSlidingOntoAKeyLiftsIt) {
   Vec key = At("KeyM");
   Press({0, -6.6});
   Move(key);
@@ -137,7 +137,7 @@ TEST_F(KeyboardDesk, AFingerThatSlidesOntoAKeyLiftsIt) {
 struct FingerStage : AtDesk {
   FingerStage() : AtDesk("FingerCareer") { Frames(60); }
 };
-TEST_F(FingerStage, AFlickCountsWhereItWasAimed) {
+TEST_F(FingerStage, FlickedObjectLandsWhereItWasAimed) {
   Vec home = Get("LifeRing")->finalPos;
   Press(At("LifeRing"));
   Flick(home - Vec(0, 1));
@@ -148,7 +148,7 @@ TEST_F(FingerStage, AFlickCountsWhereItWasAimed) {
 struct WindowSill : AtDesk {
   WindowSill() : AtDesk("Sill") {}
 };
-TEST_F(WindowSill, OnlyPotsThatAreNotHomeChangePlaces) {
+TEST_F(WindowSill, OnlyMisplacedPotsSwap) {
   Vec cactus = At("Cactus"), sunflower = At("Sunflower");
   ASSERT_TRUE(ByTouch({"drag Cactus to 0 5.4", "wait 0.2"}));  // dropped where there is only the curtain
   ExpectNear(At("Cactus"), cactus);
@@ -163,7 +163,7 @@ TEST_F(WindowSill, OnlyPotsThatAreNotHomeChangePlaces) {
 struct ChessBoard : AtDesk {
   ChessBoard() : AtDesk("ChessBoardCollection") {}
 };
-TEST_F(ChessBoard, TwinsShareTheirSquaresAndAGlidingOneCannotBeTaken) {
+TEST_F(ChessBoard, IdenticalPiecesShareSquaresAndMovingPieceCannotBeTaken) {
   Vec left = Get("WhiteRook_PerPos_1")->finalPos, right = Get("WhiteRook_PerPos_2")->finalPos;
   Bring("WhiteRook_PerPos_2", left + Vec(0.7, 0));
   Press(At("WhiteRook_PerPos_2"));
@@ -179,7 +179,7 @@ TEST_F(ChessBoard, TwinsShareTheirSquaresAndAGlidingOneCannotBeTaken) {
 struct Lighthouse : AtDesk {
   Lighthouse() : AtDesk("Battery") { Frames(60); }
 };
-TEST_F(Lighthouse, ThinBatteriesChangePlacesAndAnyOrderWins) {
+TEST_F(Lighthouse, ThinBatteriesSwapPlacesAndAnyOrderWins) {
   Vec first = Get("Thin_PerPos_Single_1")->finalPos, second = Get("Thin_PerPos_Single_2")->finalPos;
   BringHome({"Thin_PerPos_Single_1", "Thin_PerPos_Single_2"});
   Bring("Thin_PerPos_Single_1", second);
@@ -194,7 +194,7 @@ TEST_F(Lighthouse, ThinBatteriesChangePlacesAndAnyOrderWins) {
 struct SeaBed : AtDesk {
   SeaBed() : AtDesk("BubbleMatch") {}
 };
-TEST_F(SeaBed, AnAnsweredHintTakesNoSecondAnswer) {
+TEST_F(SeaBed, AnsweredHintAcceptsNoSecondObject) {
   Bring("Crown", At("Bubble") + Vec(2, 0));  // the crown isn't wanted yet
   Node twin = level.Child("Crown");
   Bring("Anchor", At("Bubble") - Vec(2, 0));
@@ -210,7 +210,7 @@ TEST_F(SeaBed, AnAnsweredHintTakesNoSecondAnswer) {
 struct Gallery : AtDesk {
   Gallery() : AtDesk("PaintAdjust") { Frames(60); }
 };
-TEST_F(Gallery, AFrameSnapsWhenItIsNearlyUprightAndThenStays) {
+TEST_F(Gallery, FrameSnapsWhenNearlyUprightAndThenStays) {
   Node frame = level.Child("Sunflowers");
   ASSERT_TRUE(ByTouch({"turn Sunflowers -12", "wait 0.9"}));
   EXPECT_NEAR(frame.Angles().z, 5.25, 0.1);

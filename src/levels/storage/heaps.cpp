@@ -28,14 +28,14 @@ class Heap : public PutAwayBoard {
   Sequence Fall(Ref<Item> item) {
     item.Get<Collider>().Remove();
     item.Add<CheckCollisionGround>();
-    co_await Seconds(Random::Real(0, 1));
+    co_await Seconds(Random::Float(0, 1));
     BeginsToFall(item);
     item.Add<PolygonCollider>();
     item.SetObjectLayer("Mirror");
     Ref<Body> body = item.Add<Body>();
     body->SetMass(0);
     const float push = 60 * body->Mass();
-    body->AddForce({Random::Whole(0, 2) ? push : -push, 0});
+    body->AddForce({Random::Int(0, 2) ? push : -push, 0});
   }
 };
 
@@ -85,9 +85,9 @@ struct Fossil : Heap {
 COMPONENT(Fossil);
 
 // Takes an object out of the heap: it no longer falls, and pushes nothing.
-void TakeOut(Node thing) {
-  if (Ref<Body> body = thing.Get<Body>()) body.Remove();
-  thing.Get<Collider>()->SetTrigger(true);
+void TakeOut(Node node) {
+  if (Ref<Body> body = node.Get<Body>()) body.Remove();
+  node.Get<Collider>()->SetTrigger(true);
 }
 
 // The pieces of crystals are dark until they are back in their places.

@@ -29,7 +29,7 @@ Sequence ItemBox::RemindOfTap() {
   auto isPutAway = [](const Packed& packed) { return bool(packed.item->place); };
   Lasting reminder = Remind([=, this] {
     if (!std::ranges::all_of(std::span(packed_).first(thrown_), isPutAway)) return NextMove();
-    return NextMove{.thing = object, .done = float(thrown_)};
+    return NextMove{.node = object, .done = float(thrown_)};
   });
   co_await Until([this] { return thrown_ == packed_.size(); });
 }
@@ -58,8 +58,8 @@ Ref<Item> ItemBox::TakeOut() {
 
 Sequence ItemBox::Throw(Ref<Item> item) {
   PlaySound("book_click_1", 1, true);
-  float angle = Random::Real(0, 2 * std::numbers::pi);
-  Vec aside{std::cos(angle) * Random::Real(0, 1), std::sin(angle) * Random::Real(0, 1)};
+  float angle = Random::Float(0, 2 * std::numbers::pi);
+  Vec aside{std::cos(angle) * Random::Float(0, 1), std::sin(angle) * Random::Float(0, 1)};
   const Vec inRow(apart_ * (float(thrown_) - float(packed_.size() + 1) / 2), 0);
   co_await item.MoveTo(middle_ + inRow + aside * randomRadius_ - item->shift, 0.3s);
   item.Get<Collider>()->SetEnabled(true);

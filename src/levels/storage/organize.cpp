@@ -6,8 +6,8 @@
 namespace Organize {
 namespace {
 
-constexpr float snapDistance = 0.4;  // half the distance between two keys
-constexpr float hiddenShare = 0.8;   // an object can't be picked up if another one covers this fraction of it
+constexpr float snapDistance = 0.4;    // half the distance between two keys
+constexpr float hiddenFraction = 0.8;  // an object can't be picked up if another one covers this fraction of it
 
 class OrganizeManager : public PutAwayBoard {
  protected:
@@ -62,10 +62,10 @@ class OrganizeManager : public PutAwayBoard {
   Node shadowRoot_ = Child("Shadows");
 
  private:
-  static bool Hides(Ref<Collider> cover, Ref<Collider> thing) {
-    Rect area = thing->Bounds();
-    return std::pair(cover.Layer(), cover.Order()) >= std::pair(thing.Layer(), thing.Order()) &&
-           area.OverlapArea(cover->Bounds()) >= hiddenShare * area.width * area.height;
+  static bool Hides(Ref<Collider> cover, Ref<Collider> node) {
+    Rect area = node->Bounds();
+    return std::pair(cover.Layer(), cover.Order()) >= std::pair(node.Layer(), node.Order()) &&
+           area.OverlapArea(cover->Bounds()) >= hiddenFraction * area.width * area.height;
   }
 
   Node ShadowOf(Node item) const {
@@ -171,11 +171,11 @@ struct Keys : OrganizeManager {
   // A finger that slides onto the keyboard picks up keys, but doesn't drag the keyboard.
   Node Choose(const Finger& finger) override {
     isTakenInPassing_ = finger.isSwiping;
-    Node thing = isTakenInPassing_ ? First<Item>(CollidersAt(finger.position)) : OrganizeManager::Choose(finger);
-    picker_->sways = thing != shadowRoot_;
+    Node node = isTakenInPassing_ ? First<Item>(CollidersAt(finger.position)) : OrganizeManager::Choose(finger);
+    picker_->sways = node != shadowRoot_;
     picker_->area.reset();
-    if (thing == shadowRoot_) picker_->area = Rect::Around({0, 0}, {2 * slideLimit, 0});
-    return thing;
+    if (node == shadowRoot_) picker_->area = Rect::Around({0, 0}, {2 * slideLimit, 0});
+    return node;
   }
 
   void PickUp(Ref<Item> key) override {

@@ -68,7 +68,7 @@ struct MakeupMatchController : BaseController {
     if (!layout_) return;  // no such layout: only the box is shown
     for (Ref<MakeupChip> chip : layout_.All<MakeupChip>()) {
       Vec angles = chip.LocalAngles();
-      chip.LocalRotateTo(angles, 0.5s).From({.z = angles.z + Random::Whole(-30, 30)});
+      chip.LocalRotateTo(angles, 0.5s).From({.z = angles.z + Random::Int(-30, 30)});
       looseChips_++;
     }
   }

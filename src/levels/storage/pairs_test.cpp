@@ -16,7 +16,7 @@ struct Pairs : InLevel {
   bool IsLoose(const char* name) { return bool(level.Child(name).Get<Collider>()); }
 };
 
-TEST_F(Pairs, APieceThatTouchesASlotStaysThereAndLetsOnlyItsPartnerIn) {
+TEST_F(Pairs, PieceInSlotStaysAndOnlyItsPartnerFits) {
   Toss("Lipstick", second + Vec(0, 3.6));
   EXPECT_TRUE(IsLoose("Lipstick"));
   Toss("Lipstick", second + Vec(0, 2.6));
@@ -29,7 +29,7 @@ TEST_F(Pairs, APieceThatTouchesASlotStaysThereAndLetsOnlyItsPartnerIn) {
   EXPECT_TRUE(IsPacked("Lipstick") && IsPacked("Kiss"));
 }
 
-TEST_F(Pairs, TheBoxTakesNothingWhileItIsAwayAndThenWhatLiesAtItsPlace) {
+TEST_F(Pairs, BoxAcceptsNothingWhileAwayThenPacksWhatLiesAtItsPlace) {
   Toss("Lipstick", first), Toss("Kiss", second);
   Frames(45);
   Toss("Palette", first), Toss("Sponge", second);
@@ -39,14 +39,14 @@ TEST_F(Pairs, TheBoxTakesNothingWhileItIsAwayAndThenWhatLiesAtItsPlace) {
   EXPECT_TRUE(ByTouch({"gone Palette"}));
 }
 
-TEST_F(Pairs, QuickTapsAreKeptUntilTheBoxIsBack) {
+TEST_F(Pairs, QuickTapsAreQueuedUntilBoxIsBack) {
   Toss("Lipstick", first), Toss("Kiss", second);
   for (const char* next : {"Palette", "Sponge"}) Toss(next, level.Child(next).Position());
   EXPECT_TRUE(IsLoose("Palette") && IsLoose("Sponge"));
   EXPECT_TRUE(ByTouch({"gone Palette", "gone Sponge"}));
 }
 
-TEST_F(Pairs, AWholePairGoesInBeforeAPieceThatLiesThereAlone) {
+TEST_F(Pairs, CompletePairIsPackedBeforeASinglePiece) {
   for (const char* alone : {"Palette", "PowderBox"}) {
     PlayAgain(60);
     Toss("Lipstick", first), Toss("Kiss", second), Frames(45);
@@ -56,7 +56,7 @@ TEST_F(Pairs, AWholePairGoesInBeforeAPieceThatLiesThereAlone) {
   }
 }
 
-TEST_F(Pairs, AStrangerGoesBackFromTheBox) {
+TEST_F(Pairs, WrongPieceIsReturnedFromBox) {
   const Vec lies = level.Child("Palette").Position();
   Toss("Lipstick", first), Toss("Palette", second), Frames(70);
   ExpectNear(level.Child("Palette").Position(), lies);
@@ -66,7 +66,7 @@ TEST_F(Pairs, AStrangerGoesBackFromTheBox) {
   EXPECT_TRUE(IsPacked("Lipstick"));
 }
 
-TEST_F(Pairs, AnUnknownLayoutShowsNone) {
+TEST_F(Pairs, UnknownLayoutShowsNoPieces) {
   Node other = LevelTable::Create("MakeUpMatch_2", 7);
   other.Get<BaseController>()->Init();
   Frames(2);

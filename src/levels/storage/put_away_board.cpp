@@ -29,14 +29,14 @@ PutAwayBoard::PutAwayBoard(std::string_view objects) : objects_(Child(objects)) 
     return hit;
   };
   // Ignores nodes that aren't items: levels that replace `choose` may let the player drag such nodes, too.
-  picker_->onTake = {this, [this](Node thing) {
-                       Ref<Item> item = thing.Get<Item>();
+  picker_->onTake = {this, [this](Node node) {
+                       Ref<Item> item = node.Get<Item>();
                        if (!item) return;
                        if (item->initPos == Vec()) item->initPos = picker_->TakenFrom();
                        PickUp(item);
                      }};
-  picker_->onMove = {this, [this](Node thing) {
-                       if (thing.Get<Item>()) Carried(thing.Get<Item>());
+  picker_->onMove = {this, [this](Node node) {
+                       if (node.Get<Item>()) Carried(node.Get<Item>());
                      }};
   picker_->onDrop = {this, &PutAwayBoard::Drop};
 }
@@ -96,17 +96,17 @@ void PutAwayBoard::ScanItems() {
   }
 
   for (Node child : objects_.Children()) {
-    std::vector<Node> things = child.Children();
+    std::vector<Node> nodes = child.Children();
     Vec size = child.SpriteSize() * (child.Scale().x * rectScale_);
-    if (things.empty() || (size != Vec() && !child.NameContains("Group"))) {
+    if (nodes.empty() || (size != Vec() && !child.NameContains("Group"))) {
       Ref<Item> item = AddItem(child, size, size);
       if (child.NameContains("PerPos")) item->typeName = child.Name().substr(0, child.Name().find('_'));
       continue;
     }
     size_t first = items_.size();
-    for (Node thing : things)
-      AddItem(thing, thing.SpriteSize() * (child.Scale().x * rectScale_),
-              thing.SpriteSize() + Vec{groupMargin_, groupMargin_});
+    for (Node node : nodes)
+      AddItem(node, node.SpriteSize() * (child.Scale().x * rectScale_),
+              node.SpriteSize() + Vec{groupMargin_, groupMargin_});
     if (!child.NameContains("Group")) continue;
     Rect all = items_[first]->finalRect;
     for (size_t i = first; i < items_.size(); i++) all.Encapsulate(items_[i]->finalRect);
@@ -115,11 +115,11 @@ void PutAwayBoard::ScanItems() {
   topOrder_ = items_.size() + 1;
 }
 
-Ref<Item> PutAwayBoard::AddItem(Node thing, Vec touchSize, Vec usualTarget) {
+Ref<Item> PutAwayBoard::AddItem(Node node, Vec touchSize, Vec usualTarget) {
   // Minimum size of a drop area, as players can't drop a small item more precisely
   const float narrowest = 1.5f * Picker::UsualHeight();
-  if (!thing.Get<Collider>()) thing.Add<BoxCollider>()->SetSize(touchSize);
-  Ref<Item> item = thing.Add<Item>();
+  if (!node.Get<Collider>()) node.Add<BoxCollider>()->SetSize(touchSize);
+  Ref<Item> item = node.Add<Item>();
   items_.push_back(item);
   item->originOrder = items_.size();
   item.SetLayer(Layer::Bottom);
@@ -167,8 +167,8 @@ void PutAwayBoard::PickUp(Ref<Item> item) {
 
 void PutAwayBoard::Touch(Node, const Finger&) { picker_->LetGo(); }
 
-void PutAwayBoard::Drop(Node thing) {
-  Ref<Item> item = thing.Get<Item>();
+void PutAwayBoard::Drop(Node node) {
+  Ref<Item> item = node.Get<Item>();
   if (!item) return;
   Carried(item);
   PutDown(item);

@@ -77,7 +77,7 @@ class PutAwayBoard : public BaseController {
   virtual OwnPlaces PlacesFor(Ref<Item> item) const;  // the areas that the item may not cover now
   void KeepPlacesFree(Ref<Item> item);                // sends the item back if it covers a place, or was only tapped
   Sequence HandsOff(Awaitable);                       // disables touch input until the move has ended
-  void BringToFront(Node thing) { thing.SetOrder(topOrder_++); }
+  void BringToFront(Node node) { node.SetOrder(topOrder_++); }
   void Praise(bool again = false);  // plays `rightSound_`, and the onlooker's clip "cheers"
   void DrawDebug() override;
 
@@ -93,9 +93,9 @@ class PutAwayBoard : public BaseController {
   Ref<Picker> picker_ = object.Add<Picker>();
 
  private:
-  void Drop(Node thing);
+  void Drop(Node node);
   Sequence SinkBack(Ref<Item> item);
-  Ref<Item> AddItem(Node thing, Vec touchSize, Vec usualTarget);
+  Ref<Item> AddItem(Node node, Vec touchSize, Vec usualTarget);
   std::vector<Node> Misplaced() const;
 
   Ease moveEase_ = FromScene("moveEase", Ease::InQuad);

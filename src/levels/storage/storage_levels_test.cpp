@@ -24,12 +24,12 @@ struct ThingByFinger : InStorage, testing::WithParamInterface<const char*> {
 };
 
 // Begins at the top of the heap, so that each item can be picked up.
-TEST_P(ThingByFinger, AThingIsAtItsPlaceIfTheFingerIs) {
-  std::vector<Ref<Item>> things = level.All<Item>();
-  std::ranges::sort(things, std::greater(), [](Node thing) { return std::pair(thing.Layer(), thing.Order()); });
-  for (Ref<Item> thing : things) {
-    LayByFinger(thing, thing->finalPos);
-    EXPECT_TRUE(thing->place) << thing.Name();
+TEST_P(ThingByFinger, ObjectSnapsWhenFingerIsAtItsPlace) {
+  std::vector<Ref<Item>> nodes = level.All<Item>();
+  std::ranges::sort(nodes, std::greater(), [](Node node) { return std::pair(node.Layer(), node.Order()); });
+  for (Ref<Item> node : nodes) {
+    LayByFinger(node, node->finalPos);
+    EXPECT_TRUE(node->place) << node.Name();
   }
 }
 INSTANTIATE_TEST_SUITE_P(, ThingByFinger,
@@ -39,11 +39,11 @@ INSTANTIATE_TEST_SUITE_P(, ThingByFinger,
 struct Neighbours : InStorage, testing::WithParamInterface<std::pair<std::array<const char*, 2>, Vec>> {
   Neighbours() : InStorage(GetParam().first[0]) { Frames(120); }
 };
-TEST_P(Neighbours, WhatLiesUnderTheFingerIsTakenAndNotWhatReachesThere) {
+TEST_P(Neighbours, ObjectUnderFingerIsTakenNotItsNeighbour) {
   const auto& [names, aside] = GetParam();
-  const Node thing = level.Child(names[1]);
-  Press(thing.Position() + aside);
-  EXPECT_EQ(level.Get<Picker>()->Held(), thing);
+  const Node node = level.Child(names[1]);
+  Press(node.Position() + aside);
+  EXPECT_EQ(level.Get<Picker>()->Held(), node);
 }
 INSTANTIATE_TEST_SUITE_P(, Neighbours,
                          testing::Values(std::pair(std::array{"StudyTool", "Tape"}, Vec(-0.5, 0)),
@@ -53,13 +53,13 @@ INSTANTIATE_TEST_SUITE_P(, Neighbours,
 struct WrongPlace : InStorage, testing::WithParamInterface<std::array<const char*, 3>> {
   WrongPlace() : InStorage(GetParam()[0]) { Frames(120); }
 };
-TEST_P(WrongPlace, AThingThatIsLaidThereGoesBack) {
-  const Node thing = level.Child(GetParam()[1]);
-  const Vec lies = thing.Position();
+TEST_P(WrongPlace, ObjectDroppedOnWrongPlaceReturns) {
+  const Node node = level.Child(GetParam()[1]);
+  const Vec lies = node.Position();
   Toss(GetParam()[1], level.Child(GetParam()[2]).Get<Item>()->finalPos);
-  EXPECT_GT(Length(thing.Position() - lies), 1);
+  EXPECT_GT(Length(node.Position() - lies), 1);
   Frames(70);
-  ExpectNear(thing.Position(), lies);
+  ExpectNear(node.Position(), lies);
 }
 INSTANTIATE_TEST_SUITE_P(, WrongPlace,
                          testing::Values(std::array{"MakeUpBox", "Lipstick", "Mascara"},
@@ -72,9 +72,9 @@ INSTANTIATE_TEST_SUITE_P(, WrongPlace,
 struct OneOfMany : InStorage, testing::WithParamInterface<std::array<const char*, 2>> {
   OneOfMany() : InStorage(GetParam()[0]) { Frames(120); }
 };
-TEST_P(OneOfMany, ItsLikeStays) {
-  const Ref<Item> thing = level.Child(GetParam()[1]).Get<Item>();
-  LayByFinger(thing, thing->finalPos), Frames(240);
+TEST_P(OneOfMany, PuttingOneObjectAwayDoesNotMoveSimilarOnes) {
+  const Ref<Item> node = level.Child(GetParam()[1]).Get<Item>();
+  LayByFinger(node, node->finalPos), Frames(240);
   EXPECT_EQ(std::ranges::count_if(level.All<Item>(), [](Ref<Item> item) { return bool(item->place); }), 1);
 }
 INSTANTIATE_TEST_SUITE_P(, OneOfMany,
@@ -85,7 +85,7 @@ INSTANTIATE_TEST_SUITE_P(, OneOfMany,
 struct Hatbox : InStorage {
   Hatbox() : InStorage("WardrobeStorage") { Frames(120); }
 };
-TEST_F(Hatbox, ThrowsOnePieceAtEachTap) {
+TEST_F(Hatbox, BoxThrowsOneGarmentPerTap) {
   const std::vector<Ref<Item>> clothes = level.All<Item>();
   for (int taps = 1; taps <= 4; taps++) {
     Press(level.Child("Box").Position()), Lift(), Frames(60);
@@ -96,7 +96,7 @@ TEST_F(Hatbox, ThrowsOnePieceAtEachTap) {
 struct Pastry : InStorage {
   Pastry() : InStorage("ConveyorPastry") {}
 };
-TEST_F(Pastry, TwoLastFoodsAtOnceBringOneNewBox) {
+TEST_F(Pastry, FinishingBoxWithTwoFoodsAtOnceBringsOneNewBox) {
   ASSERT_TRUE(ByTouch({"drag Donut to -1.9 1.8", "drag Cupcake to 1.9 1.8", "drag Macaron to -4 4",
                        "drag Gateau to 4 4", "drag Croissant to -1.9 1.8"}));
   EXPECT_FALSE(IsPutAway("Croissant"));  // it belongs into the next box
@@ -108,7 +108,7 @@ TEST_F(Pastry, TwoLastFoodsAtOnceBringOneNewBox) {
   EXPECT_TRUE(ByTouch({"drag Croissant to -1.9 1.8", "see Croissant/After"}));
 }
 
-TEST_F(Pastry, FoodThatIsLetGoWhileTheBoxesChangeIsTakenInByTheNewOne) {
+TEST_F(Pastry, FoodDroppedDuringBoxChangeGoesIntoNewBox) {
   ASSERT_TRUE(ByTouch({"drag Donut Cupcake Macaron Gateau home"}));
   Frames(30);
   Toss("Croissant", level.Child("Croissant").Get<Item>()->finalPos);
@@ -116,7 +116,7 @@ TEST_F(Pastry, FoodThatIsLetGoWhileTheBoxesChangeIsTakenInByTheNewOne) {
   EXPECT_TRUE(Soon([this] { return IsPutAway("Croissant"); }));
 }
 
-TEST_F(Pastry, FoodRidesOnFromWhereItMeetsTheBelt) {
+TEST_F(Pastry, FoodContinuesFromWhereItLandsOnBelt) {
   ASSERT_TRUE(ByTouch({"drag Donut to 0 -3.3"}));
   Frames(60);
   EXPECT_NEAR(level.Child("Donut").Position().x, 0, 0.1);
@@ -126,7 +126,7 @@ TEST_F(Pastry, FoodRidesOnFromWhereItMeetsTheBelt) {
   EXPECT_NEAR(level.Child("Donut").Position().y, level.Child("BeltCollider").Position().y + 0.15, 0.01);
 }
 
-TEST_F(Pastry, FoodThatIsLetGoInTheAirOrInAStrangeBoxComesAgainAndHidesNoOther) {
+TEST_F(Pastry, FoodDroppedInTheAirOrWrongBoxReturnsWithoutOverlap) {
   for (const char* drag : {"drag Cupcake to 0 8", "drag Pretzel to 0 0"}) {
     ASSERT_TRUE(ByTouch({drag}));
     const Node food = level.Child(std::string(drag).substr(5, 7));
@@ -137,7 +137,7 @@ TEST_F(Pastry, FoodThatIsLetGoInTheAirOrInAStrangeBoxComesAgainAndHidesNoOther) 
   }
 }
 
-TEST_F(Pastry, AFingerThatWaitsOnTheBeltTakesWhatComes) {
+TEST_F(Pastry, FingerWaitingOnBeltPicksUpFoodThatArrives) {
   const float belt = level.Child("Donut").Position().y;
   Press({-4, belt});
   ASSERT_TRUE(Soon([this] { return level.Child("Donut").Position().x <= -3; }));
@@ -149,7 +149,7 @@ TEST_F(Pastry, AFingerThatWaitsOnTheBeltTakesWhatComes) {
 struct Stamps : InStorage {
   Stamps() : InStorage("StampStorage") {}
 };
-TEST_F(Stamps, LettersArePostedInTheirOrderAndStayInTheBox) {
+TEST_F(Stamps, LettersMustBePostedInOrderAndStayInBox) {
   const Vec album = level.Child("Stamp_2").Position();
   ASSERT_TRUE(ByTouch({"drag Stamp_2 to Spot_1", "wait 1"}));
   ExpectNear(level.Child("Stamp_2").Position(), album);
@@ -159,13 +159,14 @@ TEST_F(Stamps, LettersArePostedInTheirOrderAndStayInTheBox) {
   Toss("Letter_2", level.Child("Box").Position() + Vec(2, 0));
   EXPECT_FALSE(IsPutAway("Letter_2"));
   Frames(60);
-  EXPECT_NEAR(level.Child("Letter_2").Position().x, place.x, 0.1) << "it would lie in the way of the first one";
+  EXPECT_NEAR(level.Child("Letter_2").Position().x, place.x, 0.1) << "a letter posted too early should move aside";
   Toss("Letter_1", level.Child("Box").Position());  // the box is still coming down
   Frames(180);
   ExpectNear(level.Child("Letter_1").Position(), level.Child("Box").Position());
   EXPECT_NEAR(level.Child("Letter_3").Position().y, level.Child("Letter_3").Get<Item>()->finalPos.y - 9.79, 0.01);
   Toss("Letter_2", level.Child("Box").Position()), Frames(5);
-  EXPECT_EQ(level.Child("Letter_2").Parent(), level.Child("Letter_1").Parent()) << "else it flies behind that one";
+  EXPECT_EQ(level.Child("Letter_2").Parent(), level.Child("Letter_1").Parent())
+      << "otherwise the second letter flies behind the first one";
   Frames(60);
   const Node posted = level.Child("Letter_2"), loose = level.Child("Letter_3");
   loose.SetPosition(posted.Position() - Vec(0, 2));  // the loose letter lies over the box's rim
@@ -173,7 +174,7 @@ TEST_F(Stamps, LettersArePostedInTheirOrderAndStayInTheBox) {
   EXPECT_EQ(CollidersAtWorldPoint(posted.Position() - Vec(0, 1))[0], posted);
 }
 
-TEST_F(Stamps, ALetterStaysWhereItIsTappedAndAStampDoesNotStickToACoveredOne) {
+TEST_F(Stamps, TappedLetterStaysAndStampDoesNotStickToCoveredLetter) {
   const Node letter = level.Child("Letter_2"), stamp = level.Child("Stamp_1"), spot = level.Child("Spot_1");
   Frames(60);
   const Vec place = letter.Position(), album = stamp.Position();
@@ -193,7 +194,7 @@ struct Chess : InStorage {
     Flick(to - (piece.Position() - grip)), Frames(50);
   }
 };
-TEST_F(Chess, NothingStaysOnTheSquareOfAnotherWhetherThatIsHomeOrNot) {
+TEST_F(Chess, PieceCannotStayOnAnotherPiecesSquare) {
   const Node king = level.Child("RedKing"), queen = level.Child("RedQueen");
   const Vec ofQueen = Square("RedQueen"), grass = king.Position();
   for (int i = 0; i < 2; i++) {
@@ -207,7 +208,7 @@ TEST_F(Chess, NothingStaysOnTheSquareOfAnotherWhetherThatIsHomeOrNot) {
 struct Octopus : InStorage {
   Octopus() : InStorage("BubbleMatch") {}
 };
-TEST_F(Octopus, TakesWhatIsBroughtRightToHimAndAWrongThingGoesBack) {
+TEST_F(Octopus, OctopusAcceptsRequestedObjectAndReturnsWrongOne) {
   const Vec duck = level.Child("Duck").Position(), bubble = level.Child("Static/Bubble").Bounds().Centre();
   Toss("Duck", bubble), Frames(120);
   ExpectNear(level.Child("Duck").Position(), duck);
@@ -215,7 +216,7 @@ TEST_F(Octopus, TakesWhatIsBroughtRightToHimAndAWrongThingGoesBack) {
   EXPECT_FALSE(level.Child("Anchor").IsShown());
 }
 
-TEST_F(Octopus, GetsWhatHeThinksOfByATapAndNothingElseAlongWithIt) {
+TEST_F(Octopus, TapGivesOctopusOnlyTheRequestedObject) {
   Press(level.Child("Anchor").Position() + Vec(0.5, 0)), Lift(), Frames(120);
   EXPECT_FALSE(level.Child("Anchor").IsShown());
   EXPECT_TRUE(level.Child("Crown").IsShown());
@@ -224,7 +225,7 @@ TEST_F(Octopus, GetsWhatHeThinksOfByATapAndNothingElseAlongWithIt) {
 struct Fridge : InStorage {
   Fridge() : InStorage("Fridge") { Frames(120); }
 };
-TEST_F(Fridge, WhatHasLeftTheBasketStaysInTheAirAndInReach) {
+TEST_F(Fridge, FoodOutsideBasketStaysInTheAirAndWithinReach) {
   ASSERT_TRUE(ByTouch({"drag Grapes to 4 2", "drag Broccoli to -4.6 11", "drag Orange to -3.6 6"}));
   Frames(60);
   EXPECT_NEAR(level.Child("Grapes").Position().y, 2, 0.1);
@@ -239,7 +240,7 @@ TEST_F(Fridge, WhatHasLeftTheBasketStaysInTheAirAndInReach) {
   EXPECT_LT(milk.Position().y, -8.3);  // the milk has never left the basket, so it falls back
 }
 
-TEST_F(Fridge, AThingThatIsTappedInTheBasketFallsFromTheFinger) {
+TEST_F(Fridge, FoodTappedInBasketFallsAtOnce) {
   const Node milk = level.Child("Milk_PerPos_1");
   const Vec place = milk.Position();
   Press(place), Frames(3), Lift();
@@ -250,7 +251,7 @@ TEST_F(Fridge, AThingThatIsTappedInTheBasketFallsFromTheFinger) {
 struct Wardrobe : InStorage {
   Wardrobe() : InStorage("WardrobeStorage") { Frames(60); }
 };
-TEST_F(Wardrobe, JacketsInTheWrongOrderStir) {
+TEST_F(Wardrobe, JacketsInWrongOrderShake) {
   const play::Script script = play::ReadScriptOf("WardrobeStorage");
   ASSERT_TRUE(
       ByTouch({script.lines[0].text, script.lines[1].text, script.lines[2].text, script.lines[3].text, "wait 1"}));
@@ -261,7 +262,7 @@ TEST_F(Wardrobe, JacketsInTheWrongOrderStir) {
   EXPECT_TRUE(hasStirred);
 }
 
-TEST_F(Wardrobe, AHandShowsTheBoxAgainAfterASockToo) {
+TEST_F(Wardrobe, GuideShowsBoxAgainAfterASock) {
   Random::Seed(1), PlayAgain(60);  // with this seed, the sock isn't the last item
   for (const Node sock = level.Child("Socks_1"); !sock.IsShown();) {
     ASSERT_TRUE(ByTouch({"tap Box", "wait 0.5"}));

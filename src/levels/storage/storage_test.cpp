@@ -35,25 +35,25 @@ struct StorageTest : InLevel {
   static bool IsWon() { return IsOpen("PetGameCompletedView"); }
 
   // Creates nodes with images that are one unit wide and high.
-  void Add(const std::vector<Piece>& things) {
-    for (const Piece& thing : things) {
-      size_t slash = thing.path.rfind('/');
-      std::string above = slash == std::string::npos ? "" : thing.path.substr(0, slash);
-      Node made = (above.empty() ? level : level.Child(above)).Create(thing.path.substr(slash + 1));
-      made.SetLocalPosition(thing.place);
-      if (thing.path != "Objects" && thing.path != "Cabinet")
+  void Add(const std::vector<Piece>& nodes) {
+    for (const Piece& node : nodes) {
+      size_t slash = node.path.rfind('/');
+      std::string above = slash == std::string::npos ? "" : node.path.substr(0, slash);
+      Node made = (above.empty() ? level : level.Child(above)).Create(node.path.substr(slash + 1));
+      made.SetLocalPosition(node.place);
+      if (node.path != "Objects" && node.path != "Cabinet")
         Object::Of(made)->sprite =
             std::make_shared<inside::Sprite>(inside::Sprite{.pixels = {0, 0, 100, 100},
                                                             .pivot = {50, 50},
                                                             .pixelsPerUnit = 100,
                                                             .outline = {{0, 0}, {100, 0}, {100, 100}, {0, 100}}});
-      if (thing.start != Vec()) starts.push_back({made, thing.start});
+      if (node.start != Vec()) starts.push_back({made, node.start});
     }
   }
   void Begin(const char* component) {
-    Object::Of(level)->announced.push_back({inside::ComponentType(component)});
+    Object::Of(level)->pendingComponents.push_back({inside::ComponentType(component)});
     Ref<BaseController> controller = level.Get<BaseController>();
-    for (auto [thing, start] : starts) thing.Add<Item>()->initPos = start;
+    for (auto [node, start] : starts) node.Add<Item>()->initPos = start;
     controller->Init();
     Frames(60);
   }
@@ -80,7 +80,7 @@ struct StorageTest : InLevel {
   }
 };
 
-TEST_F(StorageTest, ThingsOfOneKindTakeTheNearestFreePlace) {
+TEST_F(StorageTest, SimilarObjectsTakeNearestFreePlace) {
   Add({{"Objects"},
        {"Objects/Cup_PerPos_1", {-2, 0}, {-2, -5}},
        {"Objects/Cup_PerPos_2", {0, 0}, {0, -5}},
@@ -101,7 +101,7 @@ TEST_F(StorageTest, ThingsOfOneKindTakeTheNearestFreePlace) {
   EXPECT_TRUE(IsWon());
 }
 
-TEST_F(StorageTest, AThingStaysOnFreeGroundButNotOnThePlaceOfAnother) {
+TEST_F(StorageTest, ObjectStaysOnFreeGroundButNotOnAnothersPlace) {
   Add({{"Objects"}, {"Objects/Globe", {-2, 0}, {-2, -5}}, {"Objects/Tree", {2, 0}, {2, -5}}});
   Begin("StorageController");
   Drag({-2, -5}, {0, 5});
@@ -115,7 +115,7 @@ TEST_F(StorageTest, AThingStaysOnFreeGroundButNotOnThePlaceOfAnother) {
   }
 }
 
-TEST_F(StorageTest, AThingThatIsOnlyTappedSinksBackWhereverTheFingerHadIt) {
+TEST_F(StorageTest, TappedObjectSinksBackWhereverItIsTouched) {
   Add({{"Objects"}, {"Objects/Globe", {-2, 0}, {-2, -5}}});
   Begin("StorageController");
   for (float aside : {0.f, 0.45f, -0.45f}) {
@@ -125,7 +125,7 @@ TEST_F(StorageTest, AThingThatIsOnlyTappedSinksBackWhereverTheFingerHadIt) {
   }
 }
 
-TEST_F(StorageTest, AThingThatIsStoppedOnItsWayBackGoesToWhereItLayAtFirst) {
+TEST_F(StorageTest, ObjectInterruptedWhileReturningGoesToItsStart) {
   Add({{"Objects"}, {"Objects/Globe", {-2, 0}, {-2, -5}}, {"Objects/Tree", {2, 0}, {2, -5}}});
   Begin("StorageController");
   // Catches the globe on its way back, and then either just taps it, or drops it on the tree's place again.
@@ -140,7 +140,7 @@ TEST_F(StorageTest, AThingThatIsStoppedOnItsWayBackGoesToWhereItLayAtFirst) {
   }
 }
 
-TEST_F(StorageTest, PlacesOfAStackFillFromItsFoot) {
+TEST_F(StorageTest, StackFillsFromTheBottom) {
   Add({{"Objects"},
        {"Objects/Tin_PerPos_ByOrder_1", {0, 0}, {-2, -5}},
        {"Objects/Tin_PerPos_ByOrder_2", {0, 2}, {2, -5}}});
@@ -158,7 +158,7 @@ const std::vector<Piece> rowOfCans{{"Objects"},
                                    {"Objects/Can_PerPos_Single_B", {0, 0}, {0, -5}},
                                    {"Objects/Can_PerPos_Single_C", {2, 0}, {2, -5}}};
 
-TEST_F(StorageTest, ThingsSlideAlongTheirRowUntilEachIsInItsOwnPlace) {
+TEST_F(StorageTest, ObjectsSlideAlongRowUntilEachIsInItsPlace) {
   Add(rowOfCans);
   Begin("SlidingRows");
   Drag({-2, -5}, {-2, 0});
@@ -185,7 +185,7 @@ TEST_F(StorageTest, ThingsSlideAlongTheirRowUntilEachIsInItsOwnPlace) {
   EXPECT_TRUE(IsWon());
 }
 
-TEST_F(StorageTest, WhatStandsCloseToAFreePlaceOfItsRowMayBeNudged) {
+TEST_F(StorageTest, SmallNudgeDoesNotMoveObjectToNeighbouringPlace) {
   Add({{"Objects"},
        {"Objects/Can_PerPos_Single_A", {-0.6, 0}, {-2, -5}},
        {"Objects/Can_PerPos_Single_B", {0.6, 0}, {2, -5}}});
@@ -195,7 +195,7 @@ TEST_F(StorageTest, WhatStandsCloseToAFreePlaceOfItsRowMayBeNudged) {
   ExpectAt(canB, {0.6, 0});
 }
 
-TEST_F(StorageTest, LooseRowsMakeWayAtAnyTimeAndGiveThingsUp) {
+TEST_F(StorageTest, LooseRowsShiftAtAnyTimeAndReleaseObjects) {
   Add(rowOfCans);
   Begin("LooseRows");
   Drag({-2, -5}, {0, 0});
@@ -216,7 +216,7 @@ TEST_F(StorageTest, LooseRowsMakeWayAtAnyTimeAndGiveThingsUp) {
   EXPECT_TRUE(IsWon());
 }
 
-TEST_F(StorageTest, AThingOfARowGoesBackIntoItFromTheStrangePlace) {
+TEST_F(StorageTest, RowObjectReturnsToRowFromAForeignPlace) {
   Add(rowOfCans);
   Add({{"Objects/Crisps", {2, 4}, {4, -5}}});
   Begin("LooseRows");
@@ -231,7 +231,7 @@ TEST_F(StorageTest, AThingOfARowGoesBackIntoItFromTheStrangePlace) {
   EXPECT_TRUE(IsWon());
 }
 
-TEST_F(StorageTest, TestersCanHideAllButTheRows) {
+TEST_F(StorageTest, OnlyShowColaHidesAllButTheRows) {
   Add(rowOfCans);
   Add({{"Objects/Crisps", {0, 3}, {4, -5}}});
   Begin("SlidingRows");
@@ -240,7 +240,7 @@ TEST_F(StorageTest, TestersCanHideAllButTheRows) {
   EXPECT_FALSE(level.Child("Crisps").IsShown());
 }
 
-TEST_F(StorageTest, BoxThrowsOneThingAtEachTapAndLeavesEmpty) {
+TEST_F(StorageTest, BoxThrowsOneObjectPerTapAndLeavesWhenEmpty) {
   Add({{"Box", {0, -5}}});
   Add(rowOfCans);
   Begin("StorageController");
@@ -260,7 +260,7 @@ TEST_F(StorageTest, BoxThrowsOneThingAtEachTapAndLeavesEmpty) {
   EXPECT_FALSE(box.IsShown());
 }
 
-TEST_F(StorageTest, ThingsOfAGroupFindTheirWayFromAnywhereInIt) {
+TEST_F(StorageTest, GroupedObjectGoesToItsPlaceFromAnywhereInGroup) {
   Add({{"Objects"},
        {"Objects/Spoons"},
        {"Objects/SpoonsGroup"},
@@ -273,7 +273,7 @@ TEST_F(StorageTest, ThingsOfAGroupFindTheirWayFromAnywhereInIt) {
   ExpectAt("Large", {0, 3});
 }
 
-TEST_F(StorageTest, FingerTakesTheUpperThingAlsoInPassingAndInFlight) {
+TEST_F(StorageTest, FingerPicksUpTopmostObjectInPassing) {
   Add({{"Objects"},
        {"Objects/Lower", {-3, 3}, {0, -5}},
        {"Objects/Upper", {3, 3}, {0.2, -5}},
@@ -327,7 +327,7 @@ TEST_F(StorageTest, FullDrawersCloseAndTheNextOneOpens) {
   EXPECT_TRUE(IsWon());
 }
 
-TEST_F(StorageTest, NothingGoesBehindAFridgeDoor) {
+TEST_F(StorageTest, ObjectsCannotBePlacedBehindFridgeDoor) {
   Add({{"Objects"}, {"Objects/Milk", {-2.4, 0}, {0, -8}}, {"DoorLeft", {-2.41, 0}}});
   level.Child("DoorLeft").SetObjectLayer("Mirror");
   level.Child("DoorLeft").Add<BoxCollider>();
@@ -349,7 +349,7 @@ struct Freezer : InLevel {
   Freezer() : InLevel("Fridge1") {}
 };
 
-TEST_F(Freezer, NothingStaysOnTheUpperEdgeOfAClosedDoor) {
+TEST_F(Freezer, NothingStaysOnTopEdgeOfClosedDoor) {
   Frames(60);
   const Node bar = level.Child("Bar_PerPos_1");
   const Vec start = bar.Position();
@@ -358,7 +358,7 @@ TEST_F(Freezer, NothingStaysOnTheUpperEdgeOfAClosedDoor) {
 }
 
 // Two of the bones land on another bone, and never touch the ground.
-TEST_F(StorageTest, BonesFallDownAndFallAgainWhereTheyDontBelong) {
+TEST_F(StorageTest, BonesFallDownAndFallAgainWhenMisplaced) {
   Add({{"Ground", {0, -9}},
        {"ColliderLeft", {-1.05, 0}},
        {"ColliderRight", {1.05, 0}},
@@ -386,7 +386,7 @@ TEST_F(StorageTest, BonesFallDownAndFallAgainWhereTheyDontBelong) {
   EXPECT_TRUE(IsWon());
 }
 
-TEST_F(StorageTest, FruitFallsOnceAndThenStaysWhereItIsLetGo) {
+TEST_F(StorageTest, FruitFallsOnceAndThenStaysWhereDropped) {
   Add({{"Ground", {0, -9}}, {"Objects"}, {"Objects/Plum", {0, 4}, {0, -4}}});
   level.Child("Ground").Add<BoxCollider>()->SetSize({30, 1});
   Begin("FruitStacking");
@@ -400,7 +400,7 @@ TEST_F(StorageTest, FruitFallsOnceAndThenStaysWhereItIsLetGo) {
   EXPECT_TRUE(IsWon());
 }
 
-TEST_F(StorageTest, AQuickHandGetsTheFruitThatItSawBeforeThePileSank) {
+TEST_F(StorageTest, QuickFingerPicksFruitSeenBeforePileSank) {
   Add({{"Ground", {0, -9}},
        {"Objects"},
        {"Objects/Lime", {-3, 4}, {0, -7.9}},
@@ -415,7 +415,7 @@ TEST_F(StorageTest, AQuickHandGetsTheFruitThatItSawBeforeThePileSank) {
   EXPECT_NEAR(level.Child("Orange").Position().x, 0, 0.01);
 }
 
-TEST_F(StorageTest, AFruitInTheAirIsTakenBeforeOneThatWasBehindIt) {
+TEST_F(StorageTest, FruitInTheAirIsPickedBeforeFruitBehindIt) {
   Add({{"Ground", {0, -9}}, {"Objects"}, {"Objects/Lime", {-3, 4}, {0, -7.9}}, {"Objects/Lemon", {0, 4}, {0, -6.6}}});
   level.Child("Ground").Add<BoxCollider>()->SetSize({30, 1});
   Begin("FruitStacking");
@@ -447,14 +447,14 @@ TEST_F(StorageTest, SuitcaseComesOutOfItsBox) {
 
 struct Box {
   const char* rules;
-  std::vector<Piece> things;
+  std::vector<Piece> nodes;
   const char* seenInTheEnd;
 };
 struct BoxTest : StorageTest, testing::WithParamInterface<Box> {};
 
 TEST_P(BoxTest, ClosesBeforeTheLevelIsWon) {
   const Box& box = GetParam();
-  Add({{"Objects"}}), Add(box.things);
+  Add({{"Objects"}}), Add(box.nodes);
   Node closed = level.Child(box.seenInTheEnd);
   closed.Hide();
   Begin(box.rules);

@@ -32,11 +32,11 @@ struct InLevel : OnStage {
   static bool IsWonNow() { return IsOpen("PetGameCompletedView"); }  // play::IsWon() is also true after an earlier win
 
   // Drags the object to its target position `home` and drops it there, even if the object hangs above the finger.
-  void LayByFinger(Node thing, Vec home) {
-    Press(thing.Bounds().Centre()), Frames(15);
-    Move(home + thing.Bounds().Centre() - thing.Position()), Lift(), Frames(30);
+  void LayByFinger(Node node, Vec home) {
+    Press(node.Bounds().Centre()), Frames(15);
+    Move(home + node.Bounds().Centre() - node.Position()), Lift(), Frames(30);
   }
-  void Push(Node button) { PressFinger(0, play::PointOf(button)), Frames(1), Lift(); }
+  void Push(Node button) { PressFinger(0, play::ScreenPointOf(button)), Frames(1), Lift(); }
 };
 
 #endif

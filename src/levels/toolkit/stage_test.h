@@ -12,7 +12,7 @@
 struct OnStage : testing::Test {
   Node stage = Scene().Create("Stage");
   const Component* owner = stage.Add<Component>().operator->();  // owner of the callbacks in tests
-  std::string told;                                              // what the callbacks made by Tell have recorded
+  std::string recorded;                                          // what the callbacks made by Tell have recorded
   int errors = 0;
 
   OnStage() {
@@ -49,14 +49,14 @@ struct OnStage : testing::Test {
   // Converts pixels to world units
   static Vec Pixels(float x, float y) { return Vec(x, y) * (2 * MainCamera()->Size() / Screen().height); }
 
-  Node Thing(std::string_view name, Vec place) {
-    Node thing = stage.Create(name);
-    thing.SetPosition(place);
-    thing.Add<BoxCollider>()->SetSize({1, 1});
-    return thing;
+  Node AddNode(std::string_view name, Vec place) {
+    Node node = stage.Create(name);
+    node.SetPosition(place);
+    node.Add<BoxCollider>()->SetSize({1, 1});
+    return node;
   }
   Callback<> Tell(std::string word) {
-    return {owner, [this, word] { told += word; }};
+    return {owner, [this, word] { recorded += word; }};
   }
   static bool Hears(std::string_view sound) {
     return std::ranges::any_of(SoundsHeard(), [=](const HeardSound& heard) { return heard.clip.Name() == sound; });

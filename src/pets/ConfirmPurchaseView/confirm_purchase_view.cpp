@@ -53,11 +53,11 @@ struct ConfirmPurchaseView : PopUpView {
   bool CanPay() const { return UserData::Money >= item_.coins; }
 
   void OnBtnBuy() {
-    if (CanPay() && Leave()) HandOver(item_.coins);
+    if (CanPay() && BeginLeaving()) HandOver(item_.coins);
   }
 
   void OnBtnFree() {
-    if (Leave()) HandOver(0);
+    if (BeginLeaving()) HandOver(0);
   }
 
   // The item is saved before the coins are taken, so the player loses nothing if the game is killed in between.
@@ -74,14 +74,14 @@ struct ConfirmPurchaseView : PopUpView {
   }
 
   void OnBtnClose() {
-    if (!Leave()) return;
+    if (!BeginLeaving()) return;
     EventLogger::LogEvent(isFromBubble_ ? "BubbleItemPurchaseChoice" : "PackageItemPurchaseChoice",
                           {{"choice", std::string("close")}});
     ViewController::CloseView(object, 0.3s);
   }
 
   Sequence ShowDropAnim(std::string paidWith) {
-    Leave();
+    BeginLeaving();
     if (Ref<PetHatchGuideView> guide = PetHatchGuideView::Find()) guide->SetGuideStepCompleted();
     const char* event = type_ == ItemType::Water ? "BuyDrink" : type_ == ItemType::WashTool ? "BuyBath" : "BuyFood";
     EventLogger::LogToAll(

@@ -17,7 +17,7 @@ struct PetSpeedUpView : PopUpView {
   }
 
   void OnBtnPlay() {
-    if (!Leave()) return;
+    if (!BeginLeaving()) return;
     PlaySound("button");
     GameController::gameFromWhere = GameController::GameWhere::pet;
     GameController::SetTestGame(false);

@@ -156,7 +156,7 @@ Sequence EggBubble::Talk() {
   constexpr const char* texts[] = {"Crack! Crack...", "Crack! Crack... Crack!", "Crack!"};
   co_await 3s;
   for (;;) {
-    words_->SetText(Translate(texts[Random::Whole(0, std::size(texts))]));
+    words_->SetText(Translate(texts[Random::Int(0, std::size(texts))]));
     cloud_->SetSize({.x = words_->Size().x + 120});
     object.Show();
     object.ScaleTo(1, 0.5s, Ease::OutBack).From(0.f);

@@ -45,7 +45,7 @@ void PetsView::Show() {
 }
 
 void PetsView::EnterTabMode() {
-  for (Node thing : {bannerRect_, Node(speedUp_)}) AddLocalPositionY(thing, tabHeight_);
+  for (Node node : {bannerRect_, Node(speedUp_)}) AddLocalPositionY(node, tabHeight_);
   back_.Hide();
   coins_.SetPosition(back_.Position());  // moved, because the home screen has a button in their usual place
 }
@@ -109,7 +109,7 @@ void PetsView::SelectPet(Selectable chosen) {
 
 void PetsView::UpdatePetUI(bool doAnimation) {
   const bool isEgg = pet_.IsEgg;
-  for (Node thing : {cushion_, Node(bars_), bubbleRoot_, Node(namePlate_)}) thing.Show(!isEgg);
+  for (Node node : {cushion_, Node(bars_), bubbleRoot_, Node(namePlate_)}) node.Show(!isEgg);
   speedUp_.Show(isEgg);
   countdown_.Show(isEgg && !Global::RemoteConfig().NoNeedHatch);
   eggBubble_->SetTalking(isEgg);
@@ -230,7 +230,7 @@ void PetsView::Rest() {
   using enum SpineAniName;
   constexpr SpineAniName idles[] = {Idle_01, Idle_02, Idle_03, Idle_04};
   const int choice = pet_.ID == GameConfig::Name::PET_CAPYBARA ? 3 : 4;
-  spineManager_->PlayAnimationByAniName(AsItLooks(isAsleep_ ? Sleep : idles[Random::Whole(0, choice)]));
+  spineManager_->PlayAnimationByAniName(AsItLooks(isAsleep_ ? Sleep : idles[Random::Int(0, choice)]));
   UpdateBubbleState();
 }
 

@@ -34,7 +34,7 @@ int ShownOf(Node pet, std::initializer_list<const char*> parts) {
   return int(std::ranges::count_if(parts, [pet](const char* part) { return pet.Child(part).IsShown(); }));
 }
 
-TEST_F(Animals, MoveInEachClipWithOneFaceAndAreMuddyOnlyWhenDirty) {
+TEST_F(Animals, EachClipMovesWithOneFaceAndShowsMudOnlyWhenDirty) {
   std::vector<std::string> clips = {"Bath"};
   for (std::string clip : {"BigEat", "HandDrink", "HandEat", "Hungry", "Idle_01", "Idle_02", "Idle_03", "Idle_04",
                            "Play", "Sleep", "Wronged"})
@@ -69,7 +69,7 @@ TEST_F(Animals, HaveTheirRoomsIconsAndEggs) {
   Make("PetHeart")->Play("Play", Looping);
 }
 
-TEST_F(Animals, HaveAllTheirThings) {
+TEST_F(Animals, HaveImagesForAllPetItems) {
   using namespace GameData;
   for (auto [items, kind] : {std::pair{&FoodList(), "Food/"}, {&DrinkList(), "Water/"}, {&WashToolList(), "WashTool/"}})
     for (const PetResourceItem& item : *items) {

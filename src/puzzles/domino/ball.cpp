@@ -158,7 +158,7 @@ void Ball::Reflect() {
 void Ball::Knock(Node domino) {
   PlaySound("bounce");
   Stop();
-  const Vec way = domino.Get<Collider3D>()->Middle() - object.Position();
+  const Vec way = domino.Get<Collider3D>()->WorldCentre() - object.Position();
   domino.Get<DominoItem>()->FallDown(way / Length(way), ItemFallForce * 1.5f);
   RefreshCheckTimer();
   Send(GameConfig::EVENT::DOMINO_COLLISION);

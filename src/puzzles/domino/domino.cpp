@@ -18,7 +18,7 @@
 namespace Domino {
 namespace {
 
-constexpr float winningShare = 0.8f;
+constexpr float winningFraction = 0.8f;
 // In levels up to this one, the guide hand appears at once. Level 2 is the first one with dominoes in the main
 // collection.
 constexpr int lastGuidedLevel = 2;
@@ -129,7 +129,7 @@ struct LevelDataMgr : BaseController {
     if (++fallenItemCount_ < std::ssize(itemDatas_)) ball_->RefreshCheckTimer();
   }
 
-  bool IsWin() const { return float(fallenItemCount_) / float(itemDatas_.size()) >= winningShare; }
+  bool IsWin() const { return float(fallenItemCount_) / float(itemDatas_.size()) >= winningFraction; }
 
   // ---- The shot. A ring marks where to hit, and a hand shows how to pull.
 

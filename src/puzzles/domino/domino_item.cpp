@@ -14,8 +14,8 @@ constexpr float fallenTilt = 10, leastMove = 1;  // degrees
 constexpr Seconds fallCheckInterval = 0.1s;
 
 // Degrees from upright, in any direction.
-float TiltOf(Node thing) {
-  const Vec up = thing.DirectionToWorld({0, 1, 0});
+float TiltOf(Node node) {
+  const Vec up = node.DirectionToWorld({0, 1, 0});
   return std::atan2(std::hypot(up.x, up.z), up.y) * 180 / std::numbers::pi_v<float>;
 }
 

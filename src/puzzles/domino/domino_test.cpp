@@ -74,7 +74,7 @@ TEST_P(DominoesAimedOff, EveryTableFallsAtTheFirstTry) {
   }
 }
 
-TEST_F(Dominoes, AStraightShotThroughTheRingWinsThoughTheRowFacesAWall) {
+TEST_F(Dominoes, StraightShotThroughTheRingWinsWhereRowFacesAWall) {
   for (const char* id : {"Level_33", "Level_45", "Level_47"}) {
     Enter(id);
     const Vec way = level.Child("Start").Position() - BallPlace();
@@ -83,7 +83,7 @@ TEST_F(Dominoes, AStraightShotThroughTheRingWinsThoughTheRowFacesAWall) {
   }
 }
 
-TEST_F(Dominoes, AHandPullsWhenNobodyHasForAWhileAndAtOnceForWhoeverOnlyTaps) {
+TEST_F(Dominoes, GuideHandAppearsAfterAPauseOrATap) {
   Enter("Level_11");
   auto isSeen = [this] { return bool(level.Child("Guide/Hand")); };
   Frames(200);
@@ -96,7 +96,7 @@ TEST_F(Dominoes, AHandPullsWhenNobodyHasForAWhileAndAtOnceForWhoeverOnlyTaps) {
   EXPECT_TRUE(isSeen());
 }
 
-TEST_F(Dominoes, AFingerThatComesBackToTheBallShootsNothing) {
+TEST_F(Dominoes, MovingFingerBackToBallCancelsShot) {
   const Vec home = BallPlace();
   Aim(0);
   EXPECT_EQ(level.Child("Line").Get<Line>()->Points().size(), 2);
@@ -106,7 +106,7 @@ TEST_F(Dominoes, AFingerThatComesBackToTheBallShootsNothing) {
   EXPECT_EQ(BallPlace(), home);
 }
 
-TEST_F(Dominoes, ItGoesForwardWhetherItIsPulledOrPushedButNotByACarelessTouch) {
+TEST_F(Dominoes, BallRollsForwardWhenPulledOrPushedButNotWhenNudged) {
   const struct {
     const char* stroke;
     Vec from, by;  // pixels; `from` is relative to the ball
@@ -130,7 +130,7 @@ TEST_F(Dominoes, ItGoesForwardWhetherItIsPulledOrPushedButNotByACarelessTouch) {
   }
 }
 
-TEST_F(Dominoes, AThumbThatComesWhileSomebodyAimsShootsNothing) {
+TEST_F(Dominoes, SecondFingerDuringAimingDoesNotShoot) {
   const Vec home = BallPlace();
   Aim(0), Frames(30);
   PressFinger(1, {20, 1200}), Frames(30), Lift(1), Frames(10);
@@ -142,7 +142,7 @@ TEST_F(Dominoes, AThumbThatComesWhileSomebodyAimsShootsNothing) {
 TEST_F(Dominoes, TheBallBouncesOnceAndStopsAtTheSecondWall) {
   const Vec home = BallPlace();
   Shoot(90), Frames(70);
-  EXPECT_EQ(BallPlace(), home) << "the first try is judged sooner than all others";
+  EXPECT_EQ(BallPlace(), home) << "the first try should be evaluated sooner than later ones";
   Shoot(80), Frames(60);
   const Vec stopped = BallPlace();
   EXPECT_LT(stopped.x, -1.9);
@@ -150,7 +150,7 @@ TEST_F(Dominoes, TheBallBouncesOnceAndStopsAtTheSecondWall) {
   EXPECT_EQ(BallPlace(), stopped);
 }
 
-TEST_F(Dominoes, TooFewStandUpAgainAndTheBallComesBack) {
+TEST_F(Dominoes, DominoesStandUpAgainAndBallReturnsIfTooFewFall) {
   Enter("Level_20");
   const Vec home = BallPlace();
   Shoot(-10);  // past the first domino, at the arch in the middle
@@ -158,14 +158,14 @@ TEST_F(Dominoes, TooFewStandUpAgainAndTheBallComesBack) {
   EXPECT_FALSE(FallsUntil(IsWonNow));
   Frames(20);
   EXPECT_EQ(Fallen(), 0);
-  EXPECT_NE(BallPlace(), home) << "it waits for half a second";
+  EXPECT_NE(BallPlace(), home) << "the ball should wait for half a second";
   Frames(15);
   EXPECT_EQ(BallPlace(), home);
   CopyHand();
   EXPECT_TRUE(FallsUntil(IsWonNow));
 }
 
-TEST_F(Dominoes, AGuestLetsAFreshShotPassButStandsFirmAfterABounce) {
+TEST_F(Dominoes, GuestBlocksBallOnlyAfterABounce) {
   Ref<Collider> guest = level.Child("Guests/Right").Get<Collider>();
   Shoot(75);
   EXPECT_TRUE(guest->IsTrigger());
@@ -175,7 +175,7 @@ TEST_F(Dominoes, AGuestLetsAFreshShotPassButStandsFirmAfterABounce) {
   EXPECT_TRUE(guest->IsTrigger());
 }
 
-TEST_F(Dominoes, AFingerThatWentDownDuringATryDoesNotAimTheNextUnlessTheyStoodUpAgain) {
+TEST_F(Dominoes, FingerPressedDuringATryAimsOnlyAfterDominoesStandUp) {
   const Vec home = BallPlace(), ball = MainCamera()->ToScreen(home);
   for (bool areUpAgain : {false, true}) {
     Shoot(90);
@@ -188,7 +188,7 @@ TEST_F(Dominoes, AFingerThatWentDownDuringATryDoesNotAimTheNextUnlessTheyStoodUp
   }
 }
 
-TEST_F(Dominoes, AMakersTableStaysAsItHasFallen) {
+TEST_F(Dominoes, TestModeTableStaysFallenAndIsNotWon) {
   std::string message;
   static const Json settings = *Json::Parse(R"({ "isTesting": true, "currentLevel": 4 })", "test", message);
   level.Destroy();  // removes only the old level: the game goes on, and could still be won
@@ -197,7 +197,7 @@ TEST_F(Dominoes, AMakersTableStaysAsItHasFallen) {
   Frames(2);
   const Lasting heard = Listen(GameConfig::EVENT::GAMEWIN, Tell("fallen"));
   Shoot(0);
-  ASSERT_TRUE(FallsUntil([this] { return !told.empty(); }));
+  ASSERT_TRUE(FallsUntil([this] { return !recorded.empty(); }));
   Frames(180);
   EXPECT_GT(Fallen(), 0);
   EXPECT_FALSE(IsWonNow());
@@ -217,7 +217,7 @@ TEST_F(Dominoes, ASkippedTableCountsAsFinishedAndTheNextFollows) {
   EXPECT_EQ(GameController::CurrentLevelId(), "Level_2");
 }
 
-TEST_F(Dominoes, PickersTellTheNumberOfWhatIsChosen) {
+TEST_F(Dominoes, LevelPickersReportChosenNumber) {
   for (const char* name : {"DominoSelectLevelView", "FoldSelectLevelView"}) {
     int chosen = 0;
     const Callback<int> hear{stage.Add<BaseController>().operator->(), [&](int number) { chosen = number; }};
@@ -231,7 +231,7 @@ TEST_F(Dominoes, PickersTellTheNumberOfWhatIsChosen) {
   }
 }
 
-TEST_F(Dominoes, ATableWithoutAWholeFileIsEmptyAndNeverWon) {
+TEST_F(Dominoes, TableWithMissingOrBrokenFileIsEmptyAndCannotBeWon) {
   const std::string file = inside::PackageFolder() + "/Domino/Level_999.json";
   for (std::string_view text : {"", "[]", R"([{"ItemPos": {"x": 0, "y": 0, "z": 1}}])"}) {
     if (!text.empty()) std::ofstream(file) << text;

@@ -139,7 +139,7 @@ struct FoldMgr : BaseController {
     Ref<Line> line = parent.Create(name).Add<Line>();
     line->SetWidth(lineWidth_);
     line->SetColor(inside::Between(print_.front, Color("#4A3560"), 0.55f));
-    line->SetDashes({.every = 0.24f, .speed = 0.15f, .share = 0.55f});
+    line->SetDashes({.every = 0.24f, .speed = 0.15f, .fraction = 0.55f});
     return line;
   }
 

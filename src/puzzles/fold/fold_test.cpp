@@ -28,7 +28,7 @@ FoldJsonData ThreeSides() {
   return data;
 }
 
-TEST(PaperFoldSheet, AFoldCutsAllThatItCrossesAndTurnsItUpsideDown) {
+TEST(PaperFoldSheet, FoldCutsAllPiecesOnItsLineAndFlipsThem) {
   Sheet sheet(ThreeSides());
   sheet.CutModel(0), sheet.CutModel(1);
   std::vector<std::pair<int, int>> layers;
@@ -39,19 +39,19 @@ TEST(PaperFoldSheet, AFoldCutsAllThatItCrossesAndTurnsItUpsideDown) {
   EXPECT_EQ(sheet.FoldAt(ImageToWorldPosition({400, 400})), 0);
 }
 
-TEST(PaperFoldSheet, WhatLiesWhollyBeyondALineStays) {
+TEST(PaperFoldSheet, FoldLeavesPiecesThatItsLineDoesNotCross) {
   Sheet sheet(ThreeSides());
   sheet.CutModel(2), sheet.CutModel(0);
   EXPECT_EQ(sheet.FoldAt(ImageToWorldPosition({48, 400})), 1);
 }
 
-TEST(PaperFoldSheet, TrimmingTakesOffWhereItPointsUnlessItMisses) {
+TEST(PaperFoldSheet, TrimmingRemovesPaperOnTheGivenSideOfALine) {
   const Sheet sheet({.PreCutLines = {{{{0, 600}}, {{512, 600}}, {0, 1}}, {{{0, 128}}, {{512, 128}}, {0, 1}}}});
   EXPECT_NEAR(SizeOf(sheet.AllPieces()), 0.75 * sheetSize * sheetSize, 1e-3);
   EXPECT_LT(DepthIn(sheet.AllPieces()[0].shape, ImageToWorldPosition({256, 100})), 0);
 }
 
-TEST(PaperFoldSheet, LocksAndDottedLinesFollowTheFoldsThatAreDone) {
+TEST(PaperFoldSheet, LocksAndDottedLinesDependOnFinishedFolds) {
   FoldJsonData data = ThreeSides();
   data.AreaConstraints = {{0, 1}};
   data.LineConstraints = {{0, {1, true, {{128, 128}}}}, {2, {1, true, {{32, 128}}}}};
@@ -81,7 +81,7 @@ TEST(PaperFoldSheet, BrokenDataIsRefused) {
   }
 }
 
-TEST(PaperFoldSheet, HasGeometryForItsMakers) {
+TEST(PaperFoldSheet, GeometryHelpersReflectAndIntersectLines) {
   EXPECT_EQ(FoldPoint(3, 1, 1, 2), std::pair(-1., 5.));
   EXPECT_EQ(GetIntersectionWithRectangle({{412, 100}, {612, 300}}), Vec(512, 200));
   EXPECT_EQ(GetIntersectionWithRectangle({{10, 10}, {20, 10}}), Vec());
@@ -101,12 +101,12 @@ struct PaperFold : InLevel {
     return Sheet(data);
   }
 
-  Node AreaThing(int area) const { return level.Child("Areas").Child(area); }
+  Node AreaNode(int area) const { return level.Child("Areas").Child(area); }
   void Touch(Vec point, int frames = 22) {
     PressFinger(0, MainCamera()->ToScreen(point)), Frames(1), Lift(), Frames(frames);
   }
   void FoldAll(const std::vector<int>& order) {
-    for (int area : order) Touch(AreaThing(area).Position());
+    for (int area : order) Touch(AreaNode(area).Position());
   }
   void WaitUntilItRests() {
     for (int frames = 0; frames < 900 && !level.Child("Areas").IsShown(); frames++) Frames(1);
@@ -132,7 +132,7 @@ void TryOrders(Sheet& sheet, std::vector<int>& right, std::vector<int>& wrong) {
   }
 }
 
-TEST_F(PaperFold, EverySheetHasARightOrderAndAWrongOneThatUnfoldsAll) {
+TEST_F(PaperFold, EverySheetCanBeSolvedAndAWrongOrderUnfoldsIt) {
   const std::vector<std::string> ids = GameData::PaperFoldLevelList();
   ASSERT_GE(ids.size(), 40);
   for (int number = 0; const std::string& id : ids) {
@@ -142,13 +142,14 @@ TEST_F(PaperFold, EverySheetHasARightOrderAndAWrongOneThatUnfoldsAll) {
     TryOrders(sheet, right, wrong);
     EXPECT_EQ(FaultOf(sheet.Data()), "");
     EXPECT_FALSE(right.empty());
-    for (int area = 0; area < sheet.AreaCount(); area++) EXPECT_TRUE(sheet.IsOpen(area)) << "all creases are seen";
+    for (int area = 0; area < sheet.AreaCount(); area++)
+      EXPECT_TRUE(sheet.IsOpen(area)) << "all creases should be visible";
     EXPECT_TRUE(++number < 4 || !wrong.empty());
     if (number % 14 != 13) continue;  // also plays a few sheets by touch
     Enter(id);
     const std::string all = OpenAreas();
     FoldAll(wrong);
-    EXPECT_EQ(OpenAreas(), "") << "it is judged only now";
+    EXPECT_EQ(OpenAreas(), "") << "all areas should be folded before the order is checked";
     WaitUntilItRests();
     EXPECT_FALSE(level.Child("Portrait").IsShown());
     EXPECT_EQ(OpenAreas(), all);
@@ -159,7 +160,7 @@ TEST_F(PaperFold, EverySheetHasARightOrderAndAWrongOneThatUnfoldsAll) {
   }
 }
 
-TEST_F(PaperFold, ATapOnAFlapOpensItAndAllLaterOnes) {
+TEST_F(PaperFold, TapOnFlapUnfoldsItAndAllLaterFolds) {
   Enter("Level_2");  // four corners can be folded
   FoldAll({0, 1, 2});
   EXPECT_EQ(OpenAreas(), "3");
@@ -167,29 +168,29 @@ TEST_F(PaperFold, ATapOnAFlapOpensItAndAllLaterOnes) {
   EXPECT_EQ(OpenAreas(), "123");
 }
 
-TEST_F(PaperFold, TapsDuringATurnWaitForItAndOnlyFold) {
+TEST_F(PaperFold, TapsDuringAFoldAreQueuedAndOnlyFold) {
   Enter("Level_8");  // four corners can be folded
   // The last point will be on a flap.
-  const Vec places[] = {AreaThing(1).Position(), AreaThing(0).Position(), {0.5, 0.5}};
+  const Vec places[] = {AreaNode(1).Position(), AreaNode(0).Position(), {0.5, 0.5}};
   for (Vec place : places) Touch(place, 3);
   Frames(60);
   EXPECT_EQ(OpenAreas(), "23");
 }
 
-TEST_F(PaperFold, ATapWherePaperHasLeftDoesNothing) {
+TEST_F(PaperFold, TapWherePaperWasFoldedAwayDoesNothing) {
   Enter("Level_8");
   FoldAll({1});
   Touch({0, -2.5});  // on the lower edge, where the folded corner met its neighbour
   EXPECT_EQ(OpenAreas(), "023");
 }
 
-TEST_F(PaperFold, ATapInACornerFoldsTheCorner) {
+TEST_F(PaperFold, TapInCornerFoldsTheCornerNotTheSide) {
   Enter("Level_62");  // here the right side can be folded, too
   Touch({2.1, -2.2});
   EXPECT_EQ(OpenAreas(), "0234");
 }
 
-TEST_F(PaperFold, AHandShowsTheFoldsAfterASecondMistake) {
+TEST_F(PaperFold, GuideHandShowsFoldsAfterTheSecondMistake) {
   Enter("Level_14");
   auto hands = [this] { return level.Child("Guide").ChildCount(); };
   for (int mistake = 0; mistake < 2; mistake++) {
@@ -200,10 +201,10 @@ TEST_F(PaperFold, AHandShowsTheFoldsAfterASecondMistake) {
   FoldAll({0});
   EXPECT_EQ(hands(), 1);
   FoldAll({2});
-  EXPECT_EQ(hands(), 0) << "it knows no way on from here";
+  EXPECT_EQ(hands(), 0) << "no hand is expected where no correct fold is left";
 }
 
-TEST_F(PaperFold, WhatCanBeFoldedTakesTheTapsOfTheFlapsOnIt) {
+TEST_F(PaperFold, TapOnFlapFoldsTheFoldableAreaBeneathIt) {
   struct {
     const char* id;
     std::vector<int> folds;
@@ -222,7 +223,7 @@ TEST_F(PaperFold, WhatCanBeFoldedTakesTheTapsOfTheFlapsOnIt) {
 }
 
 // If taps couldn't reach an area, the player would be stuck: a sheet is checked only when all areas are folded.
-TEST_F(PaperFold, ATapFindsEachAreaWhateverHasBeenFolded) {
+TEST_F(PaperFold, TapsReachEveryAreaAfterAnyFolds) {
   std::function<void(Sheet&)> tryAll = [&](Sheet& sheet) {
     for (int area = 0; area < sheet.AreaCount(); area++) {
       if (!sheet.IsOpen(area)) continue;
@@ -241,7 +242,7 @@ TEST_F(PaperFold, ATapFindsEachAreaWhateverHasBeenFolded) {
   }
 }
 
-TEST_F(PaperFold, ASheetWithoutWholeFilesIsBlankAndNeverWon) {
+TEST_F(PaperFold, SheetWithMissingFilesIsBlankAndCannotBeWon) {
   // What is missing in these levels: a member of the file, the win conditions, the file with the lines, all files
   for (int number : {901, 902, 903, 999}) {
     GameController::LoadBoard("PaperFold_5", number);
@@ -253,7 +254,7 @@ TEST_F(PaperFold, ASheetWithoutWholeFilesIsBlankAndNeverWon) {
   }
 }
 
-TEST_F(PaperFold, MakersTrySheetsWithoutWinningThem) {
+TEST_F(PaperFold, TestModeShowsSheetsWithoutWinningThem) {
   auto open = [this](const char* more) {
     static Json settings;  // must outlive the scene
     std::string message;
@@ -272,10 +273,10 @@ TEST_F(PaperFold, MakersTrySheetsWithoutWinningThem) {
   FoldAll({0, 1, 2, 3});
   EXPECT_FALSE(level.Child("Portrait").IsShown());
   Touch({0.5, 0.5}, 65);
-  EXPECT_EQ(OpenAreas(), "123") << "it can be opened again";
+  EXPECT_EQ(OpenAreas(), "123") << "a sheet in test mode can be unfolded again";
 
   open(R"("loadLevelIndex": 2, "inGenerateMask": true)");
-  EXPECT_EQ(OpenAreas(), "012") << "only the last is folded: the others find it still turning";
+  EXPECT_EQ(OpenAreas(), "012") << "only the last area should be folded";
   level.Destroy();
 }
 

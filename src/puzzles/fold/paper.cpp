@@ -18,11 +18,11 @@ constexpr Color shade{0.25f, 0.17f, 0.3f};
 
 Color Faint(Color color, float alpha) { return {color.r, color.g, color.b, alpha}; }
 
-void DrawSoftly(const Shape& shape, float softness, const DrawStyle& look) {
+void DrawSoftly(const Shape& shape, float softness, const DrawStyle& style) {
   if (shape.empty()) return;
   draw::Mesh mesh = draw::Fan(shape);
   draw::Soften(mesh, softness);
-  draw::Draw({}, mesh, look.masks);
+  draw::Draw({}, mesh, style.masks);
 }
 
 // Converts the shape's texture coordinates from the sprite to the texture that contains it, and returns that texture.
@@ -55,71 +55,71 @@ void Paper::Lay(const Print& print, Pieces pieces, std::optional<Turn> turn) {
   print_ = &print, pieces_ = std::move(pieces), turn_ = turn;
 }
 
-void Paper::Draw(const DrawStyle& look) {
+void Paper::Draw(const DrawStyle& style) {
   // In the first half of a turn, the flap still shows its former side, with its layers in reverse order.
   const bool isRising = turn_ && turn_->angle < 90;
   for (size_t i = 0; i < pieces_.size(); i++) {
     const Piece& piece = pieces_[isRising ? pieces_.size() - 1 - i : i];
-    if (piece.turns < 2) DrawShadow(piece, look);
-    if (piece.IsFolded() != isRising) DrawBack(piece, look);
-    else DrawFront(piece, look);
-    if (piece.turns > 0) DrawMarks(piece, look);
-    if (turn_) Fill(piece.shape, Faint(shade, 0.12f * std::pow(std::sin(turn_->angle * radians), 2.f)), look);
+    if (piece.turns < 2) DrawShadow(piece, style);
+    if (piece.IsFolded() != isRising) DrawBack(piece, style);
+    else DrawFront(piece, style);
+    if (piece.turns > 0) DrawMarks(piece, style);
+    if (turn_) Fill(piece.shape, Faint(shade, 0.12f * std::pow(std::sin(turn_->angle * radians), 2.f)), style);
   }
 }
 
-void Paper::DrawShadow(const Piece& piece, const DrawStyle& look) const {
+void Paper::DrawShadow(const Piece& piece, const DrawStyle& style) const {
   constexpr float thickness = 0.045f;
-  Shape shadow = InWorld(piece.shape, Faint(shade, 0.2f * look.color.a));
+  Shape shadow = InWorld(piece.shape, Faint(shade, 0.2f * style.color.a));
   for (size_t i = 0; i < shadow.size(); i++)
     shadow[i].position += shadowWay * (thickness + (turn_ ? turn_->Height(piece.shape[i].position) : 0));
-  DrawSoftly(shadow, turn_ ? 0.14f : 0.085f, look);
+  DrawSoftly(shadow, turn_ ? 0.14f : 0.085f, style);
 }
 
-void Paper::DrawFront(const Piece& piece, const DrawStyle& look) const {
-  Fill(piece.shape, print_->front, look);
-  if (print_->pattern && piece.turns < 2) DrawPattern(piece, look);
+void Paper::DrawFront(const Piece& piece, const DrawStyle& style) const {
+  Fill(piece.shape, print_->front, style);
+  if (print_->pattern && piece.turns < 2) DrawPattern(piece, style);
   if (piece.turns > 0) return;
   // Draws faint creases, as if the sheet had been folded here before.
   for (size_t area = 0; area < print_->creases.size(); area++) {
     if (!print_->isWorn[area]) continue;
     const Segment crease = print_->creases[area];
-    Fill(Strip(piece.shape, crease, 0.45f), {1, 1, 1, 0.3f}, look);
-    Fill(Strip(piece.shape, crease, -0.14f), Faint(shade, 0.08f), look);
+    Fill(Strip(piece.shape, crease, 0.45f), {1, 1, 1, 0.3f}, style);
+    Fill(Strip(piece.shape, crease, -0.14f), Faint(shade, 0.08f), style);
   }
   if (!print_->picture) return;
   Shape faint = InWorld(piece.shape, Faint({}, watermark)),
-        clear = InWorld(piece.shape, Faint(look.color, print_->ink));
+        clear = InWorld(piece.shape, Faint(style.color, print_->ink));
   std::vector<draw::Mask> covers;
   for (const Shape& cover : print_->covers) covers.push_back({.shape = InWorld(cover, {}), .isHole = true});
-  draw::Draw({.picture = MapOnto(*print_->picture, faint), .veil = Faint({}, 0.7f)}, faint, look.masks);
+  draw::Draw({.picture = MapOnto(*print_->picture, faint), .veil = Faint({}, 0.7f)}, faint, style.masks);
   draw::Draw({.picture = MapOnto(*print_->picture, clear), .veil = Faint({}, print_->glow)}, clear, covers);
 }
 
-void Paper::DrawMarks(const Piece& piece, const DrawStyle& look) const {
+void Paper::DrawMarks(const Piece& piece, const DrawStyle& style) const {
   constexpr float width = 0.09f;
   for (size_t area = 0; area < print_->creases.size(); area++) {
     if (!print_->isOpen[area]) continue;
-    Fill(Strip(piece.shape, print_->creases[area], width), Faint(shade, 0.22f), look);
-    Fill(Strip(piece.shape, print_->creases[area], -width), {1, 1, 1, 0.8f}, look);
+    Fill(Strip(piece.shape, print_->creases[area], width), Faint(shade, 0.22f), style);
+    Fill(Strip(piece.shape, print_->creases[area], -width), {1, 1, 1, 0.8f}, style);
   }
 }
 
-void Paper::DrawPattern(const Piece& piece, const DrawStyle& look) const {
+void Paper::DrawPattern(const Piece& piece, const DrawStyle& style) const {
   Shape shape = piece.shape;
   if (piece.IsFolded())
     for (draw::Vertex& corner : shape) {
       const draw::Vertex flat = Printed(print_->creases[piece.area].Mirrored(corner.position));
       corner.u = flat.u, corner.v = flat.v;
     }
-  shape = InWorld(shape, look.color);
-  draw::Draw({.picture = MapOnto(*print_->pattern, shape)}, shape, look.masks);
+  shape = InWorld(shape, style.color);
+  draw::Draw({.picture = MapOnto(*print_->pattern, shape)}, shape, style.masks);
 }
 
-void Paper::DrawBack(const Piece& piece, const DrawStyle& look) const {
-  Fill(piece.shape, inside::Between(print_->front, Color("#FFFDF6"), paleness), look);
+void Paper::DrawBack(const Piece& piece, const DrawStyle& style) const {
+  Fill(piece.shape, inside::Between(print_->front, Color("#FFFDF6"), paleness), style);
   if (print_->picture) {
-    Shape printed = InWorld(piece.shape, look.color), masked = printed;
+    Shape printed = InWorld(piece.shape, style.color), masked = printed;
     std::vector<draw::Mask> masks;
     if (const ResManager::Sprite& mask = print_->masks[piece.area]) {
       const draw::Texture texture = MapOnto(*mask, masked);
@@ -127,11 +127,11 @@ void Paper::DrawBack(const Piece& piece, const DrawStyle& look) const {
     }
     draw::Draw({.picture = MapOnto(*print_->picture, printed), .veil = Faint({}, print_->glow)}, printed, masks);
   }
-  Fill(Strip(piece.shape, print_->creases[piece.area], -0.2f), Faint(print_->front, 0.75f), look);
+  Fill(Strip(piece.shape, print_->creases[piece.area], -0.2f), Faint(print_->front, 0.75f), style);
 }
 
-void Paper::Fill(const Shape& shape, Color color, const DrawStyle& look) const {
-  DrawSoftly(InWorld(shape, inside::Tinted(color, look.color)), draw::PixelSize(), look);
+void Paper::Fill(const Shape& shape, Color color, const DrawStyle& style) const {
+  DrawSoftly(InWorld(shape, inside::Tinted(color, style.color)), draw::PixelSize(), style);
 }
 
 Shape Paper::InWorld(Shape shape, Color color) const {

@@ -145,8 +145,8 @@ std::optional<int> Sheet::AreaAt(Vec point) const {
     if (!IsOpen(area) || DepthIn(outlines_[area], point) < 0) continue;
     float reach = 1e-3f;
     for (const Vertex& corner : outlines_[area]) reach = std::max(reach, Crease(area).LeftBy(corner.position));
-    const float share = Crease(area).LeftBy(point) / reach;
-    if (!found || share > furthest) found = area, furthest = share;
+    const float fraction = Crease(area).LeftBy(point) / reach;
+    if (!found || fraction > furthest) found = area, furthest = fraction;
   }
   return found;
 }

@@ -28,7 +28,7 @@ bool Board::Lay(const LevelTileData& record) {
 }
 
 void Board::RandomTiles() {
-  auto anyTurn = [] { return 60 * Random::Whole(1, 6); };
+  auto anyTurn = [] { return 60 * Random::Int(1, 6); };
   std::map<int, int> turnOfLinked;
   std::map<int, std::vector<Hextile*>> movable;
   for (Hextile& tile : tiles) {
@@ -215,7 +215,7 @@ Board::Path Board::TryToFindNeighbors(const BaseHex& cell) const {
 
 int Board::TipSize() const {
   const int from = int(0.1f * float(tiles.size())), below = int(0.4f * float(tiles.size()));
-  return std::clamp(from < below ? Random::Whole(from, below) : from, 1, 3);
+  return std::clamp(from < below ? Random::Int(from, below) : from, 1, 3);
 }
 
 std::vector<Board::Tip> Board::Tips(int n) {

@@ -67,7 +67,7 @@ bool Solve(Board board) {
   return board.AreAllLinked();
 }
 
-TEST(HexGrid, NeighboursAreTheCellsThatTouchAndLieWhereTheirDirectionPoints) {
+TEST(HexGrid, NeighboursTouchAndLieInTheirDirection) {
   for (bool isFlat : {false, true})
     for (auto layout : {Grid::Layout::EvenColumnEdge, Grid::Layout::OddColumnEdge})
       for (Coordinate at : {Coordinate{3, 3}, {3, 4}, {4, 3}})
@@ -90,7 +90,7 @@ TEST(HexGrid, NeighboursAreTheCellsThatTouchAndLieWhereTheirDirectionPoints) {
   EXPECT_FALSE(BaseHex().IsNeighbor(square));
 }
 
-TEST(HexTile, APieceJoinsItsTwoEdgesInItsColourAndTurnsWithTheTile) {
+TEST(HexTile, LineConnectsItsTwoEdgesInItsColourAndRotatesWithTile) {
   for (int from = 0; from < 6; from++)
     for (int to = 0; to < 6; to++) {
       ASSERT_EQ(LineFromDirection(edges[from], edges[to], 1).has_value(), from != to);
@@ -106,7 +106,7 @@ TEST(HexTile, APieceJoinsItsTwoEdgesInItsColourAndTurnsWithTheTile) {
     }
 }
 
-TEST(HexTile, HalfATurnFitsOnlyUpToThreeStraightLines) {
+TEST(HexTile, HalfTurnFitsOnlyTilesWithUpToThreeStraightLines) {
   const Line straight = Piece(Left, Right), curve = Piece(Left, RightTop);
   const std::pair<std::vector<Line>, bool> cases[] = {
       {{straight}, true}, {{3, straight}, true}, {{4, straight}, false}, {{straight, curve}, false}, {{}, false}};
@@ -119,7 +119,7 @@ TEST(HexTile, HalfATurnFitsOnlyUpToThreeStraightLines) {
   }
 }
 
-TEST(HexBoard, AnotherArrangementCountsIfEveryPieceIsLinked) {
+TEST(HexBoard, AlternativeArrangementWinsIfEveryLineIsLinked) {
   auto isSolvedWithTwoExchanged = [](const LevelConfigData& level) {
     Board board(level);
     board.DoSwap(0, 1);
@@ -135,7 +135,7 @@ TEST(HexBoard, AnotherArrangementCountsIfEveryPieceIsLinked) {
   for (const auto& level : {sparePiece, spareTile, facingAway, cutOff}) EXPECT_FALSE(isSolvedWithTwoExchanged(level));
 }
 
-TEST(HexBoard, TheSearchComesOutOfALoopAndALineMayCrossItself) {
+TEST(HexBoard, LinkSearchHandlesLoopsAndCrossingLines) {
   const LevelTileData right = Tile(2, 2, {Piece(Left, LeftTop)}), above = Tile(1, 3, {Piece(RightBottom, LeftBottom)});
   Board loop({.Tiles = {Ball(0, 2, Right), Tile(1, 2, {Piece(Left, Right), Piece(RightTop, Right)}), right, above}});
   EXPECT_TRUE(loop.CheckLink(loop.endpoints[0], true).empty());
@@ -145,22 +145,22 @@ TEST(HexBoard, TheSearchComesOutOfALoopAndALineMayCrossItself) {
   EXPECT_TRUE(knot.AreAllLinked());
 }
 
-TEST(HexBoard, NoExchangeIsShownThatDoesNotHelp) {
+TEST(HexBoard, HintNeverSuggestsAUselessSwap) {
   LevelConfigData level = Row(2);
   level.Tiles.push_back(Tile(2, 2, {Piece(Left, RightTop)}));
   for (int i : {0, 1, 4}) level.Tiles[i].MovableGroup = 1;
   level.Tiles[1].Lines = {{Piece(LeftTop, RightBottom)}};
   Board board(level);
   board.DoSwap(0, 1);
-  EXPECT_FALSE(board.ExchangeToMake()) << "two are alike";
+  EXPECT_FALSE(board.ExchangeToMake()) << "two tiles are identical, so no swap helps";
   board.DoSwap(0, 2);
   const auto exchange = board.ExchangeToMake();
   ASSERT_TRUE(exchange);
   board.DoSwap(exchange->first, exchange->second);
-  EXPECT_FALSE(board.ExchangeToMake()) << "one is enough";
+  EXPECT_FALSE(board.ExchangeToMake()) << "one swap should be enough";
 }
 
-TEST(HexBoard, ALockOpensWithAllItsKeysAndNeverWithoutOne) {
+TEST(HexBoard, LockOpensOnlyWithAllItsKeys) {
   LevelConfigData level = Row(4);
   for (int i : {0, 1}) level.Tiles[i].BindLocks = {{{.Group = 1, .Angle = {0, 0, 60 * i}, .Coordinate = {i + 1, 0}}}};
   level.Tiles[2].LockedGroup = level.Tiles[4].Endpoint->LockedGroup = 1;
@@ -173,7 +173,7 @@ TEST(HexBoard, ALockOpensWithAllItsKeysAndNeverWithoutOne) {
   EXPECT_TRUE(board.tiles[2].Fitted() && !board.endpoints[0].inLocking && board.tiles[3].inLocking);
 }
 
-TEST(HexBoard, WholeThreadsAndLinkedTilesStayOnceTheyLieRight) {
+TEST(HexBoard, CompleteLinesAndLinkedTilesAreFixedOncePlaced) {
   LevelConfigData level = Row(2);
   for (int x : {2, 4}) level.Tiles.push_back(Tile(x, 4, {Piece(Left, RightTop)})), level.Tiles.back().LinkedGroup = 1;
   Board board(level);
@@ -187,7 +187,7 @@ TEST(HexBoard, WholeThreadsAndLinkedTilesStayOnceTheyLieRight) {
   EXPECT_TRUE(board.Settle().empty());
 }
 
-TEST(HexBoard, FaultyRecordsAreLeftOut) {
+TEST(HexBoard, InvalidRecordsAreIgnored) {
   auto level = ReadAs<LevelConfigData>(R"({"Tiles": [
     {"Coordinate": [1, 0], "Lines": []}, {"Coordinate": [1, 0], "Lines": []}, {"Coordinate": [7, 0], "Lines": []},
     {"Coordinate": [2], "Lines": []}, {"Coordinate": [2, 0]}, {"Coordinate": [2, 0], "Lines": [{"Rotate": [0]}]},
@@ -196,10 +196,10 @@ TEST(HexBoard, FaultyRecordsAreLeftOut) {
                                        "");
   const Board board(level.value());
   EXPECT_EQ(board.tiles.size() + board.endpoints.size(), 1u);
-  EXPECT_NEAR(board.middle, 0, 0.01) << "the cell without an item counts for that";
+  EXPECT_NEAR(board.middle, 0, 0.01) << "a cell without an item counts for the board's middle";
 }
 
-TEST(HexBoard, AHintTakesALinkedGroupWholeOrNotAtAll) {
+TEST(HexBoard, HintSolvesALinkedGroupCompletelyOrNotAtAll) {
   LevelConfigData level = Row(3);
   level.Tiles[0].LinkedGroup = level.Tiles[1].LinkedGroup = 1;
   for (int seed = 0; seed < 10; seed++) {
@@ -213,7 +213,7 @@ TEST(HexBoard, AHintTakesALinkedGroupWholeOrNotAtAll) {
   }
 }
 
-TEST(HexLevels, EachIsLinkedInItsFileAndSolvedFromEveryDeal) {
+TEST(HexLevels, EveryLevelCanBeSolvedFromEveryDeal) {
   for (const HexLevel& level : hexLevels) {
     SCOPED_TRACE(level.file);
     EXPECT_TRUE(Solved(level).AreAllLinked());
@@ -230,7 +230,7 @@ TEST(HexLevels, EachIsLinkedInItsFileAndSolvedFromEveryDeal) {
   }
 }
 
-TEST(HexLevels, TilesBeginAnyTurnAwayEachAsLikely) {
+TEST(HexLevels, TilesStartWithEvenlyDistributedRotations) {
   std::map<int, int> turns;
   for (int seed = 0; seed < 100; seed++)
     for (const Hextile& tile : Dealt(hexLevels[0], seed).tiles) turns[tile.angle]++;
@@ -239,7 +239,7 @@ TEST(HexLevels, TilesBeginAnyTurnAwayEachAsLikely) {
   for (int turn = 60; turn <= 300; turn += 60) EXPECT_NEAR(turns[turn], all / 5, all / 20) << turn;
 }
 
-TEST(HexLevels, EveryHintHelpsAndLeavesABoardThatCanBeSolved) {
+TEST(HexLevels, EveryHintHelpsAndKeepsBoardSolvable) {
   for (const HexLevel& level : hexLevels)
     for (int seed = 0; seed < 8; seed++) {
       SCOPED_TRACE(level.file + " " + std::to_string(seed));

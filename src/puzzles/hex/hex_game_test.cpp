@@ -21,8 +21,8 @@ struct HexGame : InLevel {
   void Tap(const std::string& name) { Press(Look(name).Position()), Lift(); }
   void Listen() {
     game->SetOperationCallback({game.operator->(), [this](BaseGame::OperationType type, Coordinate at) {
-                                  told += (type == BaseGame::OperationType::Move ? "move " : "turn ") +
-                                          std::to_string(at.x) + std::to_string(at.y);
+                                  recorded += (type == BaseGame::OperationType::Move ? "move " : "turn ") +
+                                              std::to_string(at.x) + std::to_string(at.y);
                                 }});
   }
 
@@ -47,7 +47,7 @@ struct HexBoat : HexGame {
   HexBoat() : HexGame("HexPuzzle_4") {}
 };
 
-TEST_F(HexHeart, TheGuideComesOnceInAPlayersLife) {
+TEST_F(HexHeart, GuideIsShownOnlyOnceEver) {
   for (bool isNew : {true, false}) {
     GameController::ResetGameState();
     if (isNew) EngineSetting::Remove("ShowHexPuzzleGuide_0");
@@ -57,7 +57,7 @@ TEST_F(HexHeart, TheGuideComesOnceInAPlayersLife) {
   }
 }
 
-TEST_F(HexHeart, ATileTurnsAtEachTouchAlsoWhileItTurns) {
+TEST_F(HexHeart, TileRotatesAtEachTapEvenWhileRotating) {
   Listen();
   const int before = Tile("3-4").angle;
   Press(Look("3-4").Position());
@@ -65,7 +65,7 @@ TEST_F(HexHeart, ATileTurnsAtEachTouchAlsoWhileItTurns) {
   Lift();
   Tap("3-4");
   EXPECT_EQ(Tile("3-4").angle, before - 120);
-  EXPECT_EQ(told, "turn 34turn 34");
+  EXPECT_EQ(recorded, "turn 34turn 34");
   Frames(25);
   ExpectLooksAsTheRulesSay();
   game->SetTailRotateOrientation(false);
@@ -73,14 +73,14 @@ TEST_F(HexHeart, ATileTurnsAtEachTouchAlsoWhileItTurns) {
   EXPECT_EQ(Tile("3-4").angle, before - 60);
 }
 
-TEST_F(HexHeart, ATileTurnsWhileAThumbRestsBesideTheBoard) {
+TEST_F(HexHeart, TileRotatesDespiteRestingThumb) {
   const int before = Tile("3-4").angle;
   Press({0, -8}), Frames(20);
   Press(Look("3-4").Position(), 1);
   EXPECT_EQ(Tile("3-4").angle, before - 60);
 }
 
-TEST_F(HexHeart, APieceOfLineIsMadeForTwoEdgesAndAColourBeyondTheListIsTheLast) {
+TEST_F(HexHeart, LineIsCreatedForTwoEdgesAndColourIndexIsLimited) {
   const HexColors colors({.LineColors = {"#f00,#800", "#00f"}});
   Ref<BaseHextile> tile = Look("3-4").Get<BaseHextile>();
   Node piece = GenerateLineFromDirection(tile, BaseHex::Direction::Right, BaseHex::Direction::Left, 0, colors);
@@ -90,7 +90,7 @@ TEST_F(HexHeart, APieceOfLineIsMadeForTwoEdgesAndAColourBeyondTheListIsTheLast) 
   EXPECT_EQ(inside::Object::Must(piece.Child(0)).color, Color("#00f"));
 }
 
-TEST_F(HexButterfly, AFlickExchangesWithinTheGroupAndAnyOtherDropComesBack) {
+TEST_F(HexButterfly, FlickSwapsTilesOfAGroupAndOtherDropsReturn) {
   Listen();
   const Coordinate from = Tile("0-5").coordinate, to = Tile("5-5").coordinate;
   for (Vec drop : {Look("1-6").Position(), Vec(0, -7), Look("0-5").Position() + Pixels(40, 0)}) {
@@ -99,16 +99,16 @@ TEST_F(HexButterfly, AFlickExchangesWithinTheGroupAndAnyOtherDropComesBack) {
     Frames(25);
     ExpectLooksAsTheRulesSay();
   }
-  EXPECT_EQ(told, "");
+  EXPECT_EQ(recorded, "");
   Press(Look("0-5").Position());
   Flick(Look("5-5").Position());
-  EXPECT_EQ(told, "move " + std::to_string(from.x) + std::to_string(from.y));
+  EXPECT_EQ(recorded, "move " + std::to_string(from.x) + std::to_string(from.y));
   EXPECT_TRUE(Tile("0-5").coordinate == to && Tile("5-5").coordinate == from);
   Frames(25);
   ExpectLooksAsTheRulesSay();
 }
 
-TEST_F(HexButterfly, ATileThatSlidesToItsCellCanBeDroppedOnThereAndTaken) {
+TEST_F(HexButterfly, SlidingTileCanBeSwappedAndPickedUp) {
   const Coordinate from = Tile("0-5").coordinate, to = Tile("5-5").coordinate;
   const Vec first = Look("0-5").Position(), second = Look("5-5").Position();
   Press(first), Flick(second), Frames(4);
@@ -118,7 +118,7 @@ TEST_F(HexButterfly, ATileThatSlidesToItsCellCanBeDroppedOnThereAndTaken) {
   ExpectLooksAsTheRulesSay();
 }
 
-TEST_F(HexButterfly, ATapThatWobblesStillTurnsAMovableTile) {
+TEST_F(HexButterfly, WobblyTapStillRotatesAMovableTile) {
   const int before = Tile("0-5").angle;
   const Vec place = Look("0-5").Position();
   Press(place), Move(place + Pixels(6, -4)), Move(place + Pixels(14, -11));
@@ -127,7 +127,7 @@ TEST_F(HexButterfly, ATapThatWobblesStillTurnsAMovableTile) {
   EXPECT_EQ(Tile("0-5").angle, before - 60);
 }
 
-TEST_F(HexButterfly, ALockedTileRefusesEvenOneOfItsGroup) {
+TEST_F(HexButterfly, LockedTileCannotBeSwappedEvenWithinItsGroup) {
   game->ExitGame();
   game->UpdateGame(5s);  // has no effect: time isn't counted while there is no board
   game->StartGame({level.Child("Tile"), level.Child("Endpoint"), level.Child("Hollow")},
@@ -140,13 +140,13 @@ TEST_F(HexButterfly, ALockedTileRefusesEvenOneOfItsGroup) {
   EXPECT_EQ(game->GameElapseTime(), 2s);
   Listen(), Frames(1);
   Press(Look("2-4").Position()), Flick(Look("4-4").Position()), Frames(8);
-  EXPECT_GT(AngleBetween(Look("4-4").Angles(), {}), 0.1) << "it shakes";
+  EXPECT_GT(AngleBetween(Look("4-4").Angles(), {}), 0.1) << "the locked tile should shake";
   Frames(25);
-  EXPECT_EQ(told, "");
+  EXPECT_EQ(recorded, "");
   ExpectLooksAsTheRulesSay();
 }
 
-TEST_F(HexHeart, ABoardThatIsMissingOrBrokenLeavesAnEmptyRoom) {
+TEST_F(HexHeart, MissingOrBrokenBoardFileLeavesAnEmptyLevel) {
   namespace fs = std::filesystem;
   const fs::path package = fs::absolute("resources_without_boards");
   fs::remove_all(package);
@@ -166,8 +166,8 @@ TEST_F(HexHeart, ABoardThatIsMissingOrBrokenLeavesAnEmptyRoom) {
   fs::remove_all(package);
 }
 
-TEST_F(HexBoat, LinkedTilesTurnTogetherAndLockedOnesNotAtAll) {
-  EXPECT_FLOAT_EQ(game.Scale().x, 0.9) << "its keys lie in corners";
+TEST_F(HexBoat, LinkedTilesRotateTogetherAndLockedTilesDoNot) {
+  EXPECT_FLOAT_EQ(game.Scale().x, 0.9) << "the board should be smaller, since its keys lie in the corners";
   const int before = Tile("5-2").angle;
   for (const char* name : {"1-2", "3-4", "3-4", "2-3"}) Tap(name);
   EXPECT_EQ(Tile("5-2").angle, before - 60);  // not yet 0: the angle of a finished straight line is corrected later
@@ -176,7 +176,7 @@ TEST_F(HexBoat, LinkedTilesTurnTogetherAndLockedOnesNotAtAll) {
   ExpectLooksAsTheRulesSay();
 }
 
-TEST_F(HexButterfly, AHintPutsRightWhatIsTurningOrHeld) {
+TEST_F(HexButterfly, HintFixesTilesThatAreRotatingOrHeld) {
   game->SetCompletedCallback(Tell("solved"));
   Tap("0-5");
   Tap("1-6");
@@ -187,7 +187,7 @@ TEST_F(HexButterfly, AHintPutsRightWhatIsTurningOrHeld) {
   Frames(100);
   ExpectLooksAsTheRulesSay();
   Frames(50);
-  EXPECT_EQ(told, "solved");
+  EXPECT_EQ(recorded, "solved");
 }
 
 TEST_F(HexButterfly, ASolvedBoardCannotBeLeftWhileItFades) {

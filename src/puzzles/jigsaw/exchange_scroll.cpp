@@ -161,8 +161,8 @@ Sequence ExchangeScroll::MoveBack(Cell cell) {
     if (ori_) Run(ClearOriRect());
   }
   SetVelocity(0);
-  co_await Change(this, 0.f, 1.f, moveBackSpeed, [=](float share) {
-    cell.SetPosition(from + (slot.Position() - from) * share);
+  co_await Change(this, 0.f, 1.f, moveBackSpeed, [=](float fraction) {
+    cell.SetPosition(from + (slot.Position() - from) * fraction);
     cell->EaseScaleTo(1);
   });
   if (slot == ori_) ori_ = nullptr;
@@ -211,7 +211,7 @@ void ExchangeScroll::RefreshLayout() {
     slot.SetLocalPosition({left + rowLength_ + width / 2, 0});
     rowLength_ += width;
   }
-  length_ = MeasureMaxOffset();
+  maxOffset_ = MeasureMaxOffset();
 }
 
 float ExchangeScroll::MeasureMaxOffset() { return std::max(rowLength_ + 2 * margin - WindowLength(), 0.f); }

@@ -54,7 +54,7 @@ struct JigsawController : BaseController {
     Child("Cloth").SetColor(cloth_);
     Child("Table").SetColor(table_);
     guest_.Show();
-    for (Node thing : sides_.Child(side_).Children()) thing.SetSprite("JigsawThings/" + thing.Name());
+    for (Node node : sides_.Child(side_).Children()) node.SetSprite("JigsawThings/" + node.Name());
     const GameCategoryEnum category = GameController::CurrentGameCategory();
     if (category == GameCategoryEnum::Jigsaw) co_await PlayWithTray();
     else if (category == GameCategoryEnum::CalmoGame) co_await PlayOnBoard();
@@ -118,9 +118,9 @@ struct JigsawController : BaseController {
     co_await FinishAfter(Cheer(), {picture_});
   }
 
-  static void PutWhere(Node place, Node thing) {
-    thing.SetPosition(place.Position());
-    thing.SetScale(place.Scale());
+  static void PutWhere(Node place, Node node) {
+    node.SetPosition(place.Position());
+    node.SetScale(place.Scale());
   }
 
   void MakeRoom() {
@@ -174,7 +174,7 @@ struct JigsawController : BaseController {
     return LogError("Some of " + std::to_string(count) + " pieces have no start position"), false;
   }
 
-  void ShowPictureOn(Node thing) const { thing.Add<PieceFace>()->cutout = {puzzle_.picture}; }
+  void ShowPictureOn(Node node) const { node.Add<PieceFace>()->cutout = {puzzle_.picture}; }
 };
 COMPONENT(JigsawController);
 

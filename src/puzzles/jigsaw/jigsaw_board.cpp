@@ -116,7 +116,7 @@ void JigsawBoard::DragEnd() {
   if (!piece) return;
   for (Ref<PieceItem> member : piece->GetGroup()) member->Lift(false);
   if (CheckFinish(piece) || CheckNearPieces(piece)) return;
-  if (IsLetGoAtHome(piece)) return void(Run(LieWell(piece->GetGroup())));
+  if (IsLetGoAtHome(piece)) return void(Run(MoveToPlace(piece->GetGroup())));
   if (!piece->IsInGroup()) WhenLeftLoose(piece);
   CheckBounds(piece);
 }
@@ -132,13 +132,13 @@ bool JigsawBoard::IsLetGoAtHome(Ref<PieceItem> piece) const {
   return IsNearHome(piece) || Length(piece->WayHome() - piecesRoot_.DirectionToLocal(pointOffset_)) < aimedDis;
 }
 
-bool JigsawBoard::HasFooting(Ref<PieceItem> piece) const {
+bool JigsawBoard::CanBeFixed(Ref<PieceItem> piece) const {
   return std::ranges::any_of(piece->GetGroup(),
                              [this](Ref<PieceItem> member) { return member->IsEdge() || IsNearFinish(member); });
 }
 
 bool JigsawBoard::CheckFinish(Ref<PieceItem> piece) {
-  if (!HasFooting(piece)) return false;
+  if (!CanBeFixed(piece)) return false;
   const bool isHome = IsLetGoAtHome(piece);
   if (isHome) Run(GoHome(piece->GetGroup()));
   else if (!piece->IsInGroup()) PlaySound("roll_paper", 1, true);
@@ -161,7 +161,7 @@ Sequence JigsawBoard::GoHome(Pieces group) {
 }
 
 // Moves the group to its place, where it can still be picked up, since no neighbour holds it yet.
-Sequence JigsawBoard::LieWell(Pieces group) {
+Sequence JigsawBoard::MoveToPlace(Pieces group) {
   PlaySound("flower_click", 1, true);
   co_await MoveAll(group);
   Flash(group);
@@ -170,7 +170,7 @@ Sequence JigsawBoard::LieWell(Pieces group) {
 // Fixes pieces that were put in their places earlier, and now have a neighbour that holds them.
 void JigsawBoard::LetOthersFollow() {
   for (Ref<PieceItem> piece : pieces_)
-    if (IsLoose(piece) && IsNearHome(piece) && HasFooting(piece)) Run(GoHome(piece->GetGroup()));
+    if (IsLoose(piece) && IsNearHome(piece) && CanBeFixed(piece)) Run(GoHome(piece->GetGroup()));
 }
 
 // Joins the loose neighbour that fits best; if several fit equally well, the last one found.
@@ -211,12 +211,12 @@ void JigsawBoard::CheckBounds(Ref<PieceItem> piece) {
   const Rect area = PlayArea();
   Vec way(OffsetInto(box.x, box.width, area.x, area.width), OffsetInto(box.y, box.height, area.y, area.height));
   float down = 0;
-  for (Ref<PieceItem> member : piece->GetGroup()) down = std::min(down, WayBelowButtons(member, way));
+  for (Ref<PieceItem> member : piece->GetGroup()) down = std::min(down, OffsetBelowButtons(member, way));
   way.y += down;
   Run(MoveAll(piece->GetGroup(), piecesRoot_.DirectionToLocal(way)));
 }
 
-float JigsawBoard::WayBelowButtons(Ref<PieceItem> piece, Vec way) {
+float JigsawBoard::OffsetBelowButtons(Ref<PieceItem> piece, Vec way) {
   const Rect outline = piece->Outline();
   const Vec low = MainCamera()->ToScreen(Vec(outline.x, outline.y) + way),
             high = MainCamera()->ToScreen(Vec(outline.x + outline.width, outline.y + outline.height) + way);

@@ -30,7 +30,7 @@ class JigsawBoard : public Component {
   void CheckBounds(Ref<PieceItem>);
   // How far the piece must move vertically to be clear of the buttons, after it was moved by `way`. In world units;
   // never positive, as the piece can only move down.
-  static float WayBelowButtons(Ref<PieceItem>, Vec way = {});
+  static float OffsetBelowButtons(Ref<PieceItem>, Vec way = {});
   bool IsLoose(Ref<PieceItem>) const;  // on the board, but neither in its place, nor moving, nor held
 
   virtual Rect PlayArea() const = 0;                           // in world space
@@ -48,11 +48,11 @@ class JigsawBoard : public Component {
   Ref<PieceItem> PieceUnder(const Finger&) const;
 
   bool IsLetGoAtHome(Ref<PieceItem>) const;
-  bool HasFooting(Ref<PieceItem>) const;
+  bool CanBeFixed(Ref<PieceItem>) const;
   bool CheckFinish(Ref<PieceItem>);
   bool CheckNearPieces(Ref<PieceItem>);
   Sequence GoHome(Pieces);
-  Sequence LieWell(Pieces);
+  Sequence MoveToPlace(Pieces);
   void LetOthersFollow();
   Sequence Join(Ref<PieceItem>, Ref<PieceItem> neighbour, Pieces touching);
   // Moves the pieces by `offset` in board units; without an offset, each piece to its place

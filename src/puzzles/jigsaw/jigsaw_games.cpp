@@ -54,7 +54,7 @@ void NewJigsawGame::Init(const Puzzle& puzzle, const InitTransformData& poses) {
     piece.SetScale(StartScaleOf(puzzle.side));
     piece->SetOrder(++baseOrder_);
     piece.SetPosition({.x = piece.Position().x * spread});
-    piece.SetPosition(piece.Position() + Vec(0, WayBelowButtons(piece)));
+    piece.SetPosition(piece.Position() + Vec(0, OffsetBelowButtons(piece)));
   }
 }
 
@@ -66,7 +66,7 @@ Rect NewJigsawGame::PlayArea() const {
 }
 
 void NewJigsawGame::WhenLeftLoose(Ref<PieceItem> piece) {
-  piece->Pose(StartScaleOf(piece->GetCutout().side), Random::Real(-10, 10));
+  piece->Pose(StartScaleOf(piece->GetCutout().side), Random::Float(-10, 10));
 }
 
 }  // namespace Jigsaw

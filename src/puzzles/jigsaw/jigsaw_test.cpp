@@ -42,8 +42,8 @@ struct Jigsaws : InLevel {
       Press(pieces[id].Position());
     } else {
       Tray()->ScrollTo(Cell(id), 0s);
-      PressFinger(0, play::PointOf(Cell(id))), Frames(1);
-      MoveFinger(0, play::PointOf(Cell(id)) + Vec(0, 400)), Frames(30);
+      PressFinger(0, play::ScreenPointOf(Cell(id))), Frames(1);
+      MoveFinger(0, play::ScreenPointOf(Cell(id)) + Vec(0, 400)), Frames(30);
     }
     Move(to);
   }
@@ -64,7 +64,7 @@ struct Jigsaws : InLevel {
   }
 };
 
-TEST_F(Jigsaws, EveryOneHasItsTileAndPiecesThatFit) {
+TEST_F(Jigsaws, EveryJigsawHasItsTileAndFittingPieces) {
   std::set<int> counts;
   for (int place = 1; const std::string& id : GameData::LevelIds(GameCategoryEnum::Jigsaw)) {
     const auto file = FileOf<JigsawLevel>(id);
@@ -88,7 +88,7 @@ TEST_F(Jigsaws, EveryOneHasItsTileAndPiecesThatFit) {
   }
 }
 
-TEST_F(Jigsaws, ATileShowsItsOwnPictureWhereverTheListHasIt) {
+TEST_F(Jigsaws, LevelTileShowsItsPictureAtAnyListPosition) {
   GameData::BindJigsawLevelData(R"({"Levels": ["Level_3", "Level_1"]})");
   Enter("Level_3");
   UserData::SetLevelUnlockCategoryLevelId("Jigsaw", "Level_3");
@@ -118,7 +118,7 @@ float DetailOf(const draw::Picture& picture, int left, int bottom, int width) {
   return float(std::ranges::count(standsOut, true)) / float(standsOut.size());
 }
 
-TEST_F(Jigsaws, ThreeClothsTakeTurnsInBothLists) {
+TEST_F(Jigsaws, ThreeTableclothColoursAlternateInBothLists) {
   for (auto [list, id, cloth] : {std::tuple{"CalmoGame", "Jigsaw_3", "#8EA6BE"},
                                  {"CalmoGame", "Jigsaw_1", "#F092A7"},
                                  {"CalmoGame", "Jigsaw_50", "#C49F84"},
@@ -128,7 +128,7 @@ TEST_F(Jigsaws, ThreeClothsTakeTurnsInBothLists) {
   }
 }
 
-TEST_F(Jigsaws, TheyGrowHarderAndNoPieceIsOfOneFlatColour) {
+TEST_F(Jigsaws, PieceCountsIncreaseAndNoPieceIsASingleColour) {
   int before = 0;
   for (const std::string& id : GameData::LevelIds(GameCategoryEnum::Jigsaw)) {
     const auto file = FileOf<JigsawLevel>(id);
@@ -145,7 +145,7 @@ TEST_F(Jigsaws, TheyGrowHarderAndNoPieceIsOfOneFlatColour) {
   }
 }
 
-TEST_F(Jigsaws, APieceLiesStraightNearItsPlaceAndIsHomeIfSomethingHoldsItThere) {
+TEST_F(Jigsaws, PieceSnapsNearItsPlaceAndIsFixedByFrameOrNeighbour) {
   struct {
     int id;
     Vec way;
@@ -165,7 +165,7 @@ TEST_F(Jigsaws, APieceLiesStraightNearItsPlaceAndIsHomeIfSomethingHoldsItThere) 
   }
 }
 
-TEST_F(Jigsaws, OneThatIsHeldByItsRimIsHomeIfTheFingerIsButNotOverAnotherCell) {
+TEST_F(Jigsaws, PieceHeldByItsRimSnapsWhenFingerIsAtItsPlace) {
   const Vec rim(0.6, -0.6);
   for (auto [finger, isHome] : {std::pair(Vec(-1.5, 0) + rim, false), {Vec(), true}}) {
     Press(pieces[3].Parent().ToWorld(pieces[3].LocalPosition() + rim)), Move(Beside(3, finger)), Lift(), Frames(10);
@@ -173,21 +173,21 @@ TEST_F(Jigsaws, OneThatIsHeldByItsRimIsHomeIfTheFingerIsButNotOverAnotherCell) {
   }
 }
 
-TEST_F(Jigsaws, AThumbThatRestsOnAPieceKeepsNobodyFromAnother) {
+TEST_F(Jigsaws, ThumbRestingOnAPieceDoesNotBlockAnotherPiece) {
   Press(pieces[5].Position(), 1), Frames(40);
   const Vec place = pieces[6].Position(), way(0, 0.5);
   Press(place), Move(place + way), Lift();
   ExpectNear(pieces[6].Position(), place + way);
 }
 
-TEST_F(Jigsaws, TheOtherThumbTakesThePieceThatItIsOnOnceTheFirstIsLifted) {
+TEST_F(Jigsaws, SecondThumbTakesItsPieceWhenFirstIsLifted) {
   for (int id : {5, 6}) Put(id, {0, id == 5 ? 2.f : -2.f});
   const Vec place = pieces[6].Position(), way(0, -0.5);
   Press(pieces[5].Position()), Move(pieces[5].Position() + way), Press(place, 1), Lift(), Move(place + way, 1), Lift(1);
   ExpectNear(pieces[6].Position(), place + way);
 }
 
-TEST_F(Jigsaws, OneThatIsLetGoBetweenTwoJoinsTheNearer) {
+TEST_F(Jigsaws, PieceDroppedBetweenTwoJoinsTheNearerOne) {
   Enter("Level_3");
   Put(5, {0, 1}), Put(7, {0.3, 1}), Put(6, {0.1, 1.1});
   Frames(10);
@@ -196,7 +196,7 @@ TEST_F(Jigsaws, OneThatIsLetGoBetweenTwoJoinsTheNearer) {
   EXPECT_LT(Length(pieces[6]->WayHome() - pieces[5]->WayHome()), 0.001f);
 }
 
-TEST_F(Jigsaws, WhatJoinsNearItsPlaceLiesStraightThereAndMayStillBeTaken) {
+TEST_F(Jigsaws, GroupJoinedNearItsPlaceIsStraightenedButCanStillMove) {
   Enter("Level_3");
   Put(5, {0.4, -0.4}), Put(6, {0.5, -0.2}), Put(9, {0.5, 0.5});
   for (int id : {5, 6, 9}) {
@@ -207,7 +207,7 @@ TEST_F(Jigsaws, WhatJoinsNearItsPlaceLiesStraightThereAndMayStillBeTaken) {
   ExpectNear(pieces[5].Position(), Beside(5, {0, 2}));
 }
 
-TEST_F(Jigsaws, InAFullFrameThePieceThatIsntHomeStirs) {
+TEST_F(Jigsaws, MisplacedPieceShakesWhenFrameIsFull) {
   for (int id = 0; id < 16; id++)
     if (id != 3 && id != 7) Put(id);
   auto stirs = [this] {
@@ -222,7 +222,7 @@ TEST_F(Jigsaws, InAFullFrameThePieceThatIsntHomeStirs) {
   EXPECT_TRUE(stirs());
 }
 
-TEST_F(Jigsaws, OneThatIsFlickedHomeEndsUprightAndFlashesWithThoseItTouches) {
+TEST_F(Jigsaws, FlickedPieceEndsUprightAndFlashesWithItsNeighbours) {
   for (int id : {0, 2, 4}) Put(id);
   std::vector<int> flashed;
   Lasting listening = Listen<std::vector<int>>(
@@ -234,7 +234,7 @@ TEST_F(Jigsaws, OneThatIsFlickedHomeEndsUprightAndFlashesWithThoseItTouches) {
   EXPECT_EQ(flashed, (std::vector{0, 4, 5}));
 }
 
-TEST_F(Jigsaws, OnTheBoardOnlyAnUprightNeighbourIsJoined) {
+TEST_F(Jigsaws, PieceOnBoardJoinsOnlyUprightNeighbours) {
   Put(5, {1, 1}), Put(6, {1, 1});
   EXPECT_FALSE(pieces[6]->IsInGroup());
   pieces[5].SetLocalAngles(Vec());
@@ -243,7 +243,7 @@ TEST_F(Jigsaws, OnTheBoardOnlyAnUprightNeighbourIsJoined) {
   EXPECT_EQ(pieces[5].Scale().x, 1);
 }
 
-TEST_F(Jigsaws, GroupsJoinMoveStayInsideAndGoHomeAsOne) {
+TEST_F(Jigsaws, GroupsJoinMoveAndSnapTogetherAndStayOnScreen) {
   Enter("Level_3");
   Put(5, {0, 1}), Put(6, {0.5, 1}), Put(9, {1, -1}), Put(8, {1, -1.4});
   EXPECT_FALSE(pieces[9]->IsJoinedTo(pieces[5]));
@@ -258,7 +258,7 @@ TEST_F(Jigsaws, GroupsJoinMoveStayInsideAndGoHomeAsOne) {
   for (int id : {5, 6, 8, 9}) EXPECT_TRUE(pieces[id]->IsFinish() && pieces[id]->WayHome() == Vec());
 }
 
-TEST_F(Jigsaws, APieceIsAlsoTakenFromJustBesideIt) {
+TEST_F(Jigsaws, PieceCanBePickedUpFromJustBesideIt) {
   for (bool isInCategory : {false, true}) {
     if (isInCategory) Enter("Level_50");
     for (Ref<PieceItem> other : pieces) other.Show(other == pieces[9] && !isInCategory);
@@ -268,7 +268,7 @@ TEST_F(Jigsaws, APieceIsAlsoTakenFromJustBesideIt) {
   }
 }
 
-TEST_F(Jigsaws, ADragOnACellScrollsOrPullsByItsWay) {
+TEST_F(Jigsaws, DragOnTrayCellScrollsOrPullsPieceByDirection) {
   struct {
     std::vector<Vec> ways;
     bool scrolls, pulls;
@@ -279,7 +279,7 @@ TEST_F(Jigsaws, ADragOnACellScrollsOrPullsByItsWay) {
     Enter("Level_3");
     std::vector<int> row = Row();
     const int id = row[2];
-    Stroke(play::PointOf(Cell(id)), ways);
+    Stroke(play::ScreenPointOf(Cell(id)), ways);
     EXPECT_EQ(Tray()->ScrollOffset() > 0, scrolls) << ways[0].x;
     EXPECT_EQ(pieces[id]->IsInUse(), pulls) << ways[0].x;
     if (pulls) std::erase(row, id);
@@ -287,45 +287,45 @@ TEST_F(Jigsaws, ADragOnACellScrollsOrPullsByItsWay) {
   }
 }
 
-TEST_F(Jigsaws, TheRowOpensWhereACellIsLetGo) {
+TEST_F(Jigsaws, TrayMakesRoomWherePieceIsDropped) {
   Enter("Level_50");
   std::vector<int> row = Row();
-  const Vec first = play::PointOf(Cell(row[0])), step = play::PointOf(Cell(row[1])) - first;
+  const Vec first = play::ScreenPointOf(Cell(row[0])), step = play::ScreenPointOf(Cell(row[1])) - first;
   Stroke(first, {{0, 60}, step * 2.5f});
   std::rotate(row.begin(), row.begin() + 1, row.begin() + 3);
   EXPECT_EQ(Row(), row);
 
   Put(row[0], {0.9, 0});
-  Stroke(play::PointOf(pieces[row[0]]), {first + step * 0.5f - play::PointOf(pieces[row[0]])});
+  Stroke(play::ScreenPointOf(pieces[row[0]]), {first + step * 0.5f - play::ScreenPointOf(pieces[row[0]])});
   EXPECT_FALSE(pieces[row[0]]->IsInUse());
   std::swap(row[0], row[1]);
   EXPECT_EQ(Row(), row);
-  ExpectNear(play::PointOf(Cell(row[1])) / 100, (first + step) / 100);
+  ExpectNear(play::ScreenPointOf(Cell(row[1])) / 100, (first + step) / 100);
 }
 
-TEST_F(Jigsaws, ACellFliesBackWhileAnotherFingerCarriesAPiece) {
+TEST_F(Jigsaws, TrayPieceFliesBackWhileAnotherFingerDragsAPiece) {
   Enter("Level_3");
   const std::vector<int> row = Row();
   Put(row[0], {0.9, 0.9});
   Press(pieces[row[0]].Position(), 1), Move(pieces[row[0]].Position() + Vec(0, 0.3), 1);
-  Stroke(play::PointOf(Cell(row[1])), {{0, 500}, {0, 510}, {0, 520}});
+  Stroke(play::ScreenPointOf(Cell(row[1])), {{0, 500}, {0, 510}, {0, 520}});
   EXPECT_EQ(Row().size(), row.size() - 1);
   EXPECT_EQ(std::ranges::count(Row(), row[1]), 1);
 }
 
-TEST_F(Jigsaws, TheBannerLiftsTheTrayAndNoPieceStaysBelowIt) {
+TEST_F(Jigsaws, BannerRaisesTrayAndNoPieceStaysBehindIt) {
   Enter("Level_50");
   Global::IsBannerActive = false;
   const Ref<JigsawView> view = play::Find("JigsawView").Get<JigsawView>();
   Carry(9, {0, view->GetBottom() + 0.5f}), Lift(), Frames(10);
-  const float tray = play::PointOf(Tray()).y, board = Beside(0).y;
+  const float tray = play::ScreenPointOf(Tray()).y, board = Beside(0).y;
   for (int i = 0; i < 2; i++) Global::IsBannerActive = true, Frames(10);
-  EXPECT_NEAR(play::PointOf(Tray()).y - tray, 171, 0.1f);
+  EXPECT_NEAR(play::ScreenPointOf(Tray()).y - tray, 171, 0.1f);
   EXPECT_NEAR(Beside(0).y - board, 0.0616f, 1e-3);
   EXPECT_GT(pieces[9]->Bounds().y, view->GetBottom() - 0.01f);
 }
 
-TEST_F(Jigsaws, NoPieceLiesUnderAButtonNorWhereItIsLetGo) {
+TEST_F(Jigsaws, PiecesNeverEndUpUnderAButton) {
   const Rect usual = Screen();
   auto isCovered = [](Ref<PieceItem> piece) {
     return std::ranges::any_of(OutlineOf(piece->GetCutout().maskId), [&](Vec corner) {
@@ -341,7 +341,7 @@ TEST_F(Jigsaws, NoPieceLiesUnderAButtonNorWhereItIsLetGo) {
       for (Ref<PieceItem> piece : pieces) EXPECT_FALSE(isCovered(piece)) << id << ": " << piece.Name() << ", " << width;
     }
     for (const char* button : {"Back", "Skip"}) {
-      const Vec place = MainCamera()->ToWorld(play::PointOf(play::Find(std::string("InGameView/") + button)));
+      const Vec place = MainCamera()->ToWorld(play::ScreenPointOf(play::Find(std::string("InGameView/") + button)));
       Carry(5, place - Vec(0, 1)), Move(place), Lift(), Frames(20);
       EXPECT_FALSE(isCovered(pieces[5])) << button << ", " << width;
     }
@@ -350,7 +350,7 @@ TEST_F(Jigsaws, NoPieceLiesUnderAButtonNorWhereItIsLetGo) {
   SetScreen(int(usual.width), int(usual.height));
 }
 
-TEST_F(Jigsaws, OneWithoutItsFileOrWithABrokenOneIsAnEmptyTableWithAWayOut) {
+TEST_F(Jigsaws, JigsawWithMissingOrBrokenFileIsEmptyButCanBeLeft) {
   // What is missing in these levels: a member of the file, a square number of pieces, the picture, the start positions,
   // all files
   for (int number : {901, 902, 903, 904, 999}) {
@@ -362,7 +362,7 @@ TEST_F(Jigsaws, OneWithoutItsFileOrWithABrokenOneIsAnEmptyTableWithAWayOut) {
   }
 }
 
-TEST_F(Jigsaws, OneOfTheMainCollectionIsSkippedForAnAd) {
+TEST_F(Jigsaws, MainCollectionJigsawCanBeSkippedForAnAd) {
   SROptions::SkipAdBoolean = true;
   Push(play::Find("InGameView/Skip")), Frames(160);
   SROptions::SkipAdBoolean = false;
@@ -370,7 +370,7 @@ TEST_F(Jigsaws, OneOfTheMainCollectionIsSkippedForAnAd) {
   EXPECT_FALSE(level);
 }
 
-TEST_F(Jigsaws, TheTraysHiddenSkipButtonLeadsToTheNext) {
+TEST_F(Jigsaws, HiddenTraySkipButtonLeadsToNextLevel) {
   Enter("Level_3");
   const Node skip = play::Find("JigsawView/Skip");
   EXPECT_FALSE(skip.IsShown());

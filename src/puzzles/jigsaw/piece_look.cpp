@@ -60,7 +60,7 @@ Shape MakeShape(int maskId) {
 // Builds a mesh from rings that run along the outline of a piece.
 class Rings {
  public:
-  Rings(Node thing, int maskId) : at_(inside::Object::Must(thing).World()), shape_(ShapeOf(maskId)) {}
+  Rings(Node node, int maskId) : at_(inside::Object::Must(node).World()), shape_(ShapeOf(maskId)) {}
 
   draw::Mesh mesh;
 
@@ -95,9 +95,9 @@ class Rings {
 Color WithAlpha(Color color, float alpha) { return {color.r, color.g, color.b, alpha}; }
 
 // Whether the piece is visible. Most pieces of a long tray aren't, and needn't be drawn.
-bool IsInView(Node thing) {
+bool IsInView(Node node) {
   const draw::View& view = draw::ViewOfFrame();
-  return view.window.OverlapArea(Rect::Around(view.Seen(thing.Position()), thing.WorldScale() * (2 * localWidth))) > 0;
+  return view.window.OverlapArea(Rect::Around(view.ToView(node.Position()), node.WorldScale() * (2 * localWidth))) > 0;
 }
 
 }  // namespace
@@ -112,26 +112,26 @@ std::vector<Vec> OutlineOf(int maskId) {
   return corners;
 }
 
-void PieceShadow::Draw(const DrawStyle& look) {
+void PieceShadow::Draw(const DrawStyle& style) {
   if (!IsInView(object)) return;
   Rings shadow(object, maskId);
-  shadow.Add(-blur / 3, WithAlpha(shade, 0.34f * look.color.a));
+  shadow.Add(-blur / 3, WithAlpha(shade, 0.34f * style.color.a));
   shadow.FillFirst();
   shadow.Add(blur, WithAlpha(shade, 0));
-  draw::Draw({}, shadow.mesh, look.masks);
+  draw::Draw({}, shadow.mesh, style.masks);
 }
 
-void PieceFace::Draw(const DrawStyle& look) {
+void PieceFace::Draw(const DrawStyle& style) {
   if (!cutout.picture || !IsInView(object)) return;
   auto& [path, sprite] = *cutout.picture;
   if (!sprite && !(sprite = ResManager::Load<ResManager::Sprite>(path))) return;
-  DrawPicture(look);
-  if (cutout.side > 1) DrawRim(look);
+  DrawPicture(style);
+  if (cutout.side > 1) DrawRim(style);
 }
 
 // Antialiases the edge of an uncut picture, which may be rotated. Cut pieces don't need this: DrawRim covers their
 // edges.
-void PieceFace::DrawPicture(const DrawStyle& look) const {
+void PieceFace::DrawPicture(const DrawStyle& style) const {
   const inside::OnTexture picture = inside::OnGpu(*cutout.picture->sprite);
   const Vec middle(float(cutout.id % cutout.side) + 0.5f, float(cutout.id / cutout.side) + 0.5f);
   Rings face(object, cutout.maskId);
@@ -139,41 +139,41 @@ void PieceFace::DrawPicture(const DrawStyle& look) const {
     face.Add(outside, [&](draw::Vertex& vertex, Vec point, Vec) {
       vertex.u = picture.part.x + picture.part.width * (middle.x + point.x / cellWidth) / float(cutout.side);
       vertex.v = picture.part.y + picture.part.height * (middle.y - point.y / cellWidth) / float(cutout.side);
-      vertex.color = WithAlpha(look.color, look.color.a * alpha);
+      vertex.color = WithAlpha(style.color, style.color.a * alpha);
     });
   };
   const bool isWhole = cutout.side == 1;
   add(isWhole ? -1.5f * draw::PixelSize() / object.WorldScale().x : 0, 1);
   face.FillFirst();
   if (isWhole) add(0, 0);
-  draw::Draw({.picture = picture.texture}, face.mesh, look.masks);
+  draw::Draw({.picture = picture.texture}, face.mesh, style.masks);
 }
 
 // Draws a dark line along the cut, which hides jagged pixels. Inside the line, the bevel is bright on sides that face
 // the light, and dark on the others.
-void PieceFace::DrawRim(const DrawStyle& look) const {
+void PieceFace::DrawRim(const DrawStyle& style) const {
   const float line = std::clamp(draw::PixelSize() / object.WorldScale().x, thinnest, bevel / 3);
   Rings rim(object, cutout.maskId);
   rim.Add(1.2f * line, WithAlpha(shade, 0));
-  rim.Add(-0.2f * line, WithAlpha(shade, 0.5f * look.color.a));
+  rim.Add(-0.2f * line, WithAlpha(shade, 0.5f * style.color.a));
   auto lit = [&](float strength) {
     return [&, strength](draw::Vertex& vertex, Vec, Vec outwards) {
-      const float facing = std::clamp(Dot(outwards, toLight), -1.f, 1.f) * strength * look.color.a;
+      const float facing = std::clamp(Dot(outwards, toLight), -1.f, 1.f) * strength * style.color.a;
       vertex.color = facing > 0 ? WithAlpha(light, facing) : WithAlpha(shade, -0.55f * facing);
     };
   };
   rim.Add(-1.8f * line, lit(0.55f));
   rim.Add(-bevel, lit(0));
-  draw::Draw({}, rim.mesh, look.masks);
-  if (flashAlpha > 0) DrawFlash(look);
+  draw::Draw({}, rim.mesh, style.masks);
+  if (flashAlpha > 0) DrawFlash(style);
 }
 
 // Draws a golden glow along the cut. Making the whole piece paler would look like the faint guide picture behind it.
-void PieceFace::DrawFlash(const DrawStyle& look) const {
+void PieceFace::DrawFlash(const DrawStyle& style) const {
   Rings glow(object, cutout.maskId);
-  glow.Add(0, WithAlpha(gold, std::min(1.6f * flashAlpha, 1.f) * look.color.a));
+  glow.Add(0, WithAlpha(gold, std::min(1.6f * flashAlpha, 1.f) * style.color.a));
   glow.Add(-2 * bevel, WithAlpha(gold, 0));
-  draw::Draw({}, glow.mesh, look.masks);
+  draw::Draw({}, glow.mesh, style.masks);
 }
 
 }  // namespace Jigsaw

@@ -40,7 +40,7 @@ struct OneLine : InLevel {
   }
 };
 
-TEST_F(OneLine, EveryFigureIsFinishedByAFingerThatFollowsItsTips) {
+TEST_F(OneLine, EveryFigureCanBeDrawnAlongItsSolution) {
   const std::vector<std::string> ids = GameData::OneLineLevelList();
   ASSERT_GE(ids.size(), 100);
   for (const std::string& id : ids) {
@@ -52,7 +52,7 @@ TEST_F(OneLine, EveryFigureIsFinishedByAFingerThatFollowsItsTips) {
   }
 }
 
-TEST_F(OneLine, TheGuideLetsOnlyItsPointBeginUntilALinkIsDrawn) {
+TEST_F(OneLine, GuideAllowsOnlyItsStartPointUntilALinkIsDrawn) {
   Enter("Level_1");
   Draw(2, 3);
   EXPECT_TRUE(level.Child("Guide").IsShown());
@@ -62,7 +62,7 @@ TEST_F(OneLine, TheGuideLetsOnlyItsPointBeginUntilALinkIsDrawn) {
   EXPECT_TRUE(IsFinished());
 }
 
-TEST_F(OneLine, TheGuideComesUntilItsFigureIsFinishedWhereverTheListHasIt) {
+TEST_F(OneLine, GuideIsShownUntilItsFigureIsFinishedAtAnyListPosition) {
   GameData::BindDotLevelData(R"({"Levels": ["Level_2", "Level_1"]})");
   for (auto [finished, isShown] : {std::pair("Level_2", true), {"Level_1", false}}) {
     UserData::SetCategoryLevelFinished("OneLine", finished);
@@ -73,7 +73,7 @@ TEST_F(OneLine, TheGuideComesUntilItsFigureIsFinishedWhereverTheListHasIt) {
   GameData::BindDotLevelData(ResManager::Load<std::string>("Dot_Level.json"));
 }
 
-TEST_F(OneLine, TheStrokeGoesOnAfterAThumbHasComeDownInAPause) {
+TEST_F(OneLine, StrokeContinuesAfterASecondFingerTouchesDuringAPause) {
   Enter("Level_3");
   const Vec from = Point(way[0]).Position(), to = Point(way[1]).Position();
   Press(from), Move(from + (to - from) * 0.4f), Frames(20);
@@ -82,7 +82,7 @@ TEST_F(OneLine, TheStrokeGoesOnAfterAThumbHasComeDownInAPause) {
   EXPECT_TRUE(IsFinished());
 }
 
-TEST_F(OneLine, ADeadEndWipesTheStrokeAndARefusedLinkChangesNothing) {
+TEST_F(OneLine, DeadEndClearsStrokeAndRejectedLinkChangesNothing) {
   Enter("Level_2");
   auto places = [this] {
     std::vector<int> places;
@@ -104,7 +104,7 @@ TEST_F(OneLine, ADeadEndWipesTheStrokeAndARefusedLinkChangesNothing) {
   EXPECT_TRUE(IsFinished());
 }
 
-TEST_F(OneLine, ABallTwinklesAsLongAsTheLineGoesOnFromThere) {
+TEST_F(OneLine, CurrentEndOfLineTwinkles) {
   way = SolutionOf(LinksOf("Level_2"));
   auto twinkles = [this](size_t step) {
     const Ref<Puppet> sparks = Point(way[step]).Child("Twinkle").Get<Puppet>();
@@ -119,14 +119,14 @@ TEST_F(OneLine, ABallTwinklesAsLongAsTheLineGoesOnFromThere) {
   EXPECT_FALSE(twinkles(way.size() - 1));
 }
 
-TEST_F(OneLine, OnlyTheCategoryHasWaysBack) {
+TEST_F(OneLine, UndoIsAvailableOnlyInOneLineCategory) {
   auto isShown = [] { return ViewController::FindView("InGameView").Child("Undo").IsShown(); };
   EXPECT_FALSE(isShown());
   Enter("Level_2");
   EXPECT_TRUE(isShown());
 }
 
-TEST_F(OneLine, TwoTipsNumberTheWayAndSurviveAReplay) {
+TEST_F(OneLine, TwoTipsNumberTheSolutionAndSurviveAReplay) {
   Enter("Level_3");  // the solution has eleven points, and ends where it begins
   Draw(0, 2);
   TapButton("Tip"), TapButton("Tip"), Frames(200);
@@ -143,7 +143,7 @@ TEST_F(OneLine, TwoTipsNumberTheWayAndSurviveAReplay) {
   EXPECT_TRUE(IsFinished());
 }
 
-TEST_F(OneLine, NoButtonUndoesAFinishedFigureAndItBecomesTheTile) {
+TEST_F(OneLine, ButtonsDoNotAffectFinishedFigureAndItBecomesTheTile) {
   Enter("Level_2");
   DrawAll();
   for (const char* button : {"Undo", "Replay", "Tip"}) TapButton(button);
@@ -155,7 +155,7 @@ TEST_F(OneLine, NoButtonUndoesAFinishedFigureAndItBecomesTheTile) {
   EXPECT_EQ(std::vector<int>(middle, middle + 3), (std::vector{0xff, 0xa8, 0x3a}));  // the orange of the fish
 }
 
-TEST_F(OneLine, OtherLooksAreLoadedInPlaceAndTheGridCanBeShown) {
+TEST_F(OneLine, PointStylesCanChangeAndWholeGridCanBeShown) {
   Ref<DotReadConfigController> controller = level.Get<DotReadConfigController>();
   way = SolutionOf(LinksOf("Level_4"));
   for (auto look : {E_DotPoint_SpriteType::Heart, E_DotPoint_SpriteType::Star}) {
@@ -171,7 +171,7 @@ TEST_F(OneLine, OtherLooksAreLoadedInPlaceAndTheGridCanBeShown) {
   EXPECT_TRUE(IsWonNow());
 }
 
-TEST_F(OneLine, AFigureWithAPointOffTheGridOrWithoutAFileIsEmpty) {
+TEST_F(OneLine, FigureWithInvalidPointOrMissingFileIsEmpty) {
   const std::string grid = GameData::DotPositionJsonData().ToText();
   ASSERT_TRUE(GameData::BindDotPosData(R"({"14": [435, 1430]})"));
   for (int number : {1, 999}) {

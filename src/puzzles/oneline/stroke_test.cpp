@@ -16,11 +16,11 @@ std::string Outcome(const Lines& lines, const std::vector<int>& path) {
   return stroke.IsFinished() ? "finished" : stroke.IsAtDeadEnd() ? "dead end" : "goes on";
 }
 
-TEST(Stroke, NeighboursComeByTheLowerPointsOfTheirLinks) {
+TEST(Stroke, NeighboursAreSortedByLowerPointOfTheirLink) {
   EXPECT_EQ(Stroke({{1, 2}, {2, 3}, {3, 1}}).Neighbours(3), (std::vector{1, 2}));
 }
 
-TEST(Stroke, EndsAsItsLinksAllow) {
+TEST(Stroke, LinksDecideWhetherAStrokeIsFinishedOrStuck) {
   const Lines row{{1, 2}, {2, 3}}, roundabout{{2, 1}, {1, 3}, {3, 2, plain, oneWay}};
   const Lines spurs{{1, 2}, {2, 3, twice}, {3, 2, twice}, {2, 4, twice}, {4, 2, twice}, {2, 5}};
   const struct {
@@ -43,7 +43,7 @@ TEST(Stroke, EndsAsItsLinksAllow) {
     EXPECT_EQ(Outcome(given.lines, given.path), given.outcome) << testing::PrintToString(given.path);
 }
 
-TEST(Stroke, UndoGivesPassesBackAndAtLastTheBeginning) {
+TEST(Stroke, UndoRestoresLinksAndFinallyTheStartPoint) {
   Stroke stroke({{1, 2, twice}, {2, 1, twice}, {1, 3}});
   stroke.BeginAt(1);
   ASSERT_TRUE(stroke.TryConnect(2) && stroke.TryConnect(1));
@@ -55,7 +55,7 @@ TEST(Stroke, UndoGivesPassesBackAndAtLastTheBeginning) {
   EXPECT_FALSE(stroke.Undo());
 }
 
-TEST(Stroke, AFileIsASolutionOnlyIfOneStrokeCanFollowIt) {
+TEST(Stroke, SolutionExistsOnlyIfOneStrokeCoversAllLinks) {
   EXPECT_EQ(SolutionOf({{1, 2, twice}, {2, 1, twice}, {1, 3}}), (std::vector{1, 2, 1, 3}));
   for (const Lines& broken : {Lines{}, Lines{{1, 2}, {3, 4}}, Lines{{1, 2}, {2, 1}}, Lines{{1, 1}}})
     EXPECT_TRUE(SolutionOf(broken).empty());

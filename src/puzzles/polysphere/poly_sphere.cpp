@@ -87,7 +87,7 @@ struct PolySphereController : BaseController {
       const Vec place = data.center - middle;
       Node piece = canvas_.Create(std::to_string(i));
       piece.Add<FlatMesh>()->SetMesh(std::move(mesh));
-      piece.SetLocalPosition({place.x, place.y, Random::Real(-1, 1) * Length(place)});
+      piece.SetLocalPosition({place.x, place.y, Random::Float(-1, 1) * Length(place)});
       piece.SetLayer(Layer::Mid);
       piece.SetOrder(i++);
     }
@@ -159,7 +159,7 @@ struct PolySphereController : BaseController {
     const Vec forward = canvas_.DirectionToWorld({0, 0, 1});
     const float tilt = std::atan2(forward.y, forward.x);
     const Vec way = Vec(std::cos(tilt), std::sin(tilt)) * overHalfTurn;
-    return {.thing = canvas_, .offset = way, .grip = way / -2, .done = canvas_->Facing(), .time = 1.5s};
+    return {.node = canvas_, .offset = way, .grip = way / -2, .done = canvas_->Facing(), .time = 1.5s};
   }
 
   static float RoomFor(float pixels) { return pixels / Screen().height * MainCamera()->Size(); }

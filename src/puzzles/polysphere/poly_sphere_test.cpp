@@ -23,7 +23,7 @@ PolyData OneTriangle() {
   return picture;
 }
 
-TEST(PolySphereFile, IsLaidOutAsAgreedAndReadBack) {
+TEST(PolySphereFile, MeshFileKeepsItsBinaryLayoutAndCanBeReadBack) {
   const std::string bytes = SerializeMeshDataArray(OneTriangle());
   ASSERT_EQ(bytes.size(), 88);
   EXPECT_EQ(bytes.substr(0, 8), std::string("\1\0\0\0\3\0\0\0", 8));
@@ -34,7 +34,7 @@ TEST(PolySphereFile, IsLaidOutAsAgreedAndReadBack) {
   EXPECT_EQ(DeserializeMeshData(SerializeMeshDataArray({})), PolyData());
 }
 
-TEST(PolySphereFile, IsRefusedWholeIfAnythingIsWrong) {
+TEST(PolySphereFile, MeshFileWithAnyErrorIsRejected) {
   const std::string bytes = SerializeMeshDataArray(OneTriangle());
   for (size_t size = 0; size < bytes.size(); size++) EXPECT_FALSE(DeserializeMeshData(bytes.substr(0, size))) << size;
   const std::pair<size_t, const char*> spoils[] = {
@@ -74,7 +74,7 @@ TEST_F(PolySphereLevel, EveryFigureHasManyFacetsWithinThePicture) {
   }
 }
 
-TEST_F(PolySphereLevel, ALessonAllowsOneWayOfTurningUntilItIsLearnt) {
+TEST_F(PolySphereLevel, LessonAllowsOneRotationDirectionUntilCompleted) {
   const struct {
     const char *category, *id;
     bool turnsSideways, turnsUp;
@@ -90,7 +90,7 @@ TEST_F(PolySphereLevel, ALessonAllowsOneWayOfTurningUntilItIsLearnt) {
     }
 }
 
-TEST_F(PolySphereLevel, ItEndsUprightAndBecomesTheTile) {
+TEST_F(PolySphereLevel, FigureEndsUprightAndBecomesTheTile) {
   Enter("PolySphere", "toucan");
   Cloud()->DisableTouch();
   EXPECT_FALSE(IsTurnedBy({1.5, -2.5}));
@@ -102,10 +102,10 @@ TEST_F(PolySphereLevel, ItEndsUprightAndBecomesTheTile) {
   EXPECT_TRUE(play::IsWon());
   const draw::Picture& tile = GameRecordManager::TextureBefore();
   const Color beak = tile.At(tile.width * 32 / 100, tile.height * 80 / 100);
-  EXPECT_TRUE(beak.r > 0.8 && beak.b < 0.5) << "it is orange, at the upper left";
+  EXPECT_TRUE(beak.r > 0.8 && beak.b < 0.5) << "the orange beak should be at the upper left";
 }
 
-TEST_F(PolySphereLevel, ItIsSolvedOnceItFacesThePlayerWhicheverWayUp) {
+TEST_F(PolySphereLevel, FigureIsSolvedWhenFacingPlayerAtAnyTilt) {
   const struct {
     const char* from;
     Vec angles;
@@ -122,7 +122,7 @@ TEST_F(PolySphereLevel, ItIsSolvedOnceItFacesThePlayerWhicheverWayUp) {
   }
 }
 
-TEST_F(PolySphereLevel, TheSmallestStrokeTurnsIt) {
+TEST_F(PolySphereLevel, SmallestStrokeRotatesFigure) {
   Enter("PolySphere", "toucan");
   Cloud().SetLocalAngles({0, 9, 0});
   Cloud()->StartTouch();
@@ -132,7 +132,7 @@ TEST_F(PolySphereLevel, TheSmallestStrokeTurnsIt) {
   EXPECT_TRUE(IsWonNow());
 }
 
-TEST_F(PolySphereLevel, FromBehindAHandLeadsTheRestOfTheWay) {
+TEST_F(PolySphereLevel, GuideHandShowsRemainingRotationFromBehind) {
   UserData::SetCategoryLevelFinishedList("PolySphere", {});
   const struct {
     const char* id;
@@ -155,7 +155,7 @@ TEST_F(PolySphereLevel, FromBehindAHandLeadsTheRestOfTheWay) {
   }
 }
 
-TEST_F(PolySphereLevel, TheBannerLiftsItAndAScreenShotHoldsItsEndUp) {
+TEST_F(PolySphereLevel, BannerRaisesFigureAndScreenshotModeDelaysItsEnd) {
   Enter("PolySphere", "gem");
   Global::IsBannerActive = true;
   SROptions::OpenScreenShot = true;
@@ -168,7 +168,7 @@ TEST_F(PolySphereLevel, TheBannerLiftsItAndAScreenShotHoldsItsEndUp) {
   SROptions::OpenScreenShot = false;
 }
 
-TEST_F(PolySphereLevel, TheCloudTellsOfFingersUntilItIsUnloaded) {
+TEST_F(PolySphereLevel, CloudReportsTouchesUntilItIsUnloaded) {
   Enter("PolySphere", "toucan");
   Cloud()->SetTouchDownAndTouchUpCallback(Tell("down "), Tell("up"));
   Cloud()->SetTouchMoveCallback(Tell("move "));
@@ -177,10 +177,10 @@ TEST_F(PolySphereLevel, TheCloudTellsOfFingersUntilItIsUnloaded) {
   Press({0, 0}), Move({-1, 0}), Lift();
   Cloud()->Unload();
   Press({0, 0}), Move({-1, 0}), Lift();
-  EXPECT_EQ(told, "down move updown up");
+  EXPECT_EQ(recorded, "down move updown up");
 }
 
-TEST_F(PolySphereLevel, TheMainCollectionShowsHowNearItIsUntilTheFirstCloudIsSolved) {
+TEST_F(PolySphereLevel, MainCollectionShowsProgressUntilFirstFigureIsSolved) {
   for (bool isSolved : {false, true}) {
     UserData::SetCategoryLevelFinishedList("CalmoGame", {});
     if (isSolved) UserData::SetCategoryLevelFinished("CalmoGame", "Polysphere_doughnut");
@@ -189,7 +189,7 @@ TEST_F(PolySphereLevel, TheMainCollectionShowsHowNearItIsUntilTheFirstCloudIsSol
   }
 }
 
-TEST_F(PolySphereLevel, TheMainCollectionNeedsNoPlaceInTheList) {
+TEST_F(PolySphereLevel, MainCollectionLevelsNeedNoEntryInCategoryList) {
   GameData::BindPolySphereLevelData(R"({"Levels": []})");
   Enter("CalmoGame", "Polysphere_dog");
   EXPECT_GT(Cloud().ChildCount(), 0);

@@ -71,7 +71,7 @@ void TouchRotate::TurnPieces(Vec angles) {
 Sequence TouchRotate::SetSucceed() {
   isFinished_ = true;
   Change(this, 0.f, 1.f, snapTime,
-         [this, from = pieceAngles_](float share) { TurnPieces(BlendAngles(from, {}, share)); });
+         [this, from = pieceAngles_](float fraction) { TurnPieces(BlendAngles(from, {}, fraction)); });
   co_await object.LocalRotateTo({0, 0, object.LocalAngles().z}, snapTime).ShortestTurn();
   co_await object.LocalRotateTo({0, 0, 0}, snapTime);
   successCallback_();

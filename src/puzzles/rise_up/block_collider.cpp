@@ -27,7 +27,7 @@ void BlockColliderScript::EveryPhysicsStep(Seconds step) {
   }
   if (!startMove_) return;  // a released piece is moved only by the physics
   originPos_.y -= moveSpeed_ * step.count();
-  body_->CarryTo(originPos_);
+  body_->DragTo(originPos_);
 }
 
 void BlockColliderScript::Release() {

@@ -12,9 +12,9 @@ void Course::AddGroup(Node group) {
 }
 
 void Course::CreateOtherBlock(Node piece) {
-  for (Node thing : piece.Child("other").Children()) {
-    thing.Add<Body>()->SetType(BodyType::Kinematic);
-    scenery_.emplace_back(thing.Add<BlockColliderScript>())->Init(scrollSpeed, false);
+  for (Node node : piece.Child("other").Children()) {
+    node.Add<Body>()->SetType(BodyType::Kinematic);
+    scenery_.emplace_back(node.Add<BlockColliderScript>())->Init(scrollSpeed, false);
   }
 }
 

@@ -25,9 +25,9 @@ struct Groups {
 
   static Groups Load();
 
-  // Fills the group with copies of obstacles, which are children of `things`. Those with the tag "Fixed" become
+  // Fills the group with copies of obstacles, which are children of `nodes`. Those with the tag "Fixed" become
   // scenery, those with "Pinned" rotate about a peg.
-  void Fill(Node group, const std::string& id, Node things) const;
+  void Fill(Node group, const std::string& id, Node nodes) const;
 };
 
 }  // namespace RiseUp

@@ -40,7 +40,7 @@ struct DefendBallonCollisionController : Component {
 COMPONENT(DefendBallonCollisionController);
 
 struct DefendBallonController : BaseController {
-  Node root_ = Child("Course"), pieces_ = Child("Pieces"), sights_ = Child("Sights"), things_ = Child("Things");
+  Node root_ = Child("Course"), pieces_ = Child("Pieces"), sights_ = Child("Sights"), nodes_ = Child("Things");
   Node bank_ = Child("Bank");
   Node boom_ = Child("Boom"), flash_ = Child("Flash"), guide_ = Child("Guide");
   Ref<DefendBallonCollisionController> balloon_ = Child("Balloon");
@@ -104,7 +104,7 @@ struct DefendBallonController : BaseController {
   void AddGroup(int number, const std::string& id) {
     const float foot = levelStartY + float(number * groupHeight);
     const Node group = CreatePiece("Group", foot);
-    groups_.Fill(group, id, things_);
+    groups_.Fill(group, id, nodes_);
     Decorate(group, sights_.Child(number % sights_.ChildCount()));
     course_.AddGroup(group);
     Color tint = TintOf(number);

@@ -32,15 +32,15 @@ struct Climb : InLevel {
   // Removes scenery without colliders, because moving it takes much of the test's time.
   void TakeDownTheSights() {
     for (Node piece : level.Child("Course").Children())
-      for (Node thing : piece.Child("other").Children())
-        if (!thing.Get<Collider>() && thing.Name() != "Peg") thing.Destroy();
+      for (Node node : piece.Child("other").Children())
+        if (!node.Get<Collider>() && node.Name() != "Peg") node.Destroy();
   }
   Node Shield() const { return level.Child(shieldName); }
   float FinishHeight() const { return level.Child("Course/Finish/other/bg").Position().y; }
 
   bool IsWonByHand() {
     play::Hand hand([] { Frames(1); });
-    hand.Press(play::PointOf(Shield()));
+    hand.Press(play::ScreenPointOf(Shield()));
     play::Guard(hand, level.Child("Balloon"), Shield(), 90s);
     hand.Lift();
     return play::IsWon();
@@ -59,7 +59,7 @@ struct Climb : InLevel {
   void Tap(Node button) { Push(button), Frames(30); }
 };
 
-TEST_F(Climb, EveryGroupIsADanger) {
+TEST_F(Climb, EveryObstacleGroupCanPopTheBalloon) {
   for (const auto& [id, heaps] : Groups::Load().groups) {
     SCOPED_TRACE("group " + id);
     Enter(id), TakeDownTheSights(), LetItPop();
@@ -75,7 +75,7 @@ TEST_F(Climb, EveryCourseCanBePassed) {
   }
 }
 
-TEST_F(Climb, NoCourseIsPassedByItself) {
+TEST_F(Climb, NoCourseCanBePassedWithoutPlaying) {
   const auto pops = [this] {
     TakeDownTheSights(), Press({0, 0}), Lift();
     return Soon([] { return Failure() || play::IsWon(); }, 2min) && Failure();
@@ -88,7 +88,7 @@ TEST_F(Climb, NoCourseIsPassedByItself) {
   }
 }
 
-TEST_F(Climb, TheCoursesUseAllGroupsAndNeverGetShorter) {
+TEST_F(Climb, CoursesUseAllGroupsAndNeverGetShorter) {
   std::set<std::string> used, known;
   for (const auto& [id, heaps] : Groups::Load().groups) known.insert(id);
   size_t length = 0;
@@ -99,7 +99,7 @@ TEST_F(Climb, TheCoursesUseAllGroupsAndNeverGetShorter) {
   EXPECT_EQ(used, known);
 }
 
-TEST_F(Climb, WaitsForTheFirstTouchAndTakesTwelveSecondsAGroup) {
+TEST_F(Climb, ClimbStartsAtFirstTouchAndTakesTwelveSecondsPerGroup) {
   Enter("1,1,1");
   for (Node group : level.Child("Course").Children())
     if (group.Name() == "Group") group.Child("blocks").Destroy();
@@ -116,16 +116,17 @@ TEST_F(Climb, WaitsForTheFirstTouchAndTakesTwelveSecondsAGroup) {
   EXPECT_FALSE(level.Child("Balloon").Get<Collider>()->IsEnabled());
   Frames(80);
   const float rainbow = level.Child("Course/Finish/other/Rainbow").Bounds().Centre().y;
-  EXPECT_GT(level.Child("Balloon").Position().y, rainbow) << "it has risen, and no button hides it";
+  EXPECT_GT(level.Child("Balloon").Position().y, rainbow)
+      << "the balloon should rise above the rainbow, clear of the buttons";
 }
 
-TEST_F(Climb, TheShieldGoesAsFarAsAFingerThatFlicks) {
+TEST_F(Climb, ShieldMovesAsFarAsAFlickingFinger) {
   const Vec place = Shield().Position();
   Press({0, 0}), Move({1.2, 0.4}), Move({2.4, 0.8}), Lift(), Frames(5);
   ExpectNear(Shield().Position(), place + Vec(2.4, 0.8));
 }
 
-TEST_F(Climb, TheShieldGoesOnWithTheOtherThumb) {
+TEST_F(Climb, SecondThumbTakesOverShield) {
   const Vec place = Shield().Position();
   Press({-2, 0}), Press({2, 0}, 1), Move({-2, 1}), Move({2, 1}, 1), Lift(), Move({2, 2}, 1), Frames(3);
   ExpectNear(Shield().Position(), place + Vec(0, 2));
@@ -133,13 +134,13 @@ TEST_F(Climb, TheShieldGoesOnWithTheOtherThumb) {
   ExpectNear(Shield().Position(), place + Vec(0, 1));
 }
 
-TEST_F(Climb, AFingerThatStillGuardsTheBalloonPressesNoButton) {
+TEST_F(Climb, FingerStillGuardingBalloonPressesNoButton) {
   Enter("1"), LetItPop(), Frames(50);
   Tap(Failure().Child("GiveUp"));
   EXPECT_TRUE(Failure());
 }
 
-TEST_F(Climb, LeftAloneAPopIsGivenUp) {
+TEST_F(Climb, UnansweredFailureDialogGivesUp) {
   Enter("1"), LetItPop();
   const float height = FinishHeight();
   Frames(250);
@@ -154,7 +155,7 @@ TEST_F(Climb, LeftAloneAPopIsGivenUp) {
   EXPECT_FALSE(play::IsWon());
 }
 
-TEST_F(Climb, TheCountdownRestsBehindTheAdWhichClearsTheSky) {
+TEST_F(Climb, CountdownPausesDuringAdAndAdClearsTheSky) {
   Enter("1"), LetItPop(), Frames(60);
   Choose("Continue"), Frames(2 * 60);
   ASSERT_TRUE(Failure());
@@ -166,7 +167,7 @@ TEST_F(Climb, TheCountdownRestsBehindTheAdWhichClearsTheSky) {
   for (Node block : left) EXPECT_GT(block.Position().y, 6);
 }
 
-TEST_F(Climb, GivingUpLosesAndSoDoesAnAdThatIsClosedEarly) {
+TEST_F(Climb, GivingUpOrClosingTheAdEarlyLoses) {
   for (bool triesAd : {false, true}) {
     Enter("1"), LetItPop();
     Choose(triesAd ? "Continue" : "GiveUp");
@@ -177,7 +178,7 @@ TEST_F(Climb, GivingUpLosesAndSoDoesAnAdThatIsClosedEarly) {
   }
 }
 
-TEST_F(Climb, WhoeverHasGivenUpBeginsAtTheFootAgain) {
+TEST_F(Climb, ReplayAfterGivingUpStartsFromTheBottom) {
   Enter("1,1,1");
   level.Child("Course/Group/blocks").Destroy();
   Press({0, 0}), Lift(), Frames(11 * 60);
@@ -188,7 +189,7 @@ TEST_F(Climb, WhoeverHasGivenUpBeginsAtTheFootAgain) {
   EXPECT_EQ(FinishHeight(), 144);
 }
 
-TEST_F(Climb, ItRestsBehindTheSettingsAndBehindAnAd) {
+TEST_F(Climb, ClimbIsPausedBehindSettingsAndAds) {
   Press({0, 0}), Lift();
   for (auto [away, back] : {std::pair("InGameView/Back", "GameSettingView/Close"), {"Skip", "AdForm/Close"}}) {
     Tap(play::Find(away));
@@ -209,11 +210,11 @@ TEST_F(Climb, ASkippedCourseCountsAsDone) {
   const Node skip = ViewController::FindView("InGameView").Child("Skip");
   skip.Show();
   Tap(skip), Frames(5 * 60);
-  EXPECT_FALSE(skip) << "the player has gone on";
+  EXPECT_FALSE(skip) << "the player should have left the level";
   EXPECT_EQ(UserData::GetCategoryNextLevel(GameCategoryEnum::RiseUp), 2);
 }
 
-TEST_F(Climb, TheShieldGoesTheFingersWayAndStaysOnTheScreen) {
+TEST_F(Climb, ShieldFollowsFingerAndStaysOnScreen) {
   const Vec home = Shield().Position();
   auto go = [this](Vec point) { Move(point), Frames(3); };
   Press({-3, -7}), go({-2.5, -7}), go({-1.5, -6});
@@ -228,7 +229,7 @@ TEST_F(Climb, TheShieldGoesTheFingersWayAndStaysOnTheScreen) {
   Lift();
 }
 
-TEST_F(Climb, TheEarlierShieldHasToBeTaken) {
+TEST_F(Climb, OlderShieldScriptMovesOnlyWhenShieldIsPressed) {
   Shield().Get<CirleDragScript>().Remove();
   Shield().Add<DefendBallonDragScript>()->Init();
   const Vec home = Shield().Position();
@@ -238,7 +239,7 @@ TEST_F(Climb, TheEarlierShieldHasToBeTaken) {
   }
 }
 
-TEST_F(Climb, ABareCourseBeginsByItselfAndOnlyItsSceneryStops) {
+TEST_F(Climb, BareCourseStartsByItselfAndOnlyItsSceneryStops) {
   GameController::ResetGameState();
   const Node course = stage.CreateFrom("BareCourse");
   Frames(110);
@@ -256,7 +257,7 @@ TEST_F(Climb, ABareCourseBeginsByItselfAndOnlyItsSceneryStops) {
   EXPECT_NEAR(block.Position().y, stopped, 0.01);
 }
 
-TEST_F(Climb, ItsMakersGetAPictureOfEveryCourse) {
+TEST_F(Climb, PictureModeCapturesEveryCourse) {
   GameController::ResetGameState();
   const Rect usual = Screen();
   SetScreen(225, 487);
@@ -270,13 +271,14 @@ TEST_F(Climb, ItsMakersGetAPictureOfEveryCourse) {
   SetScreen(int(usual.width), int(usual.height));
   const Color sky = GameRecordManager::TextureBefore().At(112, 60);
   EXPECT_GT(sky.b - sky.r, 0.1);
-  EXPECT_EQ(std::ranges::count(level.Child("Course").Children(), "Group", &Node::Name), 1) << "the first is gone";
+  EXPECT_EQ(std::ranges::count(level.Child("Course").Children(), "Group", &Node::Name), 1)
+      << "the first course should be gone";
 }
 
-TEST_F(Climb, WithoutItsCourseTheLevelIsLeft) {
+TEST_F(Climb, LevelWithoutACourseIsLeft) {
   Enter("nothing");
   EXPECT_EQ(std::exchange(errors, 0), 1);
-  EXPECT_TRUE(IsWonByHand()) << "a group that nobody knows is clear sky";
+  EXPECT_TRUE(IsWonByHand()) << "an unknown group should be empty sky";
   GameController::ResetGameState();
   play::Start("BalloonGuard"), Frames(3);  // the table has only one row now, so this level has no course
   EXPECT_EQ(std::exchange(errors, 0), 1);

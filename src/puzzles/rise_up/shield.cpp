@@ -44,7 +44,7 @@ void CirleDragScript::HandleFingerUp(const Finger& finger) {
 
 void CirleDragScript::Translate(Vec point) {
   const Ref<Camera> camera = MainCamera();
-  held_->CarryTo(camera->ToWorld(QZCommon::OtherHelper::CheckoutToolPos(camera->ToScreen(point))));
+  held_->DragTo(camera->ToWorld(QZCommon::OtherHelper::CheckoutToolPos(camera->ToScreen(point))));
 }
 
 COMPONENT(CirleDragScript);

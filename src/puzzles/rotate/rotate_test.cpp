@@ -10,11 +10,11 @@ struct TurningTiles : InLevel {
   Node Tile(int index) const { return level.Child("Root").Child(index); }
 };
 
-TEST_F(TurningTiles, AreCentredAlsoWithAnEvenNumberOfRows) {
+TEST_F(TurningTiles, TilesAreCentredEvenWithAnEvenNumberOfRows) {
   EXPECT_LT(Length(Tile(0).Position() + Tile(15).Position()), 0.01);
 }
 
-TEST_F(TurningTiles, QuickTapsTurnOneAfterTheOther) {
+TEST_F(TurningTiles, QuickTapsRotateTilesOneAfterAnother) {
   for (int index : {0, 1, 1}) Press(Tile(index).Position()), Lift();
   Frames(5);
   EXPECT_NEAR(Tile(1).Angles().z, 180, 0.01);
@@ -27,7 +27,7 @@ struct TurningHexagons : InLevel {
   TurningHexagons() : InLevel("MermaidHexPuzzle") {}
 };
 
-TEST_F(TurningHexagons, QuickTapsTurnOneAfterTheOther) {
+TEST_F(TurningHexagons, QuickTapsRotateHexagonsOneAfterAnother) {
   const Node first = level.Child("Pieces/A1"), second = level.Child("Pieces/A2");
   for (Node piece : {first, second}) Press(piece.Position()), Lift();
   EXPECT_NEAR(second.Angles().z, 300, 0.01);
@@ -45,7 +45,7 @@ struct TurningCover : InLevel {
   }
 };
 
-TEST_F(TurningCover, ItSettlesWithinTenDegrees) {
+TEST_F(TurningCover, CoverSnapsWithinTenDegrees) {
   TurnTo(10.1);
   EXPECT_FALSE(play::IsWon());
   TurnTo(-9.9);

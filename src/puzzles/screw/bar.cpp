@@ -17,7 +17,7 @@ constexpr float hardKnock = 5;
 constexpr Seconds betweenKnocks = 0.3s;
 constexpr float liftHeight = 9.34, liftPull = 98;
 
-float EitherWay() { return Random::Real(0, 1) > 0.5f ? 1 : -1; }
+float EitherWay() { return Random::Float(0, 1) > 0.5f ? 1 : -1; }
 
 }  // namespace
 
@@ -28,8 +28,8 @@ Color TintOf(ColorID id) {
 
 std::vector<Ref<Bar>> BarsOf(const std::vector<Ref<Collider>>& colliders) {
   std::vector<Ref<Bar>> bars;
-  for (Node thing : colliders)
-    if (Ref<Bar> bar = thing.GetInParents<Bar>()) bars.push_back(bar);
+  for (Node node : colliders)
+    if (Ref<Bar> bar = node.GetInParents<Bar>()) bars.push_back(bar);
   return bars;
 }
 
@@ -75,7 +75,7 @@ void Bar::CheckUseWood() {
   Ref<ThroughOutline> grain = woodCover_.Add<ThroughOutline>();
   const Vec size = plank_.SpriteSize();
   grain->SetPicture(size.y > size.x ? "planks/UprightGrain" : "planks/Grain");
-  grain->SetAnyPart(Vec(1.3, 1.3) * std::max({size.x, size.y, 4.f}));
+  grain->SetRandomPart(Vec(1.3, 1.3) * std::max({size.x, size.y, 4.f}));
 }
 
 void Bar::CreateHole(Ref<Screw> screw) {
@@ -228,7 +228,7 @@ Sequence Bar::TossUp() {
     co_await NextPhysicsStep;
   }
   EndToss();
-  body->SetVelocity({.x = body->Velocity().x + EitherWay() * Random::Real(1.5, 2)});
+  body->SetVelocity({.x = body->Velocity().x + EitherWay() * Random::Float(1.5, 2)});
 }
 
 void Bar::EndToss() {

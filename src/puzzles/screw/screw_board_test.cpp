@@ -13,7 +13,7 @@ namespace {
 
 using namespace ScrewPuzzle;
 
-TEST(ScrewBoards, AreWonHoweverTheBarsTopple) {
+TEST(ScrewBoards, BoardsCanBeWonHoweverBarsFall) {
   inside::OpenPackage("resources");
   for (const char* level : {"BirdScrewPuzzle", "BirdScrewPuzzle_1", "RescueAlpaca"})
     for (int seed = 1; seed <= 6; seed++) {
@@ -45,7 +45,7 @@ struct AimlessPlay : AtBoard {
     std::erase_if(places, [&](Ref<Screw> place) {
       return place->IsEmpty() != isEmpty || place->IsLock() || place->IsAd() || (isEmpty && !place->IsLinedUp());
     });
-    return places.empty() ? nullptr : places[Random::Whole(0, int(places.size()))];
+    return places.empty() ? nullptr : places[Random::Int(0, int(places.size()))];
   }
 
   bool IsCleared() { return std::ranges::none_of(board.All<Bar>(), &Node::IsShown); }
@@ -60,7 +60,7 @@ struct AimlessPlay : AtBoard {
   }
 };
 
-TEST(ScrewBoards, LeaveNobodyWithoutAMove) {
+TEST(ScrewBoards, RandomMovesNeverGetStuck) {
   for (const char* level : {"BirdScrewPuzzle", "BirdScrewPuzzle_1", "RescueAlpaca"})
     for (int seed = 1; seed <= 8; seed++) {
       Random::Seed(seed);
@@ -74,12 +74,12 @@ struct NestingBox : AtBoard {
   const Vec lawnPlace = lawn.Position();
 };
 
-TEST_F(NestingBox, AScrewThatIsTappedTwiceStaysWhereItIs) {
+TEST_F(NestingBox, ScrewTappedTwiceStaysInPlace) {
   Tap("Hub"), Tap("Hub"), Tap("Spare1");
   EXPECT_TRUE(At("Spare1")->IsEmpty());
 }
 
-TEST_F(NestingBox, AScrewIsDraggedToItsHoleAlsoIfItIsUp) {
+TEST_F(NestingBox, ScrewCanBeDraggedToAHoleEvenIfLifted) {
   for (bool isUp : {false, true}) {
     const char *from = isUp ? "Spare1" : "Hub", *to = isUp ? "Spare2" : "Spare1";
     if (isUp) Tap(from);
@@ -88,13 +88,13 @@ TEST_F(NestingBox, AScrewIsDraggedToItsHoleAlsoIfItIsUp) {
   }
 }
 
-TEST_F(NestingBox, NoTapOnTheClearedBoardStartsAnAd) {
+TEST_F(NestingBox, TapOnClearedBoardStartsNoAd) {
   board->CollectScrews({}), Frames(5);
   Tap("Extra"), Frames(5);
   EXPECT_FALSE(play::Find("AdForm"));
 }
 
-TEST_F(NestingBox, AHoleThatLooksOpenTakesTheScrewAndTheBarSnapsBack) {
+TEST_F(NestingBox, NearlyOpenHoleAcceptsScrewAndBarSnapsBack) {
   MoveScrew("FootRight", "Spare1");
   for (auto [off, fits] : {std::pair(0.182f, false), std::pair(0.178f, true)}) {
     for (Node bar : {Node(lawn), Node(BarCalled("WallRight"))}) bar.Get<Bar>()->EableStatic(true);
@@ -114,7 +114,7 @@ TEST_F(NestingBox, ABalancedBarTopplesAndAGearTurns) {
   EXPECT_NEAR(BarCalled("Daisy").Angles().z - before, 60, 3);
 }
 
-TEST_F(NestingBox, UndoingBringsBackABarThatHasFallenAndItsStarStaysCollected) {
+TEST_F(NestingBox, UndoRestoresFallenBarButItsStarStaysCollected) {
   const Node star = board.Child("Star2/GoldStar");
   EXPECT_TRUE(star.IsShown());
   const Ref<ScrewHelp> help = board.Add<ScrewHelp>();
@@ -126,7 +126,7 @@ TEST_F(NestingBox, UndoingBringsBackABarThatHasFallenAndItsStarStaysCollected) {
   ExpectNear(lawn.Position(), lawnPlace);
   EXPECT_TRUE(At("Spare1")->IsEmpty() && !At("FootLeft")->IsEmpty());
   EXPECT_FALSE(star.IsShown());
-  EXPECT_EQ(told, "back");
+  EXPECT_EQ(recorded, "back");
 }
 
 TEST_F(NestingBox, ARemovedScrewIsGoneForGood) {
@@ -152,7 +152,7 @@ TEST_F(NestingBox, ATossedBarRisesToTheTopAndFallsAgain) {
   EXPECT_FALSE(daisy.IsShown());
 }
 
-TEST_F(NestingBox, ABarThatIsMadeRoundCoversOtherHoles) {
+TEST_F(NestingBox, BarWithRoundColliderCoversOtherHoles) {
   EXPECT_EQ(At("Hub")->CrossBar().size(), 1u);
   ChangeCicleCollider(lawn);
   EXPECT_EQ(At("Hub")->CrossBar().size(), 2u);
@@ -160,13 +160,13 @@ TEST_F(NestingBox, ABarThatIsMadeRoundCoversOtherHoles) {
   EXPECT_EQ(At("FootLeft")->CrossBar(), std::vector{wall});
 }
 
-TEST_F(NestingBox, APushDrivesABarAwayFromTheMiddle) {
+TEST_F(NestingBox, AddTorquePushesBarAwayFromTheMiddle) {
   At("Hub")->Hide();
   AddTorque(BarCalled("Daisy"));
   EXPECT_NEAR(BarCalled("Daisy")->body->Velocity().y, -25, 0.1);
 }
 
-TEST_F(NestingBox, TheDoorOpensOnlyAfterTheBoardAndTheBirdLeavesWheneverItIsTapped) {
+TEST_F(NestingBox, CageOpensOnlyAfterBoardIsClearedAndTappedBirdLeaves) {
   const Ref<Puppet> cage = level.Child("Cage").Get<Puppet>(), bird = level.Child("Bird").Get<Puppet>();
   Tap("Door_guanmen");
   EXPECT_EQ(cage->Clip(), "");
@@ -176,7 +176,7 @@ TEST_F(NestingBox, TheDoorOpensOnlyAfterTheBoardAndTheBirdLeavesWheneverItIsTapp
   EXPECT_GT(bird->Progress(), 0.6);
 }
 
-TEST_F(NestingBox, KnocksAreMoreThanThreeTenthsOfASecondApart) {
+TEST_F(NestingBox, KnockSoundsAreMoreThan300MillisecondsApart) {
   const Ref<Bar> daisy = BarCalled("Daisy");
   At("Hub")->Hide();
   for (auto [pause, isHeard] : {std::pair(2, true), {2, false}, {20, true}}) {
@@ -190,13 +190,13 @@ TEST_F(NestingBox, KnocksAreMoreThanThreeTenthsOfASecondApart) {
   }
 }
 
-TEST_F(NestingBox, NoScrewFeelsATapWhileTheHammerIsOut) {
+TEST_F(NestingBox, ScrewsIgnoreTapsWhileHammerIsActive) {
   board->isInHammerState = true;
   MoveScrew("Hub", "Spare1");
   EXPECT_TRUE(At("Spare1")->IsEmpty());
 }
 
-TEST_F(NestingBox, NobodyLosesWhileAnAdOpensTheLastHole) {
+TEST_F(NestingBox, LevelCannotBeLostWhileAnAdOpensTheLastHole) {
   for (const char* place : {"Spare1", "Spare2", "Spare3"}) At(place)->SetEmpty(false);
   Frames(5 * 60);
   Tap("Extra"), Frames(14 * 60);
@@ -205,13 +205,13 @@ TEST_F(NestingBox, NobodyLosesWhileAnAdOpensTheLastHole) {
   EXPECT_TRUE(IsOpen("GameFailedView"));
 }
 
-TEST_F(NestingBox, AnAdThatEndsAfterTheLevelHarmsNobody) {
+TEST_F(NestingBox, AdEndingAfterTheLevelIsHarmless) {
   struct Video : AdUnit {
     PendingAnswer<AdResult> result;
     AdEvents events;
     bool IsReady() const override { return true; }
     std::optional<AdInfo> LastLoaded() const override { return AdInfo(); }
-    Answer<AdResult> Show(AdEvents told) override { return events = told, result.Ask(); }
+    Answer<AdResult> Show(AdEvents recorded) override { return events = recorded, result.Ask(); }
   };
   const auto video = std::make_shared<Video>();
   AdsPlayController::Init(video, AdsPlayController::Panel());
@@ -222,12 +222,12 @@ TEST_F(NestingBox, AnAdThatEndsAfterTheLevelHarmsNobody) {
   AdsPlayController::Init(AdsPlayController::Panel(), AdsPlayController::Panel());
 }
 
-TEST_F(NestingBox, APartIsFoundDepthFirstOrNotAtAll) {
+TEST_F(NestingBox, FindDeepChildByNameSearchesDepthFirst) {
   EXPECT_EQ(FindDeepChildByName(board.Child("Places"), "Screw").Parent(), board.Child("Places").Child(0));
   EXPECT_FALSE(FindDeepChildByName(board, "Bird"));
 }
 
-TEST_F(NestingBox, ABarOverTheHoleThatIsTappedShowsItself) {
+TEST_F(NestingBox, BarBlockingTheTappedHoleFlashes) {
   MoveScrew("FootRight", "Spare1");
   lawn->EableStatic(true);
   lawn.SetPosition(lawnPlace + Vec(0, 0.2));
@@ -242,7 +242,7 @@ struct Boat : AtBoard {
   Boat() : AtBoard("BirdScrewPuzzle_1") {}
 };
 
-TEST_F(Boat, ALockedHoleLowersTheScrewUntilTheKeyScrewIsMoved) {
+TEST_F(Boat, LockedHoleAcceptsNoScrewUntilKeyScrewIsMoved) {
   MoveScrew("Bow", "Spare3"), Tap("Spare1");
   EXPECT_FALSE(At("Bow")->IsEmpty());
   Press(level.Child("Bow").Position()), Move({0, 0}), Move(level.Child("Spare3").Position()), Lift(), Tap("Spare1");
@@ -251,14 +251,14 @@ TEST_F(Boat, ALockedHoleLowersTheScrewUntilTheKeyScrewIsMoved) {
   EXPECT_TRUE(At("Bow")->IsEmpty());
 }
 
-TEST_F(Boat, ThePennantFloatsUntilItsScrewIsTakenAndTheSunTurns) {
+TEST_F(Boat, PennantFloatsUntilItsScrewIsMovedAndSunRotates) {
   EXPECT_NEAR(BarCalled("Pennant").Angles().z, 0, 0.01);
   EXPECT_NEAR(BarCalled("Sun")->body->Spin(), -24, 2);
   MoveScrew("Masthead", "Spare1");
   EXPECT_FALSE(BarCalled("Pennant")->IsInLock());
 }
 
-TEST_F(Boat, APlankThatHangsAHairOffSlipsOntoTheScrew) {
+TEST_F(Boat, SlightlyMisalignedPlankSnapsOntoScrew) {
   const Ref<Bar> sail = BarCalled("Mainsail");
   const Node pinned = sail->HoleAt(At("SailTop").Position()), loose = sail->HoleAt(At("SailEnd").Position());
   MoveScrew("SailEnd", "Spare1"), Frames(600);
@@ -279,7 +279,7 @@ struct PlainGate : AtBoard {
   Ref<Bar> rail = BarCalled("TopRail");
 };
 
-TEST_F(PlainGate, ALockedHoleGoesThroughABarAndHoldsItOnceItHasAScrew) {
+TEST_F(PlainGate, LockedHolePassesThroughBarAndHoldsItOnceScrewed) {
   EXPECT_FALSE(FindDeepChildByName(rail, "WoodCover"));
   EXPECT_TRUE(rail->HoleAt(At("Spare3").Position()));
   EXPECT_EQ(rail->GetConnectedCount(), 2);
@@ -312,7 +312,7 @@ TEST_F(Gate, AKeyOpensOneLockHoweverOftenItIsTouched) {
   EXPECT_TRUE(At("Spare3")->IsLock());
 }
 
-TEST_F(Gate, ItsPartsCanBeMeasuredAndDressedAnew) {
+TEST_F(Gate, LocksAndKeysCanBeMeasuredAndRestyled) {
   const Ref<Key> key = board.Child("RedKey").Get<Key>();
   EXPECT_NEAR(CheckRangeRadius(key), key->Inner().SpriteSize().x / 2, 0.01);
   EXPECT_NEAR(CheckRangeRadius(At("Foot")), At("Foot")->GetColliderRadius(), 0.01);

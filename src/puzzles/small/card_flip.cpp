@@ -45,8 +45,8 @@ struct FlipItem : FingerFollower {
     Run(Hop(0.25s));
     object.ScaleTo(1 + growth, 0.25s);
     After(0.25s, [this] { object.ScaleTo(1, 0.1s); });
-    co_await Change(this, 0.f, 1.f, 0.5s, [this](float share) {
-      if (TurnBy(share) > 0.4f && isBack_) Flip();
+    co_await Change(this, 0.f, 1.f, 0.5s, [this](float fraction) {
+      if (TurnBy(fraction) > 0.4f && isBack_) Flip();
     });
   }
 
@@ -57,8 +57,8 @@ struct FlipItem : FingerFollower {
 
   Sequence TurnFaceDown() {
     Run(Hop(0.15s));
-    co_await Change(this, 1.f, 0.f, 0.3s, [this](float share) {
-      if (TurnBy(share) < 0.6f && !isBack_) Flip();
+    co_await Change(this, 1.f, 0.f, 0.3s, [this](float fraction) {
+      if (TurnBy(fraction) < 0.6f && !isBack_) Flip();
     });
   }
 
@@ -74,9 +74,9 @@ struct FlipItem : FingerFollower {
   }
 
   // Turns the card, from face down (0) to face up and straight (1). Returns the sine of half the angle.
-  float TurnBy(float share) {
-    object.SetAngles({0, 180 * share, initAngle_ * (1 - share)});
-    return std::sin(share * std::numbers::pi_v<float> / 2);
+  float TurnBy(float fraction) {
+    object.SetAngles({0, 180 * fraction, initAngle_ * (1 - fraction)});
+    return std::sin(fraction * std::numbers::pi_v<float> / 2);
   }
 
   void Flip() {

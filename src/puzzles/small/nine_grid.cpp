@@ -16,7 +16,7 @@ struct NineGridPuzzleController : BaseController {
 
   static void Jiggle(Node piece) {
     float tilt = piece.LocalAngles().z;
-    piece.LocalRotateTo({.z = tilt}, 0.5s).From({.z = tilt + float(Random::Whole(-30, 30))});
+    piece.LocalRotateTo({.z = tilt}, 0.5s).From({.z = tilt + float(Random::Int(-30, 30))});
   }
 };
 COMPONENT(NineGridPuzzleController);

@@ -55,7 +55,7 @@ class PieItem : public Component {
     object.Parent().Parent().Create(MatchPosName()).Add<MatchPosItem>().SetPosition(object.Position());
     object.SetPosition(lies_);
     object.SetScale(1 / variant_.placedScale);
-    if (variant_.isJumbled) object.LocalRotateTo({.z = rotateZ_ = Random::Real(-45, 45)}, 0.5s);
+    if (variant_.isJumbled) object.LocalRotateTo({.z = rotateZ_ = Random::Float(-45, 45)}, 0.5s);
     else object.SetLocalAngles({.z = rotateZ_});
     if (variant_.isPhysical) {
       // Not the floor's layer, because a dragged piece passes through objects of its own layer.

@@ -14,7 +14,7 @@ struct PieceDrop : InLevel, testing::WithParamInterface<Aim> {
   PieceDrop() : InLevel(GetParam().level) {}
 };
 
-TEST_P(PieceDrop, ItFitsFromNearEnough) {
+TEST_P(PieceDrop, PieceSnapsWhenDroppedNearItsPlace) {
   const Aim& aim = GetParam();
   Node piece = level.Child("Pieces").Child(aim.piece);
   const Vec grip = piece.Position(), place = level.Child(aim.piece + "_MatchPos").Position();
@@ -50,7 +50,7 @@ struct StrangePlace : InLevel, testing::WithParamInterface<const char*> {
   }
 };
 
-TEST_P(StrangePlace, SendsAPieceBackAndFreeGroundDoesnt) {
+TEST_P(StrangePlace, PieceReturnsFromWrongPlaceButStaysOnFreeGround) {
   const Node first = pieces[0], second = pieces[1];
   const Vec heap = first.Position(), aside = heap + Vec(0, 0.4);
   Lay(first, PlaceOf(second) + Vec(0.3, 0.3));
@@ -70,7 +70,7 @@ struct PieMap : StrangePlace {
   PieMap() : StrangePlace("TreasureMap") {}
 };
 
-TEST_F(PieMap, TheLastPieceStirsWhereItIsNotQuiteHome) {
+TEST_F(PieMap, LastPieceShakesWhenSlightlyMisplaced) {
   for (Node piece : pieces)
     if (piece != pieces[0]) Lay(piece, PlaceOf(piece));
   const Vec near = PlaceOf(pieces[0]) + Vec(0.3 * pieces[0].Bounds().width, 0);
@@ -83,7 +83,7 @@ struct PieceByFinger : InLevel, testing::WithParamInterface<const char*> {
   PieceByFinger() : InLevel(GetParam()) { Frames(120); }
 };
 
-TEST_P(PieceByFinger, APieceIsAtItsPlaceIfTheFingerIs) {
+TEST_P(PieceByFinger, PieceSnapsWhenFingerIsAtItsPlace) {
   for (Node piece : level.Child("Pieces").Children()) {
     if (!piece.Get<PolygonCollider>()) continue;
     LayByFinger(piece, level.Child(piece.Name() + "_MatchPos").Position());
@@ -110,7 +110,7 @@ struct PieCrab : InLevel {
   PieCrab() : InLevel("Crab") {}
 };
 
-TEST_F(PieCrab, AnEmptyFingerTakesWhatItSlidesOnto) {
+TEST_F(PieCrab, EmptyFingerPicksUpPieceItSlidesOnto) {
   Node shell = level.Child("Shell");
   const Vec lies = shell.Position();
   Press({0, 0}), Move({0, -1}), Move(lies), Move(lies + Vec(1, 0));
@@ -121,7 +121,7 @@ struct PieWood : InLevel {
   PieWood() : InLevel("Wood") { Frames(120); }
 };
 
-TEST_F(PieWood, AMissedBlockFallsAndStaysInSight) {
+TEST_F(PieWood, BlockDroppedElsewhereFallsAndStaysOnScreen) {
   Node cab = level.Child("Cab");
   Press(cab.Position()), Frames(10), Move({20, 10}), Frames(40);
   EXPECT_GT(cab.Position().y, 9);

@@ -10,7 +10,7 @@ struct CardMatchLevel : InLevel {
   const Vec place = card.Position(), otherPlace = other.Position(), lift = {0, 1}, table = {0, -10};
 };
 
-TEST_F(CardMatchLevel, AThumbOnTheTableIsInNobodysWay) {
+TEST_F(CardMatchLevel, RestingThumbDoesNotBlockCardSwap) {
   Press(table, 1), Press(place), Move(otherPlace - lift), Lift(), Frames(20);
   ExpectNear(card.Position(), otherPlace);
   ExpectNear(other.Position(), place);
@@ -28,13 +28,13 @@ struct CardFlipLevel : InLevel {
   CardFlipLevel() : InLevel("CardFlip_Animal") { Frames(60); }
 };
 
-TEST_F(CardFlipLevel, TwoThumbsTurnAPair) {
+TEST_F(CardFlipLevel, TwoThumbsCanTurnOverAPair) {
   std::vector<Node> cards = level.Child("Cards").Children();
   Press(cards[2].Position()), Press(cards[9].Position(), 1), Frames(60);
   EXPECT_TRUE(level.Child("Display").IsShown());
 }
 
-TEST_F(CardFlipLevel, ATouchNearTheEdgeTurnsOneCard) {
+TEST_F(CardFlipLevel, TouchNearCardEdgeTurnsOnlyOneCard) {
   std::vector<Node> cards = level.Child("Cards").Children();
   const Vec edge = cards[2].Position() + (cards[3].Position() - cards[2].Position()) * 0.44f;
   Press(edge), Lift(), Frames(40);
@@ -42,14 +42,14 @@ TEST_F(CardFlipLevel, ATouchNearTheEdgeTurnsOneCard) {
   EXPECT_TRUE(cards[3].Child("Back").IsShown());
 }
 
-TEST_F(CardFlipLevel, WhoKnowsThePairsTurnsThemWithoutAPause) {
+TEST_F(CardFlipLevel, PairsCanBeTurnedOverWithoutPausing) {
   std::vector<Node> cards = level.Child("Cards").Children();
   std::ranges::sort(cards, {}, &Node::Name);  // now the two cards of a pair are neighbours
   for (Node card : cards) Press(card.Position()), Lift(), Frames(10);
   EXPECT_TRUE(Soon(IsWonNow, 10s));
 }
 
-TEST_F(CardFlipLevel, UnlikeCardsStayOpenForAWhileUnlessAnotherIsWanted) {
+TEST_F(CardFlipLevel, DifferentCardsStayOpenBrieflyUnlessAnotherIsTapped) {
   std::vector<Node> cards = level.Child("Cards").Children();
   auto isOpen = [&](int card) { return !cards[card].Child("Back").IsShown(); };
   auto turn = [&](int card) { Press(cards[card].Position()), Lift(), Frames(30); };
@@ -61,7 +61,7 @@ TEST_F(CardFlipLevel, UnlikeCardsStayOpenForAWhileUnlessAnotherIsWanted) {
   EXPECT_TRUE(isOpen(7) && !isOpen(2) && !isOpen(4));
 }
 
-TEST_F(CardFlipLevel, ACardThatIsTappedWhileItTurnsBackOpensAgain) {
+TEST_F(CardFlipLevel, CardTappedWhileClosingOpensAgain) {
   std::vector<Node> cards = level.Child("Cards").Children();
   const Vec edge = cards[2].Position() + Vec(0.9, 0);
   for (int card : {2, 4}) Press(cards[card].Position()), Lift(), Frames(35);
@@ -75,15 +75,15 @@ struct FoxPlateLevel : InLevel {
   FoxPlateLevel() : InLevel("FoxPlate") {}
 };
 
-TEST_F(FoxPlateLevel, ARingThatIsNotQuiteRightStirsOnceThePictureLooksWhole) {
+TEST_F(FoxPlateLevel, MisalignedRingShakesWhenPictureLooksComplete) {
   ASSERT_TRUE(play::ByTouch({"turn Ring1 95", "turn Ring2 -140", "turn Ring3 70", "turn Ring4 -135"}));
   const Node ring = level.Child("Ring4");
   const Vec place = ring.Position(), angles = ring.Angles();
   EXPECT_FALSE(IsWonNow());
   EXPECT_TRUE(Soon([=] { return ring.Position() != place || ring.Angles() != angles; }));
   Frames(300);
-  EXPECT_TRUE(std::ranges::none_of(Scene().Children(), [](Node thing) { return thing.Name() == "Beckoning"; }))
-      << "sparks all over the plate look like the win";
+  EXPECT_TRUE(std::ranges::none_of(Scene().Children(), [](Node node) { return node.Name() == "Beckoning"; }))
+      << "sparks all over the plate would look like the win";
 }
 
 struct TicTacToeLevel : InLevel {
@@ -94,7 +94,7 @@ struct TicTacToeLevel : InLevel {
   }
 };
 
-TEST_F(TicTacToeLevel, TheBakerAnswersAFingerThatRestsWhenAnotherComes) {
+TEST_F(TicTacToeLevel, BakerAnswersARestingFingerWhenASecondOneTouches) {
   Press(cells[4].Position()), Frames(60);
   EXPECT_EQ(Marks("Bot"), 0);
   Press({0, 3}, 1), Lift(1), Frames(90);
@@ -108,14 +108,14 @@ struct CircleMazeLevel : InLevel {
   float Turned() const { return std::remainder(level.Child("MazePanel").Angles().z, 360.f); }
 };
 
-TEST_F(CircleMazeLevel, OnlyTheFirstFingerTurnsIt) {
+TEST_F(CircleMazeLevel, OnlyFirstFingerTurnsMaze) {
   Press({0, 0}), Press({0, 3}, 1), Move({2, 3}, 1), Frames(5);
   EXPECT_NEAR(Turned(), 0, 0.01);
   Move({-2, 0}), Frames(30);
   EXPECT_LT(Turned(), -10);
 }
 
-TEST_F(CircleMazeLevel, ItGoesWithTheFingerWhereverThatTakesIt) {
+TEST_F(CircleMazeLevel, MazeFollowsFingerFromEverySide) {
   const Vec middle = level.Child("MazePanel").Position();
   for (Vec arm : {Vec(0, -3), {3, 0}, {0, 3}, {-3, 0}}) {
     const float before = Turned();
@@ -124,7 +124,7 @@ TEST_F(CircleMazeLevel, ItGoesWithTheFingerWhereverThatTakesIt) {
   }
 }
 
-TEST_F(CircleMazeLevel, AFlickTurnsIt) {
+TEST_F(CircleMazeLevel, FlickTurnsMaze) {
   Press({0, 0}), Flick({2, 0}), Frames(30);
   EXPECT_GT(Turned(), 10);
 }

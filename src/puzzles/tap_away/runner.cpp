@@ -18,7 +18,7 @@ void Runner::StandOn(Board& board, Cell cell) {
 }
 
 bool Runner::CheckCanMove() {
-  if (wayLeft_ > 0) return true;
+  if (distanceLeft_ > 0) return true;
   const std::optional<Piece> next = board_->At(cell_.Next(GetDirection()));
   if (!next || next->kind == Piece::Slide) return true;
   Bump();
@@ -39,27 +39,27 @@ void Runner::Vanish() {
 
 void Runner::EveryPhysicsStep(Seconds step) {
   if (!canMove_) return;
-  wayLeft_ -= flight_.Step(step) / object.Parent().Scale().x;
-  while (wayLeft_ < 0 && !slide_) TakeNextCell();
-  object.SetLocalPosition(PlaceOf(cell_) - WayOf(GetDirection()) * wayLeft_);
-  if (slide_) object.SetAlpha(std::clamp(2 * wayLeft_, 0.f, 1.f));
-  if (slide_ ? wayLeft_ > 0 : IsInSight()) return;
+  distanceLeft_ -= flight_.Step(step) / object.Parent().Scale().x;
+  while (distanceLeft_ < 0 && !slide_) TakeNextCell();
+  object.SetLocalPosition(PlaceOf(cell_) - WayOf(GetDirection()) * distanceLeft_);
+  if (slide_) object.SetAlpha(std::clamp(2 * distanceLeft_, 0.f, 1.f));
+  if (slide_ ? distanceLeft_ > 0 : IsInSight()) return;
   onLeave(slide_);
   Vanish();
 }
 
 void Runner::TakeNextCell() {
-  if (IsNextCellCrossed(board_->pieces.size())) return void(wayLeft_ = 0);
+  if (WillNextCellClear(board_->pieces.size())) return void(distanceLeft_ = 0);
   if (!CheckCanMove()) {
     canMove_ = false;
-    wayLeft_ = 0;
+    distanceLeft_ = 0;
     return;
   }
   board_->pieces.erase(cell_);
   cell_ = cell_.Next(GetDirection());
   slide_ = board_->At(cell_);
   if (!slide_) board_->pieces[cell_] = piece_;
-  wayLeft_ += 1;
+  distanceLeft_ += 1;
 }
 
 Ref<Runner> Runner::Ahead() const {
@@ -80,10 +80,10 @@ bool Runner::MustWait() const {
 // Whether the runner in the next cell will soon leave, so that this runner should wait instead of bumping. The other
 // runner leaves if it crosses this runner's path, runs ahead in the same direction, or waits for a third one that
 // leaves. `mostRunners` limits the recursion, because runners may wait for each other in a ring.
-bool Runner::IsNextCellCrossed(size_t mostRunners) const {
+bool Runner::WillNextCellClear(size_t mostRunners) const {
   const Ref<Runner> other = Ahead();
   if (!other || !other->canMove_ || mostRunners == 0) return false;
-  if (other->wayLeft_ <= 0) return !other->Ahead() || other->IsNextCellCrossed(mostRunners - 1);
+  if (other->distanceLeft_ <= 0) return !other->Ahead() || other->WillNextCellClear(mostRunners - 1);
   const float along = Dot(WayOf(other->GetDirection()), WayOf(GetDirection()));
   return along == 0 || (along > 0 && other->setOutAt_ <= setOutAt_);
 }

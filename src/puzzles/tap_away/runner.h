@@ -46,7 +46,7 @@ class Runner : public Component {
  private:
   void TakeNextCell();
   Ref<Runner> Ahead() const;  // the runner in the next cell, if any
-  bool IsNextCellCrossed(size_t mostRunners) const;
+  bool WillNextCellClear(size_t mostRunners) const;
   bool IsInSight() const;
 
   Board* board_ = nullptr;
@@ -54,7 +54,7 @@ class Runner : public Component {
   Flight flight_;
   Seconds setOutAt_{};
   bool canMove_ = false;
-  float wayLeft_ = 0;           // distance to the centre of `cell_`, in cells
+  float distanceLeft_ = 0;      // distance to the centre of `cell_`, in cells
   std::optional<Piece> slide_;  // the slide that the runner is going down; it then occupies no cell
 };
 

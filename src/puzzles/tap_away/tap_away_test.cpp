@@ -40,7 +40,7 @@ struct Blocks : Tapping {
   void ExpectIn(const std::string& name, Cell cell) { ExpectNear(level.Child(name).LocalPosition(), PlaceOf(cell)); }
 };
 
-TEST_F(Blocks, TheAnswerOfEveryBoardClearsItWithMovesToSpare) {
+TEST_F(Blocks, StoredSolutionClearsEveryBoard) {
   ASSERT_GE(GameData::tapAwayLevelList().size(), 150);
   for (const std::string& id : GameData::tapAwayLevelList()) {
     const Json& file = *GameData::tapAwayJsonData().Find(id);
@@ -71,7 +71,7 @@ TEST_F(Blocks, TheLastBoardIsWonByTouch) {
 
 // Taps while earlier blocks are still flying. Blocks must wait for each other, and none may stop if its way will soon
 // be free.
-TEST_F(Blocks, AQuickHandClearsBoardsWithTurningBlocks) {
+TEST_F(Blocks, QuickTapsClearBoardsWithRotatingBlocks) {
   for (const char* id : {"Main_level_70", "Main_level_150"}) {
     Enter(id);
     for (const std::string& tap : WordsOf(*GameData::tapAwayJsonData().Find(id)->Find("Check_Answer_Main")->Text()))
@@ -95,7 +95,7 @@ TEST_F(Blocks, EmptyColumnsAndRowsKeepTheirPlace) {
   }
 }
 
-TEST_F(Blocks, ABlockStopsBeforeTheNextAndEachTapCostsAMove) {
+TEST_F(Blocks, BlockStopsAtTheNextAndEachTapCostsAMove) {
   EnterRows({">...^", ".^..."});
   EXPECT_EQ(Moves(), 10);
   Tap("a1"), Frames(60);
@@ -105,7 +105,7 @@ TEST_F(Blocks, ABlockStopsBeforeTheNextAndEachTapCostsAMove) {
   EXPECT_EQ(Moves(), 8);
 }
 
-TEST_F(Blocks, ATurningBlockAsksToBeTurnedOnceNothingElseHelps) {
+TEST_F(Blocks, RotatingBlockIsSuggestedOnceNothingElseHelps) {
   EnterRows({"^v@<", "...^"});
   EXPECT_FALSE(Manager()->DueTurner());
   Tap("a1"), Tap("b1"), Frames(60);
@@ -114,21 +114,21 @@ TEST_F(Blocks, ATurningBlockAsksToBeTurnedOnceNothingElseHelps) {
   EXPECT_FALSE(Manager()->DueTurner());
 }
 
-TEST_F(Blocks, ATapSendsOffOneHoweverManyPointTheSameWay) {
+TEST_F(Blocks, TapMovesOnlyTheTappedBlock) {
   EnterRows({"^^^", "^^^"});
   Tap("a1"), Move(level.Child("b1").Position()), Frames(90);
   EXPECT_EQ(Manager()->GetRemindingItem(), 5);
   EXPECT_EQ(Moves(), 12);
 }
 
-TEST_F(Blocks, TwoThatMeetInFlightEndInCellsOfTheirOwn) {
+TEST_F(Blocks, CollidingBlocksEndInSeparateCells) {
   EnterRows({">....<", ".^...."});
   Tap("a1"), Tap("f1"), Frames(60);
   ExpectIn("a1", {2, 0});
   ExpectIn("f1", {3, 0});
 }
 
-TEST_F(Blocks, OneThatOnlyRunsAcrossStopsNobody) {
+TEST_F(Blocks, CrossingBlocksDoNotStopEachOther) {
   for (int frames = 0; frames < 30; frames++) {
     EnterRows({".^^v", ">..."});
     Tap("a2"), Frames(frames), Tap("d1"), Frames(120);
@@ -138,20 +138,20 @@ TEST_F(Blocks, OneThatOnlyRunsAcrossStopsNobody) {
   EXPECT_FALSE(Hears("error"));
 }
 
-TEST_F(Blocks, ASecondTapOnOneThatFliesCostsNoMove) {
+TEST_F(Blocks, SecondTapOnFlyingBlockCostsNoMove) {
   EnterRows({"^", "^"});
   Tap("a1"), Tap("a1"), Frames(2);
   EXPECT_EQ(Moves(), 8);
 }
 
-TEST_F(Blocks, OneThatCatchesUpWithAnotherStopsBehindIt) {
+TEST_F(Blocks, BlockCatchingUpWithAnotherStopsBehindIt) {
   EnterRows({"^^", ">..>"});
   Tap("a2"), Frames(6), Tap("d2"), Frames(120);
   EXPECT_TRUE(level.Child("a2"));
   EXPECT_FALSE(level.Child("d2"));
 }
 
-TEST_F(Blocks, ATurnCarriesTheNeighboursAndIsNotDisturbed) {
+TEST_F(Blocks, RotationMovesNeighboursAndCannotBeInterrupted) {
   EnterRows({".^", "<@"});
   Tap("b2"), Frames(25);
   Tap("b2"), Frames(60);
@@ -163,7 +163,7 @@ TEST_F(Blocks, ATurnCarriesTheNeighboursAndIsNotDisturbed) {
   EXPECT_EQ(links, "UpLineRightLine");
 }
 
-TEST_F(Blocks, WhatIsTappedDuringATurnLeavesAfterIt) {
+TEST_F(Blocks, BlockTappedDuringARotationLeavesAfterwards) {
   for (int frames : {1, 25, 50}) {
     EnterRows({".^", "<@", "^^"});
     Tap("b2"), Frames(frames);
@@ -175,13 +175,13 @@ TEST_F(Blocks, WhatIsTappedDuringATurnLeavesAfterIt) {
   }
 }
 
-TEST_F(Blocks, ATurnWaitsForANeighbourOnItsWay) {
+TEST_F(Blocks, RotationWaitsForAMovingNeighbour) {
   EnterRows({"v.", "..", "@^"});
   Tap("a1"), Frames(2), Tap("a3"), Frames(150);
   ExpectIn("a1", {1, 2});
 }
 
-TEST_F(Blocks, ABombTakesNineButNoTurningBlockAndCostsNoMove) {
+TEST_F(Blocks, BombClearsNineCellsExceptRotatingBlocksAndCostsNoMove) {
   EnterRows({"^^^^", "^^^^", "^^@^"});
   Manager()->armed = TapManager::Prop::Bomb;
   Tap("c3"), Tap("b2"), Tap("d1"), Frames(100);
@@ -190,7 +190,7 @@ TEST_F(Blocks, ABombTakesNineButNoTurningBlockAndCostsNoMove) {
   EXPECT_EQ(Moves(), 19);
 }
 
-TEST_F(Blocks, ABlockThatIsHammeredInFlightCountsOnce) {
+TEST_F(Blocks, BlockHammeredInFlightCountsOnce) {
   EnterRows({"<^"});
   Tap("a1"), Frames(8);
   Manager()->armed = TapManager::Prop::Hammer;
@@ -199,7 +199,7 @@ TEST_F(Blocks, ABlockThatIsHammeredInFlightCountsOnce) {
   EXPECT_FALSE(IsWonNow());
 }
 
-TEST_F(Blocks, AReplayForgetsWhatFliesOrStrikesAndAddsItsMoves) {
+TEST_F(Blocks, ReplayResetsFlyingBlocksAndHammerAndRestoresMoves) {
   EnterRows({"^^"});
   Tap("a1");
   Manager()->armed = TapManager::Prop::Hammer;
@@ -227,7 +227,7 @@ TEST_F(Blocks, TheLastMoveLosesWhenItsBlockStops) {
   EXPECT_TRUE(GameController::IsLost());
 }
 
-TEST_F(Blocks, AReplayAfterTheLastMoveIsLostOnlyWhenItsOwnMovesRunOut) {
+TEST_F(Blocks, ReplayAfterLastMoveIsLostOnlyWhenNewMovesRunOut) {
   EnterRows({">^...@"});
   WasteMovesOn("a1", 2);
   Tap("b1"), Frames(60), Tap("a1"), Push("ReplayNut"), Frames(60);
@@ -236,7 +236,7 @@ TEST_F(Blocks, AReplayAfterTheLastMoveIsLostOnlyWhenItsOwnMovesRunOut) {
   EXPECT_TRUE(GameController::IsLost());
 }
 
-TEST_F(Blocks, TwoInTheAirAtTheLastMoveStillWin) {
+TEST_F(Blocks, TwoFlyingBlocksStillWinAfterLastMove) {
   EnterRows({">^"});
   WasteMovesOn("a1", 2);
   Tap("b1"), Frames(8), Tap("a1");
@@ -244,7 +244,7 @@ TEST_F(Blocks, TwoInTheAirAtTheLastMoveStillWin) {
   EXPECT_TRUE(Soon(IsWonNow));
 }
 
-TEST_F(Blocks, WhoHasClearedTheBoardCannotRunOutOfMoves) {
+TEST_F(Blocks, ClearedBoardCannotRunOutOfMoves) {
   EnterRows({">^", "@."});
   WasteMovesOn("a1", 3);
   Tap("b1"), Frames(8), Tap("a1");
@@ -254,7 +254,7 @@ TEST_F(Blocks, WhoHasClearedTheBoardCannotRunOutOfMoves) {
   EXPECT_TRUE(Soon(IsWonNow));
 }
 
-TEST_F(Blocks, AHammerThatStrikesTheLastBlockIsInTimeWithoutMoves) {
+TEST_F(Blocks, HammerCanClearLastBlockAfterMovesRunOut) {
   UserData::HasUnlockTapAwayHammer = true, UserData::TapAwayHammerCount = 1;
   EnterRows({">^.......@"});
   WasteMovesOn("a1", 2);
@@ -263,7 +263,7 @@ TEST_F(Blocks, AHammerThatStrikesTheLastBlockIsInTimeWithoutMoves) {
   EXPECT_TRUE(Soon(IsWonNow));
 }
 
-TEST_F(Blocks, AHammerIsUsedUpWhenItStrikesAndNotBefore) {
+TEST_F(Blocks, HammerIsUsedUpOnlyWhenItStrikes) {
   for (bool strikes : {false, true}) {
     UserData::HasUnlockTapAwayHammer = true, UserData::TapAwayHammerCount = 1;
     EnterRows({"^^"});
@@ -278,7 +278,7 @@ TEST_F(Blocks, AHammerIsUsedUpWhenItStrikesAndNotBefore) {
   }
 }
 
-TEST_F(Blocks, ATapThatWaitsDoesNotUseWhatIsTakenMeanwhile) {
+TEST_F(Blocks, QueuedTapDoesNotUseAHammerPickedLater) {
   UserData::HasUnlockTapAwayHammer = true, UserData::TapAwayHammerCount = 1;
   EnterRows({".^", "<@"});
   Frames(30), Tap("b2"), Frames(5), Tap("b1"), Push("Tools/Hammer"), Frames(150);
@@ -286,7 +286,7 @@ TEST_F(Blocks, ATapThatWaitsDoesNotUseWhatIsTakenMeanwhile) {
   EXPECT_EQ(Manager()->armed, TapManager::Prop::Hammer);
 }
 
-TEST_F(Blocks, ABombThatIsPaidTooLateIsKeptForTheNextLevel) {
+TEST_F(Blocks, BombPaidTooLateIsKeptForNextLevel) {
   for (bool isLeft : {true, false}) {
     UserData::HasUnlockTapAwayBomb = true, UserData::TapAwayBombCount = 0;
     EnterRows({"^^"});
@@ -298,7 +298,7 @@ TEST_F(Blocks, ABombThatIsPaidTooLateIsKeptForTheNextLevel) {
 }
 
 // The first tap moves a block into a ring of four blocks, in which each block is in the way of another.
-TEST_F(Blocks, AJammedBoardRunsOutOfMovesAndIsTriedAgain) {
+TEST_F(Blocks, JammedBoardRunsOutOfMovesAndCanBeRetried) {
   EnterRows({">.v", ".^<"});
   Tap("a1"), Frames(60);
   WasteMovesOn("b2", 0);
@@ -309,7 +309,7 @@ TEST_F(Blocks, AJammedBoardRunsOutOfMovesAndIsTriedAgain) {
   EXPECT_TRUE(Soon(IsWonNow));
 }
 
-TEST_F(Blocks, ABrokenBoardIsRefusedWhole) {
+TEST_F(Blocks, BrokenBoardFileIsRejected) {
   const Json whole = WriteLevel(Board::FromRows({"^^^"}), "");
   std::vector<Json> files{
       whole, whole, whole, Json(3), WriteLevel(Board::FromRows({"^"}), ""), WriteLevel(Board::FromRows({"@O"}), "")};
@@ -325,7 +325,7 @@ TEST_F(Blocks, ABrokenBoardIsRefusedWhole) {
   }
 }
 
-TEST_F(Blocks, ATesterPicksABoardAndPlaysIt) {
+TEST_F(Blocks, TesterCanPickAndPlayABoard) {
   GameController::SetTestGame(true);
   Enter("Main_level_5");
   Frames(30), Push("Choice"), Frames(30), Push("Option0"), Frames(30);
@@ -335,7 +335,7 @@ TEST_F(Blocks, ATesterPicksABoardAndPlaysIt) {
   GameController::SetTestGame(false);
 }
 
-TEST_F(Blocks, TheTestersPickerServesTheWaterSortTooAndLeadsBack) {
+TEST_F(Blocks, TesterLevelPickerAlsoWorksForWaterSort) {
   GameController::SetTestGame(true);
   GameController::ResetGameState();
   play::StartInCategory("WaterSort", GameData::waterSortLevelList()[30].id);
@@ -351,7 +351,7 @@ TEST_F(Blocks, TheTestersPickerServesTheWaterSortTooAndLeadsBack) {
   GameController::SetTestGame(false);
 }
 
-TEST_F(Blocks, ABlockForShowFliesOffByItself) {
+TEST_F(Blocks, DemoBlockFliesOffByItself) {
   const Node block = stage.CreateFrom("FlyingBlock").Child("Block");
   Frames(25);
   ExpectNear(block.Position(), {0, 0});
@@ -366,7 +366,7 @@ struct Sheep : Tapping {
 };
 
 // Sheep can only jam in a ring, each facing the next. So following their directions must never lead back to a cell.
-TEST_F(Sheep, CannotJam) {
+TEST_F(Sheep, SheepCannotBlockEachOtherForever) {
   std::multimap<Cell, Cell> steps;
   for (Ref<Runner> sheep : level.Child("Flock").All<Runner>())
     for (Cell cell = sheep->Home(); std::abs(cell.x) < 9 && std::abs(cell.y) < 9;)
@@ -376,13 +376,13 @@ TEST_F(Sheep, CannotJam) {
   EXPECT_TRUE(steps.empty());
 }
 
-TEST_F(Sheep, OneRunsAtATap) {
+TEST_F(Sheep, OneSheepRunsPerTap) {
   const int before = level.Child("Flock").ChildCount();
   Tap("b1"), Frames(200);
   EXPECT_EQ(level.Child("Flock").ChildCount(), before - 1);
 }
 
-TEST_F(Sheep, BumpsLeaveTheCameraWhereItWasAndEachThumbCounts) {
+TEST_F(Sheep, CameraReturnsAfterBumpsAndEachThumbCounts) {
   const Vec camera = MainCamera().Position(), free = level.Child("b1").Position();
   Tap("b6"), Frames(3);
   EXPECT_NE(MainCamera().Position(), camera);

@@ -23,7 +23,7 @@ std::string Letters(const Backpack& backpack) {
   return letters.substr(0, letters.find_last_not_of('.') + 1);
 }
 
-TEST(Backpack, PutsEachBehindItsLike) {
+TEST(Backpack, InsertsItemBehindItemsOfTheSameKind) {
   struct {
     const char *before, *picked, *after;
     std::optional<int> slot;
@@ -37,13 +37,13 @@ TEST(Backpack, PutsEachBehindItsLike) {
   }
 }
 
-TEST(Backpack, IsFullOnlyWithoutATripleToCome) {
+TEST(Backpack, IsFullOnlyIfNoTripleIsAboutToMerge) {
   for (auto [letters, isFull] :
        {std::pair{"AABBCCD", true}, {"ABCDEFG", true}, {"AABBCCC", false}, {"AABBCC", false}, {"AA.BCDE", false}})
     EXPECT_EQ(Packed(letters).IsFull(), isFull) << letters;
 }
 
-TEST(Backpack, MergesTheFirstThreeThatAreReady) {
+TEST(Backpack, MergesFirstThreeMatchingItemsThatHaveArrived) {
   using Slots = std::optional<std::array<int, 3>>;
   struct {
     const char* letters;
@@ -59,7 +59,7 @@ TEST(Backpack, MergesTheFirstThreeThatAreReady) {
         << one.letters;
 }
 
-TEST(Backpack, KnowsWhatLacksAndHasRoom) {
+TEST(Backpack, ListsItemsMissingForTriplesThatStillFit) {
   for (auto [letters, expected] : {std::pair{"", ""},
                                    {"ABB", "A2B1"},
                                    {"AAAB", "B2"},

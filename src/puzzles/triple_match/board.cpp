@@ -45,7 +45,7 @@ void Board::Build(GameData::DataSource_LevelTable level, Ref<SceneManager> area,
     item.SetPosition(places[i]);
     if (isInRows) item.Get<Body3D>()->Sleep();
     if (!isFirst)  // random rotation; in the first level, all toys face the player
-      item.SetAngles({Random::Real(0, 360), Random::Real(0, 360), Random::Real(0, 360)});
+      item.SetAngles({Random::Float(0, 360), Random::Float(0, 360), Random::Float(0, 360)});
   }
   EnableTouchInput();
 }

@@ -24,7 +24,7 @@ GameCenterConfig Config() {
   return config ? *config : GameCenterConfig();
 }
 
-Vec AnyTumble() { return {10 * Random::Whole(-1, 1), 0, 10 * Random::Whole(-1, 1)}; }
+Vec AnyTumble() { return {10 * Random::Int(-1, 1), 0, 10 * Random::Int(-1, 1)}; }
 
 void PlayMergeSound() {
   constexpr SoundName inTurn[] = {"tripleMatch_item_merge_03", "tripleMatch_item_merge_01",
@@ -72,7 +72,7 @@ void Item::CancelSelected() {
 }
 
 void Item::Jump() {
-  rigid_->AddImpulse({Random::Whole(-5, 5), 10, Random::Whole(-5, 5)});
+  rigid_->AddImpulse({Random::Int(-5, 5), 10, Random::Int(-5, 5)});
   rigid_->AddSpinImpulse(AnyTumble());
 }
 
@@ -108,8 +108,8 @@ void Item::PlayPickAnim(Ref<Tray> tray, int slot, Callback<> onLanded, Callback<
   trail_ = tray->CreateTrail();
   trail_.SetPosition(from);
   trail_->Play();
-  auto fly = [=, this](float share) {
-    object.SetPosition(BezierCurve(from, bend, stayPos_, share));
+  auto fly = [=, this](float fraction) {
+    object.SetPosition(BezierCurve(from, bend, stayPos_, fraction));
     trail_.SetPosition(object.Position());
   };
   moveSeq_ = Change(this, 0.f, 1.f, 0.4s, fly).OnEnd({this, &Item::Land});
@@ -208,7 +208,7 @@ void Item::Undo(float nearEdge) {
 
 Sequence Item::FlyBack(float nearEdge) {
   rigid_->SetType(BodyType::Dynamic);
-  rigid_->AddImpulse({0, 2 * Random::Whole(8, 10), Random::Whole(-5, -1)});
+  rigid_->AddImpulse({0, 2 * Random::Int(8, 10), Random::Int(-5, -1)});
   rigid_->AddSpinImpulse(AnyTumble());
   co_await 0.2s;
   co_await Until(

@@ -8,7 +8,7 @@ namespace TripleMatch {
 
 constexpr float wallThickness = 5;
 
-Vec SeenAtHeight(Node drawn, float y) {
+Vec PointBehind(Node drawn, float y) {
   Ref<Camera> camera = MainCamera();
   return camera->RayThrough(camera->ToScreen(drawn.Position())).AtHeight(y).value_or(Vec());
 }
@@ -20,7 +20,7 @@ SpawnPlaces SceneManager::SetItemCreateHigh() {
 
 void SceneManager::ReGenerate() {
   Ref<Camera> camera = MainCamera();
-  const Vec far = SeenAtHeight(farLeft_, 0), near = SeenAtHeight(nearRight_, 0);
+  const Vec far = PointBehind(farLeft_, 0), near = PointBehind(nearRight_, 0);
   // The camera looks along -z, so the left side of the screen has the larger x.
   const float left = std::min(far.x, camera->ToWorld({0, 0}).x);
   const float right = std::max(near.x, camera->ToWorld({Screen().width, 0}).x);

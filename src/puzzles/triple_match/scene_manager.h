@@ -24,7 +24,7 @@ class SceneManager : public Component {
   float nearWallHome_ = 0;
 };
 
-Vec SeenAtHeight(Node drawn, float y);  // the 3D point at height y that the camera shows at the position of a 2D node
+Vec PointBehind(Node drawn, float y);  // the 3D point at height y that the camera shows at the position of a 2D node
 
 }  // namespace TripleMatch
 #endif

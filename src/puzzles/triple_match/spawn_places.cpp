@@ -11,8 +11,8 @@ constexpr int triesAtBottom = 3;
 
 static Vec FindFreePlace(const SpawnPlaces& room, const std::vector<Vec>& taken) {
   for (int tries = 1;; tries++) {
-    float x = Random::Real(room.low.x + fromWalls, room.high.x - fromWalls);
-    float z = Random::Real(room.low.z + fromWalls, room.high.z - fromWalls);
+    float x = Random::Float(room.low.x + fromWalls, room.high.x - fromWalls);
+    float z = Random::Float(room.low.z + fromWalls, room.high.z - fromWalls);
     Vec place(x, room.low.y + raise * float(std::max(0, tries - triesAtBottom)), z);
     if (std::ranges::none_of(taken, [&](Vec other) { return Length(other - place) < apart; })) return place;
   }

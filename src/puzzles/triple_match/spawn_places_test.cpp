@@ -7,7 +7,7 @@ namespace {
 using namespace engine;
 using TripleMatch::SpawnPlaces;
 
-TEST(SpawnPlaces, AreApartWithinTheWallsAndSortedHoweverSmallTheMat) {
+TEST(SpawnPlaces, SpawnPlacesAreSeparateSortedAndInsideTheWalls) {
   for (float half : {3.f, 1.2f}) {
     const std::vector<Vec> places = SpawnPlaces({-half, 0, -half}, {half, 0, half}).GenerateItemPosition(30);
     ASSERT_EQ(places.size(), 30u);

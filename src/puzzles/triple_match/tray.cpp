@@ -8,7 +8,7 @@ namespace TripleMatch {
 constexpr float toyHeight = 2;      // height of toys on the tray: above the pile, so that they don't fly through it
 constexpr float cushionWay = 0.2f;  // how far a cushion moves in the drawing, per unit of Dip::cushion
 
-Vec Tray::PlaceOf(int slot) const { return SeenAtHeight(slots_.Child(slot), toyHeight); }
+Vec Tray::PlaceOf(int slot) const { return PointBehind(slots_.Child(slot), toyHeight); }
 void Tray::Lift(float way) { tray_.SetLocalPosition({.y = trayHome_ + way}); }
 
 bool Tray::IsUnder(Vec screenPoint) const { return MainCamera()->OnScreen(tray_).Contains(screenPoint); }

@@ -24,11 +24,11 @@ struct TripleLevels : testing::Test {
   const std::vector<Level>& Levels() const { return GameData::tripleMatchLevelList(); }
 };
 
-TEST_F(TripleLevels, HoldRealToysInThrees) {
+TEST_F(TripleLevels, LevelsUseKnownToysInMultiplesOfThree) {
   std::set<std::string> met;
   for (const Level& level : Levels()) {
     SCOPED_TRACE(level.Level);
-    EXPECT_TRUE(level.AimType.size() >= 1 && level.AimType.size() <= 5) << "so many cards fit on a phone";
+    EXPECT_TRUE(level.AimType.size() >= 1 && level.AimType.size() <= 5) << "one to five cards fit on a phone";
     std::set<std::string> toys;
     for (auto [kinds, counts] : {std::pair{level.AimType, level.AimNum}, {level.ModelType, level.ModelNum}}) {
       ASSERT_EQ(kinds.size(), counts.size());
@@ -45,7 +45,7 @@ TEST_F(TripleLevels, HoldRealToysInThrees) {
 }
 
 // From level to level, the number of toys grows slowly. It may also drop a little, as a rest for the player.
-TEST_F(TripleLevels, GrowGently) {
+TEST_F(TripleLevels, ToyCountGrowsGraduallyFromLevelToLevel) {
   ASSERT_GE(Levels().size(), 60u);
   EXPECT_LE(ToysOf(Levels()[0]), 9);
   for (size_t i = 1; i < Levels().size(); i++) {
@@ -57,7 +57,7 @@ TEST_F(TripleLevels, GrowGently) {
 
 // The time must be enough to look at the pile for 30 seconds, and to spend 3 seconds on each toy to collect and on a
 // third of the others, which are in the way.
-TEST_F(TripleLevels, LeaveTimeEnough) {
+TEST_F(TripleLevels, LevelsAllowEnoughTime) {
   for (const Level& level : Levels())
     EXPECT_GE(level.Time, 30 + 3 * (Sum(level.AimNum) + Sum(level.ModelNum) / 3)) << "level " << level.Level;
   for (const GameData::CalmoGameLevel& level : GameData::calmoGameLevelList())

@@ -13,10 +13,10 @@
 
 namespace {
 
-struct InPile : InLevel {
+struct TripleMatchGame : InLevel {
   play::Hand hand{NextFrameOfGame};
 
-  InPile() : InLevel("TripleMatch_5") {
+  TripleMatchGame() : InLevel("TripleMatch_5") {
     UserData::hasShowFirstLevelGuide = true;
     for (const char* prop : {"Magnet", "Undo", "Fan", "Snowflake"}) UserData::SetPropDataDefaultCount(prop, 2);
   }
@@ -32,7 +32,9 @@ struct InPile : InLevel {
     Enter("TripleMatch", "5");
     hand.Wait(2.5s);
   }
-  ~InPile() override { GameData::BindTripleMatchLevelData(ResManager::Load<std::string>("TripleMatch_Level.json")); }
+  ~TripleMatchGame() override {
+    GameData::BindTripleMatchLevelData(ResManager::Load<std::string>("TripleMatch_Level.json"));
+  }
 
   void TapAt(std::optional<Vec> point) {
     ASSERT_TRUE(point);
@@ -63,14 +65,14 @@ struct InPile : InLevel {
     std::string letters;
     for (Node slot : play::Find("Slots").Children())
       for (Node toy : play::Find("Items").Children())
-        if (Length(play::PointOf(toy) - play::PointOf(slot)) < 2) letters += toy.Name()[0];
+        if (Length(play::ScreenPointOf(toy) - play::ScreenPointOf(slot)) < 2) letters += toy.Name()[0];
     return letters;
   }
 };
 
 constexpr char ducks[] = R"("AimType":["duck"],"AimNum":[3],"ModelType":["frog","pig","car"],"ModelNum":[3,3,3])";
 
-TEST_F(InPile, QuickPicksSortThemselvesAndTheSeventhMayComplete) {
+TEST_F(TripleMatchGame, QuickPicksAreSortedAndSeventhToyMayCompleteATriple) {
   Deal(ducks);
   Pick({"frog", "pig", "car", "pig", "frog", "car", "frog"});
   hand.Wait(3s);
@@ -79,10 +81,10 @@ TEST_F(InPile, QuickPicksSortThemselvesAndTheSeventhMayComplete) {
   EXPECT_EQ(Says("duckCard"), "3");
 }
 
-TEST_F(InPile, ToysLieAnywhereOnTheMatAndAlsoOverThoseThatNobodyAsksFor) {
+TEST_F(TripleMatchGame, ToysAreSpreadOverTheMatInRandomOrder) {
   Deal(R"("AimType":["duck"],"AimNum":[9],"ModelType":["pig","car"],"ModelNum":[9,9])");
   std::vector<float> across;
-  for (Node toy : play::Find("Items").Children()) across.push_back(play::PointOf(toy).x / Screen().width);
+  for (Node toy : play::Find("Items").Children()) across.push_back(play::ScreenPointOf(toy).x / Screen().width);
   const auto [left, right] = std::ranges::minmax(across);
   EXPECT_GT(right - left, 0.7f);
   std::string order;
@@ -91,7 +93,7 @@ TEST_F(InPile, ToysLieAnywhereOnTheMatAndAlsoOverThoseThatNobodyAsksFor) {
   EXPECT_LT(order.find('p'), order.rfind('d'));
 }
 
-TEST_F(InPile, TheTimeIsUpAndAnAdBringsMore) {
+TEST_F(TripleMatchGame, AdExtendsTimeAfterItRunsOut) {
   Deal(ducks, 4);
   ASSERT_TRUE(Soon([this] { return IsOpen("TimeUpView"); }));
   hand.Wait(0.4s);
@@ -106,7 +108,7 @@ TEST_F(InPile, TheTimeIsUpAndAnAdBringsMore) {
   EXPECT_TRUE(GameController::IsLost());
 }
 
-TEST_F(InPile, TheLastToyStopsTheClockForGoodWhileOthersStillFly) {
+TEST_F(TripleMatchGame, LastToyStopsClockWhileOthersStillFly) {
   Deal(ducks, 3);
   Tap("Magnet");
   VisitSettings(0.4s);
@@ -116,7 +118,7 @@ TEST_F(InPile, TheLastToyStopsTheClockForGoodWhileOthersStillFly) {
   EXPECT_TRUE(IsWonNow());
 }
 
-TEST_F(InPile, AnUndoOfTheLastToysInFlightOpensTheLevelAgain) {
+TEST_F(TripleMatchGame, UndoOfLastFlyingToysResumesTheLevel) {
   Deal(ducks);
   Pick({"duck"});
   hand.Wait(1s);
@@ -130,7 +132,7 @@ TEST_F(InPile, AnUndoOfTheLastToysInFlightOpensTheLevelAgain) {
   EXPECT_TRUE(IsWonNow());
 }
 
-TEST_F(InPile, AnUndoJustInTimeSparesTheDialog) {
+TEST_F(TripleMatchGame, UndoJustInTimePreventsOutOfSpaceDialog) {
   Deal(ducks);
   Pick({"frog", "frog", "pig", "pig", "car", "car", "duck"});
   hand.Wait(1.2s);
@@ -141,7 +143,7 @@ TEST_F(InPile, AnUndoJustInTimeSparesTheDialog) {
   EXPECT_TRUE(DoesClockRun());
 }
 
-TEST_F(InPile, TheClockWaitsWhileSpaceIsOffered) {
+TEST_F(TripleMatchGame, ClockIsPausedWhileOutOfSpaceDialogIsOpen) {
   Deal(ducks, 4);
   Pick({"frog", "frog", "pig", "pig", "car", "car", "duck"});
   hand.Wait(9s);
@@ -149,7 +151,7 @@ TEST_F(InPile, TheClockWaitsWhileSpaceIsOffered) {
   EXPECT_FALSE(IsOpen("TimeUpView"));
 }
 
-TEST_F(InPile, AFullBackpackCostsAnAdOrTheLevelWhateverIsOwned) {
+TEST_F(TripleMatchGame, FullBackpackNeedsAnAdOrLosesTheLevel) {
   Deal(ducks);
   for (const char* answer : {"Watch", "GiveUp"}) {
     Pick({"frog", "frog", "pig", "pig", "car", "car", "duck"});
@@ -164,7 +166,7 @@ TEST_F(InPile, AFullBackpackCostsAnAdOrTheLevelWhateverIsOwned) {
   EXPECT_TRUE(GameController::IsLost());
 }
 
-TEST_F(InPile, APropWithNothingToDoIsKept) {
+TEST_F(TripleMatchGame, PropWithoutEffectIsNotUsedUp) {
   Deal(ducks);
   Tap("Undo");
   Pick({"frog", "frog", "pig", "pig", "car"});
@@ -175,7 +177,7 @@ TEST_F(InPile, APropWithNothingToDoIsKept) {
   EXPECT_EQ(OnTray() + Says("Undo") + Says("Magnet") + Says("Snowflake"), "ffppc222");
 }
 
-TEST_F(InPile, NoAdIsShownForAPropWithNothingToDo) {
+TEST_F(TripleMatchGame, NoAdIsShownForAPropWithoutEffect) {
   UserData::SetPropDataDefaultCount("Undo", 0);
   Deal(ducks);
   Tap("Undo");
@@ -189,7 +191,7 @@ TEST_F(InPile, NoAdIsShownForAPropWithNothingToDo) {
   EXPECT_EQ(OnTray(), "");
 }
 
-TEST_F(InPile, TheSettingsDoNotThawAFrozenClock) {
+TEST_F(TripleMatchGame, OpeningSettingsDoesNotUnfreezeClock) {
   for (const char* where : {"in the main collection", "in its category"}) {
     SCOPED_TRACE(where);
     EXPECT_TRUE(DoesClockRun());
@@ -200,14 +202,14 @@ TEST_F(InPile, TheSettingsDoNotThawAFrozenClock) {
     hand.Wait(4s);
     EXPECT_FALSE(DoesClockRun());
     Tap("GameSettingView/Close");
-    EXPECT_FALSE(DoesClockRun()) << "nobody loses what was paid for";
+    EXPECT_FALSE(DoesClockRun()) << "the remaining frozen time must not be lost";
     hand.Wait(2s);
     EXPECT_TRUE(DoesClockRun());
     Deal(ducks);
   }
 }
 
-TEST_F(InPile, AToyThatTheGuideLocksIsShownButNotTaken) {
+TEST_F(TripleMatchGame, ToyLockedByGuideIsShownButNotCollected) {
   Deal(ducks);
   const Ref<TripleMatch::Board> board = play::Find("Items").Get<TripleMatch::Board>();
   for (Ref<TripleMatch::Item> item : board->GetAllItems()) item->IsGuide = true;
@@ -221,7 +223,7 @@ TEST_F(InPile, AToyThatTheGuideLocksIsShownButNotTaken) {
   EXPECT_EQ(OnTray(), "d");
 }
 
-TEST_F(InPile, FromAboveTheHighestToyOverTheSpotIsTaken) {
+TEST_F(TripleMatchGame, TopDownPickTakesHighestToyAtTheSpot) {
   Deal(R"("AimType":["duck","frog"],"AimNum":[1,1])");
   const Node duck = play::Find("Items/duck"), frog = play::Find("Items/frog");
   for (auto [toy, y] : {std::pair{duck, 1.f}, {frog, 9.f}}) {
@@ -230,12 +232,12 @@ TEST_F(InPile, FromAboveTheHighestToyOverTheSpotIsTaken) {
   }
   play::Find("Items").Get<TripleMatch::Board>()->isFromCamera = false;
   hand.Wait(0.1s);
-  TapAt(play::PointOf(duck));
+  TapAt(play::ScreenPointOf(duck));
   hand.Wait(1s);
   EXPECT_EQ(OnTray(), "f");
 }
 
-TEST_F(InPile, WhatIsSeenUnderTheFingerIsTakenThoughANeighbourIsNearAndItTumblesAway) {
+TEST_F(TripleMatchGame, VisibleToyUnderFingerIsTakenDespiteNearNeighbour) {
   Deal(R"("AimType":["duck","frog"],"AimNum":[1,1])");
   const Ref<Toy> duck = play::Find("Items/duck").Get<Toy>(), frog = play::Find("Items/frog").Get<Toy>();
   for (auto [toy, place] : {std::pair{duck, Vec(0, 1, 0)}, {frog, Vec(0.8, 3, 0)}}) {
@@ -244,8 +246,8 @@ TEST_F(InPile, WhatIsSeenUnderTheFingerIsTakenThoughANeighbourIsNearAndItTumbles
     toy.SetAngles({0, 0, 0});
   }
   hand.Wait(0.1s);
-  Vec point = play::PointOf(frog);
-  const Vec step = Unit(play::PointOf(duck) - point);
+  Vec point = play::ScreenPointOf(frog);
+  const Vec step = Unit(play::ScreenPointOf(duck) - point);
   while (ToySeenAt(point, {duck, frog}) == frog) point += step;
   ASSERT_EQ(ToySeenAt(point, {duck, frog}), duck);
   ASSERT_EQ(HitsUnder(point, 0.1)[0].collider, frog);
@@ -256,11 +258,11 @@ TEST_F(InPile, WhatIsSeenUnderTheFingerIsTakenThoughANeighbourIsNearAndItTumbles
   EXPECT_EQ(OnTray(), "d");
 }
 
-TEST_F(InPile, AToyIsAlsoPulledIntoTheBackpackButNotToAnEmptyPlaceOrAButton) {
+TEST_F(TripleMatchGame, ToyCanBeDraggedIntoBackpackButNotElsewhere) {
   Deal(R"("AimType":["duck"],"AimNum":[1])");
-  const Vec duck = play::PointOf(play::Find("Items/duck")), tray = play::PointOf(play::Find("Slots"));
+  const Vec duck = play::ScreenPointOf(play::Find("Items/duck")), tray = play::ScreenPointOf(play::Find("Slots"));
   const Vec aside(5, duck.y), above(duck.x, (duck.y + tray.y) / 2), edge(duck.x, 5);
-  const Vec button = play::PointOf(play::Find("Magnet"));
+  const Vec button = play::ScreenPointOf(play::Find("Magnet"));
   for (auto [end, taken] : {std::pair(aside, ""), {above, ""}, {edge, ""}, {button, ""}, {tray, "d"}}) {
     hand.Press(duck);
     hand.MoveTo(end);
@@ -270,18 +272,18 @@ TEST_F(InPile, AToyIsAlsoPulledIntoTheBackpackButNotToAnEmptyPlaceOrAButton) {
   }
 }
 
-TEST_F(InPile, AToyThatIsUsedShrinksOutOfReach) {
+TEST_F(TripleMatchGame, UsedToyShrinksAndCannotBePicked) {
   Deal(R"("AimType":["duck"],"AimNum":[1])");
   const Ref<TripleMatch::Item> duck = play::Find("Items/duck").Get<TripleMatch::Item>();
   const Awaitable used = duck->Use();
-  TapAt(play::PointOf(duck));
+  TapAt(play::ScreenPointOf(duck));
   hand.Wait(1s);
   EXPECT_FALSE(used.IsRunning());
   EXPECT_EQ(duck.Scale().x, 0);
   EXPECT_EQ(OnTray(), "");
 }
 
-TEST_F(InPile, PausedSnowGoesOnByItselfAndThawsInTime) {
+TEST_F(TripleMatchGame, PausedSnowResumesByItselfAndEndsInTime) {
   Deal(ducks);
   Tap("Snowflake");
   play::Find("FrozenView").Get<TripleMatch::FrozenView>()->Pause(true);
@@ -295,7 +297,7 @@ TEST_F(InPile, PausedSnowGoesOnByItselfAndThawsInTime) {
   EXPECT_TRUE(DoesClockRun());
 }
 
-TEST_F(InPile, ThePlayModeSaysWhoseClockCounts) {
+TEST_F(TripleMatchGame, PlayModeDecidesWhoseClockCounts) {
   Enter("TripleMatch", "2");
   TripleMatchController::Find()->Release();
   level.Hide();
@@ -309,7 +311,7 @@ TEST_F(InPile, ThePlayModeSaysWhoseClockCounts) {
   other->Release();
 }
 
-TEST_F(InPile, ARowNamesItsPortraitAndItsSkin) {
+TEST_F(TripleMatchGame, TableRowDefinesPortraitAndSkin) {
   const std::filesystem::path file = inside::PackageFolder() + "/TripleMatchItemSkins/test.png";
   draw::Picture skin(2, 1);
   skin.Set(0, 0, "#ff0000");
@@ -325,7 +327,7 @@ TEST_F(InPile, ARowNamesItsPortraitAndItsSkin) {
   std::filesystem::remove(file);
 }
 
-TEST_F(InPile, TidyingUpMovesOnlyWhatLevelsUse) {
+TEST_F(TripleMatchGame, CheckAllPrefabMovesOnlyToysUsedByLevels) {
   namespace fs = std::filesystem;
   const fs::path package = fs::temp_directory_path() / ("calmo-toys-" + std::to_string(getpid()));
   fs::create_directories(package / "toys");
@@ -336,7 +338,7 @@ TEST_F(InPile, TidyingUpMovesOnlyWhatLevelsUse) {
   fs::remove_all(package);
 }
 
-TEST_F(InPile, TheFanLeavesAloneWhatFliesBack) {
+TEST_F(TripleMatchGame, FanDoesNotAffectToysFlyingBack) {
   Deal(ducks);
   const Ref<TripleMatch::SceneManager> mat = level.Get<TripleMatch::SceneManager>();
   for (Seconds later : {0.1s, 0.3s, 0.5s, 0.7s, 0.9s, 1.2s}) {
@@ -352,7 +354,7 @@ TEST_F(InPile, TheFanLeavesAloneWhatFliesBack) {
   }
 }
 
-TEST_F(InPile, NoToyOfTheLargestPileLeavesTheMat) {
+TEST_F(TripleMatchGame, NoToyOfTheLargestPileLeavesTheMat) {
   Enter("TripleMatch", "60");
   hand.Wait(3s);
   Global::IsBannerActive = true;
@@ -362,9 +364,10 @@ TEST_F(InPile, NoToyOfTheLargestPileLeavesTheMat) {
   Tap("Magnet");
   Tap("Undo");
   hand.Wait(5s);
-  const float tray = play::PlaceOf(play::Find("Slots")).Centre().y, cards = play::PointOf(play::Find("Targets")).y;
+  const float tray = play::ScreenRectOf(play::Find("Slots")).Centre().y,
+              cards = play::ScreenPointOf(play::Find("Targets")).y;
   for (Node toy : play::Find("Items").Children()) {
-    const Vec seen = play::PointOf(toy);
+    const Vec seen = play::ScreenPointOf(toy);
     EXPECT_TRUE(Screen().Contains(seen) && seen.y > tray + 100 && seen.y < cards - 100)
         << toy.Name() << " at " << seen.x << " " << seen.y;
     EXPECT_GT(toy.Position().y, -0.1f) << toy.Name();  // the origin of a cheese may lie on the floor

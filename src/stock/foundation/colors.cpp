@@ -106,18 +106,18 @@ std::string GetLoadPersistentPath() { return "file://" + DataFolder().Path(); }
 
 float Area(Vec p1, Vec p2, Vec p3) { return ((p1.x - p3.x) * (p2.y - p3.y) - (p1.y - p3.y) * (p2.x - p3.x)) / 2; }
 
-Vec GetCenter(const std::vector<Node>& things, Vec start) {
+Vec GetCenter(const std::vector<Node>& nodes, Vec start) {
   Rect all{start.x, start.y, 0, 0};
   float nearest = start.z, farthest = start.z;
-  for (Node thing : things) {
-    all.Encapsulate(thing.Bounds());
-    nearest = std::min(nearest, thing.Position().z);
-    farthest = std::max(farthest, thing.Position().z);
+  for (Node node : nodes) {
+    all.Encapsulate(node.Bounds());
+    nearest = std::min(nearest, node.Position().z);
+    farthest = std::max(farthest, node.Position().z);
   }
   return {all.Centre().x, all.Centre().y, (nearest + farthest) / 2};
 }
 
-Vec UvTo3D(Vec uv, const UvMesh& mesh, Node thing) {
+Vec UvTo3D(Vec uv, const UvMesh& mesh, Node node) {
   for (size_t i = 0; i + 2 < mesh.triangles.size(); i += 3) {
     int a = mesh.triangles[i], b = mesh.triangles[i + 1], c = mesh.triangles[i + 2];
     float area = Area(mesh.uv[a], mesh.uv[b], mesh.uv[c]);
@@ -125,7 +125,7 @@ Vec UvTo3D(Vec uv, const UvMesh& mesh, Node thing) {
     float ofA = Area(mesh.uv[b], mesh.uv[c], uv) / area, ofB = Area(mesh.uv[c], mesh.uv[a], uv) / area;
     float ofC = Area(mesh.uv[a], mesh.uv[b], uv) / area;
     if (ofA < 0 || ofB < 0 || ofC < 0) continue;
-    return thing.ToWorld(mesh.vertices[a] * ofA + mesh.vertices[b] * ofB + mesh.vertices[c] * ofC);
+    return node.ToWorld(mesh.vertices[a] * ofA + mesh.vertices[b] * ofB + mesh.vertices[c] * ofC);
   }
   return {};
 }

@@ -35,16 +35,16 @@ Color ToColor(const std::string& text);  // "#D44A57" or "D44A57"
 inline Color ExchangeColor(const std::string& text) { return ToColor(text); }
 std::vector<Color> ExchangeColors(const std::vector<std::string>& texts);
 
-std::string GetLoadPersistentPath();                        // a file:// URL of the saved game's folder
-float Area(Vec p1, Vec p2, Vec p3);                         // signed area of a triangle; negative if it is clockwise
-Vec GetCenter(const std::vector<Node>& things, Vec start);  // centre of the bounding box of all nodes and `start`
+std::string GetLoadPersistentPath();                       // a file:// URL of the saved game's folder
+float Area(Vec p1, Vec p2, Vec p3);                        // signed area of a triangle; negative if it is clockwise
+Vec GetCenter(const std::vector<Node>& nodes, Vec start);  // centre of the bounding box of all nodes and `start`
 
 struct UvMesh {
   std::vector<Vec> vertices, uv;
   std::vector<int> triangles;  // three indices for each triangle
 };
 // Returns the world position of a texture coordinate, or {} if no triangle covers it.
-Vec UvTo3D(Vec uv, const UvMesh& mesh, Node thing);
+Vec UvTo3D(Vec uv, const UvMesh& mesh, Node node);
 
 }  // namespace Extend
 

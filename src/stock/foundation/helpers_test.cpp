@@ -27,7 +27,7 @@ namespace TimeUtils = QZCommon::TimeUtils;
 
 // ---- Lists
 
-TEST(ShuffleTest, TheLastOneNeverStaysLast) {
+TEST(ShuffleTest, LastElementNeverStaysLast) {
   std::set<Numbers> orders;
   for (int i = 0; i < 200; i++) {
     Numbers three{1, 2, 3}, two{1, 2}, one{5}, untouched{1, 2, 3};
@@ -40,13 +40,13 @@ TEST(ShuffleTest, TheLastOneNeverStaysLast) {
   EXPECT_EQ(Arr::Shuffle(Numbers{1, 2, 3, 4, 5}, 7), Arr::Shuffle(Numbers{1, 2, 3, 4, 5}, 7));
 }
 
-TEST(ShuffleTest, NoneStaysInItsPlaceIfThatCanBe) {
+TEST(ShuffleTest, NoElementStaysInPlaceIfPossible) {
   using QZCommon::FloatArrayExtensions::Shuffle;
   EXPECT_EQ(Shuffle(Numbers{4, 7}, true), (Numbers{7, 4}));
   EXPECT_EQ(Shuffle(Numbers{4, 4, 4}, true), (Numbers{4, 4, 4}));
 }
 
-TEST(ArrTest, TakesListsApart) {
+TEST(ArrTest, SlicesAndModifiesLists) {
   const Numbers five{1, 2, 3, 4, 5};
   EXPECT_EQ(Arr::Slice(five, -2), (Numbers{4, 5}));
   EXPECT_EQ(Arr::Slice(five, 1, -1), (Numbers{2, 3, 4}));
@@ -73,7 +73,7 @@ TEST(ArrTest, TakesListsApart) {
   EXPECT_THROW(Guard::ElementNotEmptyOrNull({"a", ""}, "names"), std::invalid_argument);
 }
 
-TEST(ChanceTest, WeightsSayHowOftenSomethingComes) {
+TEST(RandomTest, RandomIndexFollowsTheWeights) {
   using namespace QZCommon::FloatArrayExtensions;
   int counts[3] = {};
   for (int i = 0; i < 1000; i++) counts[RandomIndex("1,0,3", ',')]++;
@@ -87,7 +87,7 @@ TEST(ChanceTest, WeightsSayHowOftenSomethingComes) {
   EXPECT_EQ(std::set(drawn.begin(), drawn.end()).size(), 3);
 }
 
-TEST(DictionaryTest, KeepsItsPairsInTheirOrder) {
+TEST(DictionaryTest, KeepsTheInsertionOrder) {
   GenericDictionary<std::string, int> ages;
   ages.Add("a", 1);
   ages.Add("b", 2);
@@ -106,7 +106,7 @@ TEST(DictionaryTest, KeepsItsPairsInTheirOrder) {
   EXPECT_EQ(ages.Pairs().size(), 2);
 }
 
-TEST(DictionaryTest, MapsAnswerAlsoForWhatTheyLack) {
+TEST(DictionaryTest, GetValueReturnsADefaultForMissingKeys) {
   std::map<std::string, int> ages{{"a", 1}};
   CommonExtendtion::SetValue(ages, "a", 2);
   CommonExtendtion::SetValue(ages, "b", 3);
@@ -118,7 +118,7 @@ TEST(DictionaryTest, MapsAnswerAlsoForWhatTheyLack) {
 
 // ---- Texts
 
-TEST(StrTest, FindsAndCuts) {
+TEST(StrTest, SearchesSplitsAndTruncatesText) {
   EXPECT_TRUE(Str::Is("a*c", "abc"));
   EXPECT_FALSE(Str::Is("a*c", "ab"));
   EXPECT_FALSE(Str::Is("a.c*", "abc"));
@@ -143,7 +143,7 @@ TEST(StrTest, FindsAndCuts) {
   EXPECT_EQ(Str::Truncate("one, two, three", 13, std::regex("\\W+")), "one, two...");
 }
 
-TEST(TextsTest, MendsPathsAndTellsSizes) {
+TEST(TextsTest, FixesPathsAndFormatsFileSizes) {
   EXPECT_EQ(QZCommon::MD5Extensions::CalculateMD5Hash("Bär"), Md5("B?r"));
 
   const std::pair<double, std::string> sizes[] = {{1023, "1023B"}, {1536, "2KB"}, {2560, "2KB"}, {1 << 20, "1MB"}};
@@ -159,7 +159,7 @@ TEST(TextsTest, MendsPathsAndTellsSizes) {
 
 // ---- Times
 
-TEST(TimeUtilsTest, WritesHowLongSomethingTakes) {
+TEST(TimeUtilsTest, FormatsDurations) {
   using namespace TimeUtils;
   EXPECT_EQ(FormatSecondHHMMSS(3599), "59:59");
   EXPECT_EQ(FormatSecondHHMMSS(3725), "01:02:05");
@@ -170,7 +170,7 @@ TEST(TimeUtilsTest, WritesHowLongSomethingTakes) {
   EXPECT_EQ(GetTimeArea(9, 9) + GetTimeArea(10, 9), "12");
 }
 
-TEST(TimeUtilsTest, SaysHowLongAgoItWas) {
+TEST(TimeUtilsTest, FormatsHowLongAgoADateWas) {
   constexpr std::int64_t day = 86400;
   const std::pair<std::int64_t, const char*> cases[] = {{30, "刚才"},          {3 * 60, "3分钟前"},
                                                         {7 * day, "7天前"},    {8 * day, "1周前"},
@@ -189,7 +189,7 @@ TEST(TimeUtilsTest, SaysHowLongAgoItWas) {
   SetWallClock({});
 }
 
-TEST(DatesTest, CountDaysAndWeeks) {
+TEST(DatesTest, ComparesDatesByDayAndWeek) {
   EXPECT_EQ(Util::DateDiff("2024-01-01", "2024-01-31"), 30);
   EXPECT_EQ(Util::DateDiff("2024-01-31", "2024-01-01"), -30);
   EXPECT_EQ(Util::DateDiff("yesterday", "2024-01-01"), 0);
@@ -201,7 +201,7 @@ TEST(DatesTest, CountDaysAndWeeks) {
 
 // ---- Colours
 
-TEST(ColorTest, ReadsAndWritesColours) {
+TEST(ColorTest, ParsesAndFormatsColours) {
   EXPECT_EQ(ColorUtil::HexToColor("#ff000080"), Color(1, 0, 0, 128 / 255.f));
   EXPECT_EQ(Extend::ToColor("ff0000"), Color(1, 0, 0));
   EXPECT_EQ(ColorUtil::ColorToHex({1, 0.5, -1, 0.2}), "#FF8000");
@@ -217,7 +217,7 @@ TEST(ColorTest, ReadsAndWritesColours) {
   EXPECT_NEAR(adjusted.b, 0.282, 1e-5);
 }
 
-TEST(ColorTest, MarksLinesOfTheLog) {
+TEST(ColorTest, LogLinesHaveColourTags) {
   static std::string lines;
   ListenToLog([](LogLevel, const std::string& text) { return lines += text + "\n", false; });
   DebugUtil::Debug::Log("stop", "red");
@@ -226,7 +226,7 @@ TEST(ColorTest, MarksLinesOfTheLog) {
   EXPECT_EQ(lines, "<color=red>stop</color>\n<color=#00FF00>go</color>\n");
 }
 
-TEST(PictureTest, LooksBetweenPixels) {
+TEST(PictureTest, InterpolatesBetweenPixels) {
   draw::Picture picture(2, 1);
   picture.Set(1, 0, {1, 1, 1});
   EXPECT_NEAR(ColorUtil::GetPixelBilinear(0.25, 0, picture).r, 0.5, 0.01);
@@ -243,7 +243,7 @@ TEST(PictureTest, LooksBetweenPixels) {
 
 // ---- Geometry
 
-TEST(PlaneTest, KnowsWhatIsInside) {
+TEST(PlaneTest, DetectsPointsInPolygons) {
   const Util::Polygon square{{0, 0}, {2, 0}, {2, 2}, {0, 2}}, clockwise{{0, 0}, {0, 2}, {2, 2}, {2, 0}};
   EXPECT_TRUE(Util::IsPointInConvexPolygon({1, 1}, square));
   EXPECT_FALSE(Util::IsPointInConvexPolygon({2, 1}, square));
@@ -260,7 +260,7 @@ TEST(PlaneTest, KnowsWhatIsInside) {
   EXPECT_EQ(edge, 1);
 }
 
-TEST(PlaneTest, CrossesLines) {
+TEST(PlaneTest, IntersectsLines) {
   EXPECT_TRUE(Util::IsLineIntersection({{0, 0}, {2, 2}}, {{0, 2}, {2, 0}}));
   EXPECT_FALSE(Util::IsLineIntersection({{0, 0}, {2, 2}}, {{2, 2}, {3, 0}}));
   EXPECT_EQ(Util::CalculateStraightLineIntersectPoint({{0, 0}, {1, 0}}, {{3, 1}, {3, 2}}), Vec(3, 0));
@@ -269,7 +269,7 @@ TEST(PlaneTest, CrossesLines) {
   EXPECT_EQ(points, (std::vector<Vec>{{0, 1}, {1, 0}, {0, -1}, {-1, 0}}));
 }
 
-TEST(PlaneTest, BendsCurves) {
+TEST(PlaneTest, EvaluatesBezierCurves) {
   const Bezier curve{{0, 0}, {1, 2}, {-1, 2}, {4, 0}};
   EXPECT_EQ(curve.GetPointAtTime(0.5), Vec(2, 1.5));
   EXPECT_EQ(Bezier::BezierCurve({0, 0}, {1, 2}, {2, 0}, 0.5), Vec(1, 1));

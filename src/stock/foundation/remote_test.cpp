@@ -84,7 +84,7 @@ TEST_F(RemoteTest, ArchivesAreUnpackedOnce) {
   EXPECT_TRUE(errors.empty());
 }
 
-TEST_F(RemoteTest, WhatFailedIsFetchedAgain) {
+TEST_F(RemoteTest, FailedDownloadsAreRetried) {
   web->replies = {{"Toys.ziip", {200, "", "an error page"}}};
   EXPECT_FALSE(Fetch("Toys.ziip"));
   EXPECT_FALSE(Fetch("Other.png"));
@@ -94,7 +94,7 @@ TEST_F(RemoteTest, WhatFailedIsFetchedAgain) {
   EXPECT_TRUE(Fetch("Toys.ziip"));
 }
 
-TEST_F(RemoteTest, PicturesAreDeciphered) {
+TEST_F(RemoteTest, EncryptedImagesAreDecrypted) {
   const Color red(1, 0, 0);
   DataFolder().Write("package/Res1/Nose.pnng", *Util::Encrypt(Png(red)));
   DataFolder().Write("Cache/Level.png", Png(red));
@@ -122,7 +122,7 @@ TEST_F(RemoteTest, PicturesAreDeciphered) {
   }
 }
 
-TEST_F(RemoteTest, AFolderGetsItsEncipheredCopy) {
+TEST_F(RemoteTest, FoldersAreCopiedInEncryptedForm) {
   for (std::string name :
        {"UI/a.png", "UI/b.txt", "UI/c.txt.meta", "Makeups/eyes/d.png", "Makeups/lips/e.zip", "Result.png"})
     DataFolder().Write("Resources.zip/Cache/Res/" + name, name);

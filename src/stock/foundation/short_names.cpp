@@ -3,34 +3,34 @@
 #include "engine/geometry.h"
 #include "stock/foundation/text_edits.h"
 
-void EngineExtension::LookAt2D(Node thing, Vec target) {
-  Vec position = thing.Position(), way{target.x - position.x, 0, target.y - position.z};
-  if (Length(way) > 0) thing.SetAngles(AnglesToward(way));
+void EngineExtension::LookAt2D(Node node, Vec target) {
+  Vec position = node.Position(), way{target.x - position.x, 0, target.y - position.z};
+  if (Length(way) > 0) node.SetAngles(AnglesToward(way));
 }
 
-void EngineExtendtions::ResetTransform(Node thing) {
-  thing.SetLocalPosition({0, 0, 0});
-  thing.SetLocalAngles({0, 0, 0});
-  thing.SetScale(1);
+void EngineExtendtions::ResetTransform(Node node) {
+  node.SetLocalPosition({0, 0, 0});
+  node.SetLocalAngles({0, 0, 0});
+  node.SetScale(1);
 }
 
-Node EngineExtendtions::AddEmptyChild(Node thing, std::string_view name) {
-  Node child = thing.Create(name);
-  child.SetObjectLayer(thing.ObjectLayer());
+Node EngineExtendtions::AddEmptyChild(Node node, std::string_view name) {
+  Node child = node.Create(name);
+  child.SetObjectLayer(node.ObjectLayer());
   return child;
 }
 
 void EngineExtendtions::AddChild(Node parent, Ref<ScreenRect> child) {
   child.SetParent(parent);
   ResetTransform(child);
-  Rect room = parent.Add<ScreenRect>()->Inside();
+  Rect room = parent.Add<ScreenRect>()->LocalRect();
   child->SetSize(Vec(room.width, room.height));
-  child.SetLocalPosition(room.Centre() - child->Inside().Centre());
+  child.SetLocalPosition(room.Centre() - child->LocalRect().Centre());
 }
 
-Node EngineExtendtions::FindChildIf(Node thing, std::string_view name) {
-  Node child = name.empty() ? Node() : thing.Child(name);
-  return child ? child : AddEmptyChild(thing, name);
+Node EngineExtendtions::FindChildIf(Node node, std::string_view name) {
+  Node child = name.empty() ? Node() : node.Child(name);
+  return child ? child : AddEmptyChild(node, name);
 }
 
 Vec QZCommon::VectorExtensions::Parse(const std::vector<std::string>& values) {

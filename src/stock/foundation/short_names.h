@@ -6,31 +6,31 @@
 
 namespace EngineExtension {
 
-inline void SetPositionX(Node thing, float x) { thing.SetPosition({.x = x}); }
-inline void SetPositionY(Node thing, float y) { thing.SetPosition({.y = y}); }
-inline void SetPositionZ(Node thing, float z) { thing.SetPosition({.z = z}); }
-inline void SetLocalPositionX(Node thing, float x) { thing.SetLocalPosition({.x = x}); }
-inline void SetLocalPositionY(Node thing, float y) { thing.SetLocalPosition({.y = y}); }
-inline void SetLocalPositionZ(Node thing, float z) { thing.SetLocalPosition({.z = z}); }
-inline void SetLocalScaleX(Node thing, float x) { thing.SetScale({.x = x}); }
-inline void SetLocalScaleY(Node thing, float y) { thing.SetScale({.y = y}); }
-inline void SetLocalScaleZ(Node thing, float z) { thing.SetScale({.z = z}); }
+inline void SetPositionX(Node node, float x) { node.SetPosition({.x = x}); }
+inline void SetPositionY(Node node, float y) { node.SetPosition({.y = y}); }
+inline void SetPositionZ(Node node, float z) { node.SetPosition({.z = z}); }
+inline void SetLocalPositionX(Node node, float x) { node.SetLocalPosition({.x = x}); }
+inline void SetLocalPositionY(Node node, float y) { node.SetLocalPosition({.y = y}); }
+inline void SetLocalPositionZ(Node node, float z) { node.SetLocalPosition({.z = z}); }
+inline void SetLocalScaleX(Node node, float x) { node.SetScale({.x = x}); }
+inline void SetLocalScaleY(Node node, float y) { node.SetScale({.y = y}); }
+inline void SetLocalScaleZ(Node node, float z) { node.SetScale({.z = z}); }
 
-inline void AddPositionX(Node thing, float x) { SetPositionX(thing, thing.Position().x + x); }
-inline void AddPositionY(Node thing, float y) { SetPositionY(thing, thing.Position().y + y); }
-inline void AddPositionZ(Node thing, float z) { SetPositionZ(thing, thing.Position().z + z); }
-inline void AddLocalPositionX(Node thing, float x) { SetLocalPositionX(thing, thing.LocalPosition().x + x); }
-inline void AddLocalPositionZ(Node thing, float z) { SetLocalPositionZ(thing, thing.LocalPosition().z + z); }
-inline void AddLocalScaleX(Node thing, float x) { SetLocalScaleX(thing, thing.Scale().x + x); }
-inline void AddLocalScaleY(Node thing, float y) { SetLocalScaleY(thing, thing.Scale().y + y); }
-inline void AddLocalScaleZ(Node thing, float z) { SetLocalScaleZ(thing, thing.Scale().z + z); }
+inline void AddPositionX(Node node, float x) { SetPositionX(node, node.Position().x + x); }
+inline void AddPositionY(Node node, float y) { SetPositionY(node, node.Position().y + y); }
+inline void AddPositionZ(Node node, float z) { SetPositionZ(node, node.Position().z + z); }
+inline void AddLocalPositionX(Node node, float x) { SetLocalPositionX(node, node.LocalPosition().x + x); }
+inline void AddLocalPositionZ(Node node, float z) { SetLocalPositionZ(node, node.LocalPosition().z + z); }
+inline void AddLocalScaleX(Node node, float x) { SetLocalScaleX(node, node.Scale().x + x); }
+inline void AddLocalScaleY(Node node, float y) { SetLocalScaleY(node, node.Scale().y + y); }
+inline void AddLocalScaleZ(Node node, float z) { SetLocalScaleZ(node, node.Scale().z + z); }
 
-template <class T> Ref<T> GetOrAddComponent(Node thing) { return thing.Add<T>(); }
-inline bool InScene(Node thing) { return bool(thing); }
-inline void SetLayerRecursively(Node thing, std::string_view layer) { thing.SetObjectLayer(layer); }
+template <class T> Ref<T> GetOrAddComponent(Node node) { return node.Add<T>(); }
+inline bool InScene(Node node) { return bool(node); }
+inline void SetLayerRecursively(Node node, std::string_view layer) { node.SetObjectLayer(layer); }
 
 // For the ground plane: 2D x and y correspond to 3D x and z.
-void LookAt2D(Node thing, Vec target);
+void LookAt2D(Node node, Vec target);
 inline Vec ToVector2(Vec v) { return {v.x, v.z}; }
 inline Vec ToVector3(Vec v, float y = 0) { return {v.x, y, v.y}; }
 
@@ -38,23 +38,23 @@ inline Vec ToVector3(Vec v, float y = 0) { return {v.x, y, v.y}; }
 
 namespace EngineExtendtions {
 
-void ResetTransform(Node thing);  // moves it to the parent's origin, without rotation and with scale 1
-Node AddEmptyChild(Node thing, std::string_view name);  // the child gets its parent's object layer
-void AddChild(Node parent, Ref<ScreenRect> child);      // resizes and moves the child so that it fills the parent
-inline Node GetLastChild(Node thing) { return thing.Child(thing.ChildCount() - 1); }
-Node FindChildIf(Node thing, std::string_view name);  // creates an empty child if there is none of that name
-template <class T> Ref<T> GetComponentIf(Node thing) { return thing.Add<T>(); }
-template <class T> Ref<T> FindChildComponentIf(Node thing, std::string_view name) {
-  return FindChildIf(thing, name).Add<T>();
+void ResetTransform(Node node);  // moves it to the parent's origin, without rotation and with scale 1
+Node AddEmptyChild(Node node, std::string_view name);  // the child gets its parent's object layer
+void AddChild(Node parent, Ref<ScreenRect> child);     // resizes and moves the child so that it fills the parent
+inline Node GetLastChild(Node node) { return node.Child(node.ChildCount() - 1); }
+Node FindChildIf(Node node, std::string_view name);  // creates an empty child if there is none of that name
+template <class T> Ref<T> GetComponentIf(Node node) { return node.Add<T>(); }
+template <class T> Ref<T> FindChildComponentIf(Node node, std::string_view name) {
+  return FindChildIf(node, name).Add<T>();
 }
 
 }  // namespace EngineExtendtions
 
 namespace MonoExtensions {
 
-template <class T> Ref<T> Must(Node thing) { return thing ? thing.Add<T>() : Ref<T>(); }
-template <class T> void RemoveComponent(Node thing) {  // removes it at once, if there is one
-  if (Ref<T> has = thing.Get<T>()) has.Remove();
+template <class T> Ref<T> Must(Node node) { return node ? node.Add<T>() : Ref<T>(); }
+template <class T> void RemoveComponent(Node node) {  // removes it at once, if there is one
+  if (Ref<T> has = node.Get<T>()) has.Remove();
 }
 
 }  // namespace MonoExtensions

@@ -12,7 +12,7 @@
 
 using ThreadsTest = HearingTest;
 
-TEST_F(ThreadsTest, TheMainThreadTakesOverWhatOthersGiveIt) {
+TEST_F(ThreadsTest, OtherThreadsCanStartCoroutinesOnTheMainThread) {
   auto say = [](const char* word) { return [=](const Component& host) { return SayTwice(host, word); }; };
   std::thread([=] {
     ThreadManager::MainThread(say("late "));
@@ -53,7 +53,7 @@ TEST_F(ThreadsTest, TasksReportOnTheMainThread) {
   EXPECT_EQ(errors, std::vector<std::string>{"A task failed: unheard"});
 }
 
-TEST_F(ThreadsTest, WorkBesideTheGameBeginsOnce) {
+TEST_F(ThreadsTest, ChildThreadRunsOnlyTheFirstTask) {
   static std::atomic<int> begun = 0;
   for (int i = 0; i < 2; i++) ThreadManager::ChildThread([] { begun++; });
   FinishBackgroundWork();

@@ -16,7 +16,7 @@
 
 using StockTest = HearingTest;
 
-TEST_F(StockTest, MessagesGoToOneOfTwo) {
+TEST_F(StockTest, DoMethodCallsOneOfTwoFunctions) {
   Lasting listener = Listen<int>("Count", [](int number) { heard += std::to_string(number); });
   for (bool isFirst : {true, false})
     UtilSet::DoMethod(isFirst, [] { UtilSet::Broadcast("Count", 1); }, [] { UtilSet::Broadcast("Count", 2); });
@@ -24,32 +24,32 @@ TEST_F(StockTest, MessagesGoToOneOfTwo) {
   EXPECT_EQ(heard, "12");
 }
 
-TEST_F(StockTest, ThingsMoveAlongOneAxis) {
-  Node thing = Scene().Create("Thing");
-  thing.SetPosition({1, 2, 3});
-  EngineExtension::SetPositionX(thing, 9);
-  EngineExtension::AddLocalPositionZ(thing, 1);
-  EXPECT_EQ(thing.Position(), Vec(9, 2, 4));
-  EngineExtension::LookAt2D(thing, {10, 4});  // the node is at x 9, z 4, so this looks along the x axis
-  EXPECT_NEAR(thing.Angles().y, 90, 0.01);
-  UtilSet::Translate(thing, 3);
-  EXPECT_EQ(thing.Position(), Vec(9, 5, 4));
-  thing.Destroy();
+TEST_F(StockTest, NodesCanBeMovedAlongOneAxis) {
+  Node node = Scene().Create("Thing");
+  node.SetPosition({1, 2, 3});
+  EngineExtension::SetPositionX(node, 9);
+  EngineExtension::AddLocalPositionZ(node, 1);
+  EXPECT_EQ(node.Position(), Vec(9, 2, 4));
+  EngineExtension::LookAt2D(node, {10, 4});  // the node is at x 9, z 4, so this looks along the x axis
+  EXPECT_NEAR(node.Angles().y, 90, 0.01);
+  UtilSet::Translate(node, 3);
+  EXPECT_EQ(node.Position(), Vec(9, 5, 4));
+  node.Destroy();
 }
 
-TEST_F(StockTest, AChildOrAComponentThatIsMissingIsMade) {
+TEST_F(StockTest, MissingChildrenAndComponentsAreCreated) {
   using namespace EngineExtendtions;
-  Node thing = Scene().Create("Thing");
-  Node child = FindChildIf(thing, "Child");
-  EXPECT_EQ(FindChildIf(thing, "Child"), child);
-  EXPECT_EQ(FindChildComponentIf<BoxCollider>(thing, "Other"), GetLastChild(thing));
+  Node node = Scene().Create("Thing");
+  Node child = FindChildIf(node, "Child");
+  EXPECT_EQ(FindChildIf(node, "Child"), child);
+  EXPECT_EQ(FindChildComponentIf<BoxCollider>(node, "Other"), GetLastChild(node));
   EXPECT_TRUE(MonoExtensions::Must<BoxCollider>(child));
   for (int times = 0; times < 2; times++) MonoExtensions::RemoveComponent<BoxCollider>(child);
   EXPECT_FALSE(child.Get<BoxCollider>());
-  thing.Destroy();
+  node.Destroy();
 }
 
-TEST_F(StockTest, AnAreaFillsTheOneThatItIsPutInto) {
+TEST_F(StockTest, AddedRectanglesFillTheirParent) {
   Node frame = Scene().Create("Frame"), filling = Scene().Create("Filling");
   frame.SetPosition({1, 2, 3});
   frame.Add<ScreenRect>()->SetSize({3, 2});
@@ -60,7 +60,7 @@ TEST_F(StockTest, AnAreaFillsTheOneThatItIsPutInto) {
   frame.Destroy();
 }
 
-TEST_F(StockTest, PointsOfATextureHaveTheirPlaceInTheWorld) {
+TEST_F(StockTest, ConvertsTextureCoordinatesToWorldPositions) {
   Node sheet = Scene().Create("Sheet");
   sheet.SetPosition({10, 0});
   const Extend::UvMesh mesh{{{0, 0}, {4, 0}, {0, 4}, {4, 4}}, {{0, 0}, {1, 0}, {0, 1}, {1, 1}}, {0, 1, 2, 1, 3, 2}};
@@ -70,7 +70,7 @@ TEST_F(StockTest, PointsOfATextureHaveTheirPlaceInTheWorld) {
   sheet.Destroy();
 }
 
-TEST_F(StockTest, ClipsTellWhenTheyComeByAMoment) {
+TEST_F(StockTest, AnimationCallbacksRunAtTheirProgress) {
   Ref<Puppet> door = Scene().Create("Door").Add<Puppet>();
   QZCommonMain::AnimationHelper helper(door);
   helper.PlayAnimationWithCallback("opens", {{0.75, [] { heard += "late "; }}, {0.5, [] { heard += "half "; }}});
@@ -87,7 +87,7 @@ TEST_F(StockTest, ClipsTellWhenTheyComeByAMoment) {
   door.Destroy();
 }
 
-TEST_F(StockTest, ComponentsTurnTheirThingsAndHearThem) {
+TEST_F(StockTest, RotatesNodesAndReportsWhenParticlesEnd) {
   Node level = Scene().Create("Level");
   Ref<AutoRotateScript> wheel = level.Create("Wheel").Add<AutoRotateScript>();
   wheel.SetOrder(5);
@@ -122,7 +122,7 @@ TEST_F(StockTest, NarrowScreensShowTheWholeWidth) {
   SetScreen(int(usual.width), int(usual.height));
 }
 
-TEST_F(StockTest, ListsComeBackEmpty) {
+TEST_F(StockTest, RecycledListsAreEmpty) {
   using Lists = QZCommon::UGUI::Collections::ListPool<int>;
   auto list = Lists::Get(), other = Lists::Get();
   list->assign({1, 2});
@@ -132,7 +132,7 @@ TEST_F(StockTest, ListsComeBackEmpty) {
   EXPECT_TRUE(list->empty());
 }
 
-TEST_F(StockTest, HostsWaitForOthers) {
+TEST_F(StockTest, RunsQueuedActionsAndDelayedCoroutines) {
   ThreadMgr::Instance()->ActionsQueue = {[] { heard += "one "; }, [] { heard += "two "; }};
   CoroMgr::Wait(0.1s, [] { heard += "waited "; });
   CoroMgr::Wait(0.2s, [](const Component& host) { return SayTwice(host, "said "); });
@@ -151,7 +151,7 @@ TEST_F(StockTest, SetDelayWaitsForTheEndOfTheNextFrame) {
   EXPECT_EQ(heard, "called");
 }
 
-TEST_F(StockTest, KnowsWhatHasLeftTheScreen) {
+TEST_F(StockTest, DetectsPositionsOutsideTheScreen) {
   SetScreen(1080, 1920);
   EXPECT_TRUE(QZCommon::OtherHelper::ChenkOutToolPos({500, 1921}));
   EXPECT_FALSE(QZCommon::OtherHelper::ChenkOutToolPos({500, 1920}));

@@ -5,7 +5,7 @@
 namespace QZCommon::FloatArrayExtensions {
 
 int RandomIndex(const std::vector<float>& weights) {
-  float drawn = engine::Random::Real(0, std::accumulate(weights.begin(), weights.end(), 0.f)), before = 0;
+  float drawn = engine::Random::Float(0, std::accumulate(weights.begin(), weights.end(), 0.f)), before = 0;
   for (size_t i = 0; i < weights.size(); before += weights[i++])
     if (before < drawn && drawn <= before + weights[i]) return int(i);
   return 0;

@@ -9,8 +9,8 @@
 
 namespace CustomExtensions {
 
-inline Tween DoFade(Node thing, float startValue, float endValue, Seconds time) {
-  return thing.FadeTo(endValue, time).From(startValue);
+inline Tween DoFade(Node node, float startValue, float endValue, Seconds time) {
+  return node.FadeTo(endValue, time).From(startValue);
 }
 inline Color ParseToColor(std::string_view text, Color otherwise = {0, 0, 0}) {
   return ParseColor(text).value_or(otherwise);

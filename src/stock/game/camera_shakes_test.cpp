@@ -6,7 +6,7 @@
 
 using namespace CameraHelper;
 
-TEST(CameraShakesTest, TurnsAtOnceOrOverTime) {
+TEST(CameraShakesTest, CameraRotatesAtOnceOrOverTime) {
   SetCamerRotate({0, 0, 40}, false, 1s);
   EXPECT_NEAR(MainCamera().LocalAngles().z, 40, 0.01f);
   SetCamerRotate({}, true, 1s);
@@ -16,7 +16,7 @@ TEST(CameraShakesTest, TurnsAtOnceOrOverTime) {
   EXPECT_NEAR(MainCamera().LocalAngles().z, 0, 0.01f);
 }
 
-TEST(CameraShakesTest, ShakesAndComesToRest) {
+TEST(CameraShakesTest, ShakesEndAtTheStartPosition) {
   SetCameraPosAndOrthSize({0, 1, -10}, 5);
   EXPECT_EQ(GetViewSize().y, 10);
   for (auto shake : {CutFootNailCameraShake, CutHandNailCameraShake, EarDelaCameraShake, PullToothCameraShakeAction}) {

@@ -2,8 +2,8 @@
 
 namespace {
 
-Tween Fade(Node thing, float alpha, Seconds whole) {
-  Tween fade = thing.FadeTo(alpha, 0s, Ease::Linear);
+Tween Fade(Node node, float alpha, Seconds whole) {
+  Tween fade = node.FadeTo(alpha, 0s, Ease::Linear);
   return whole > 0s ? fade.AtSpeed(1 / whole.count()) : fade;
 }
 
@@ -24,26 +24,26 @@ Sequence LevelCallbacks::DelayStartFunction() {
   SelectFunction();
 }
 
-Sequence LevelCallbacks::ShowObjIEnumerator(Node thing, Callback<> then, Seconds time) {
-  co_await Fade(thing, 1, time);
+Sequence LevelCallbacks::ShowObjIEnumerator(Node node, Callback<> then, Seconds time) {
+  co_await Fade(node, 1, time);
   then();
 }
 
-Sequence LevelCallbacks::ShowObjAndWaitIEnumerator(Node thing, Seconds wait, float speed, Callback<> then) {
-  co_await Fade(thing, 1, 1s / speed);
+Sequence LevelCallbacks::ShowObjAndWaitIEnumerator(Node node, Seconds wait, float speed, Callback<> then) {
+  co_await Fade(node, 1, 1s / speed);
   co_await wait;
   then();
 }
 
-Sequence LevelCallbacks::DismissObjIEnumerator(Node thing, Callback<> then, Seconds time, Seconds delay) {
+Sequence LevelCallbacks::DismissObjIEnumerator(Node node, Callback<> then, Seconds time, Seconds delay) {
   if (delay > 0s) co_await delay;
-  co_await Fade(thing, 0, time);
+  co_await Fade(node, 0, time);
   then();
 }
 
-Sequence LevelCallbacks::DismissObjIReallyEnumerator(Node thing, Callback<> then, Seconds time) {
-  co_await Fade(thing, 0, time).InRealTime();
+Sequence LevelCallbacks::DismissObjIReallyEnumerator(Node node, Callback<> then, Seconds time) {
+  co_await Fade(node, 0, time).InRealTime();
   then();
 }
 
-void LevelCallbacks::DismissObjImmediately(Node thing) { thing.SetAlpha(0); }
+void LevelCallbacks::DismissObjImmediately(Node node) { node.SetAlpha(0); }

@@ -30,7 +30,7 @@ TEST(LevelCallbacks, HalfAFadeTakesHalfTheTime) {
   level.Destroy();
 }
 
-TEST(LevelCallbacks, TheFirstStepWaitsForTheEndOfTheFrame) {
+TEST(LevelCallbacks, DelayedCallbacksWaitForTheEndOfTheFrame) {
   Ref<Fading> level = Scene().Create("Level").Add<Fading>();
   int ended = 0;
   Callback<> count(level.operator->(), [&] { ended++; });
@@ -44,7 +44,7 @@ TEST(LevelCallbacks, TheFirstStepWaitsForTheEndOfTheFrame) {
   level.Destroy();
 }
 
-TEST(LevelCallbacks, OneWayToFadeGoesOnWhileTheGameStandsStill) {
+TEST(LevelCallbacks, RealTimeFadesContinueWhileTheGameIsPaused) {
   Ref<Fading> level = Scene().Create("Level").Add<Fading>();
   Node out = level.Create("Out"), in = level.Create("In");
   in.SetAlpha(0);

@@ -7,7 +7,7 @@
 namespace AdsPlayController {
 
 inline Answer<bool> StartPlayIncentiveInterstitial(INTERSTITIAL_PLACE place) {
-  return StartPlayInterstitial(place, Often::Always, true);
+  return StartPlayInterstitial(place, AdFrequency::Always, true);
 }
 
 void UpdateAdIds();  // switches to the ad units for store reviews

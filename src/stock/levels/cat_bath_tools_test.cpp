@@ -7,12 +7,12 @@ namespace {
 
 using CatBathTools = OnStage;
 
-TEST_F(CatBathTools, OnlyTheShaverHangsHighAboveTheFinger) {
+TEST_F(CatBathTools, EachToolHasItsOwnHeightAboveTheFinger) {
   Component* hand = inside::Object::Make(*inside::Object::Of(stage), {inside::ComponentType("CatBathToolDragScript")});
   static_cast<PickerPreset*>(hand)->Init();
   Frames(1);
   for (auto [name, height] : {std::pair("TiMaoDao", 3.5f), {"HuaSa", 0.5f}, {"maoJin", 0.f}}) {
-    Node tool = Thing(name, {0, 0});
+    Node tool = AddNode(name, {0, 0});
     Press({0, 0});
     ExpectNear(tool.Position(), {0, height});
     Lift();

@@ -21,7 +21,7 @@ struct CatPaletteWithChoice : InLevel {
   }
 };
 
-TEST_F(CatPaletteWithChoice, AWrongToolFliesHome) {
+TEST_F(CatPaletteWithChoice, WrongToolsReturnToTheirStartPosition) {
   Node shovel = level.Child("Shovel");
   const Vec home = shovel.Position();
   Press(home), Move({1, -2}), Move({0, -3});
@@ -31,7 +31,7 @@ TEST_F(CatPaletteWithChoice, AWrongToolFliesHome) {
   ExpectNear(shovel.Position(), home);
 }
 
-TEST_F(CatPaletteWithChoice, TheToolThatIsDueCanBeTakenFromAboveAnother) {
+TEST_F(CatPaletteWithChoice, ExpectedToolIsPickedUpWhereToolsOverlap) {
   Node tweezers = level.Child("Tweezers"), shovel = level.Child("Shovel");
   const Vec home = shovel.Position();
   Press(tweezers.Position()), Move(home), Move(home + Vec(0.1, 0)), Frames(20), Lift(), Frames(20);
@@ -40,7 +40,7 @@ TEST_F(CatPaletteWithChoice, TheToolThatIsDueCanBeTakenFromAboveAnother) {
   ExpectNear(shovel.Position(), home);
 }
 
-TEST_F(CatPaletteWithChoice, ASecondFingerTakesNoSecondTool) {
+TEST_F(CatPaletteWithChoice, SecondFingerCannotPickUpAnotherTool) {
   Node shovel = level.Child("Shovel");
   const Vec home = shovel.Position();
   Press(level.Child("Tweezers").Position()), Move({-3, -3});
@@ -48,7 +48,7 @@ TEST_F(CatPaletteWithChoice, ASecondFingerTakesNoSecondTool) {
   ExpectNear(shovel.Position(), home);
 }
 
-TEST_F(CatPaletteWithChoice, TheSameMovesRepairIt) {
+TEST_F(CatPaletteWithChoice, ScriptOfTheOriginalLevelWins) {
   play::Script script = play::ReadScriptOf(name);
   script.name.clear();
   play::Hand hand([] { Frames(1); });

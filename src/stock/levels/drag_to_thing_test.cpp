@@ -5,9 +5,9 @@
 
 namespace {
 
-struct DragToThing : OnStage {};
+struct DragToTarget : OnStage {};
 
-TEST_F(DragToThing, ThingsAreDraggedToAnother) {
+TEST_F(DragToTarget, DraggedNodesSnapToTheirTarget) {
   Node shelf = stage.Create("Shelf");
   shelf.SetPosition({3, 3});
   auto cup = stage.Create("Cup").Add<BaseDragScript>();
@@ -19,18 +19,18 @@ TEST_F(DragToThing, ThingsAreDraggedToAnother) {
   Press({1, 1}), Move({2, 2});
   EXPECT_NEAR(cup.Position().x, 1, 0.01);
   Lift();
-  EXPECT_EQ(told, "se");
+  EXPECT_EQ(recorded, "se");
   Press({1, 1}), Move({2.9, 2.9}), Lift();
   Frames(31);
   EXPECT_EQ(cup.Position(), Vec(3, 3));
-  EXPECT_EQ(told, "seswr");  // no "e" for the end of the drag: the object slides to the target by itself
+  EXPECT_EQ(recorded, "seswr");  // no "e" for the end of the drag: the object slides to the target by itself
 }
 
-TEST_F(DragToThing, ThingsSlideAlongWhatLiesInSpace) {
+TEST_F(DragToTarget, DraggedNodesSlideAlong3DColliders) {
   Node wall = stage.Create("Wall");
   wall.SetPosition({4, 0, 5});
   wall.Add<BoxCollider3D>()->SetSize({4, 20, 1});
-  Thing("Picture", {1, 0});  // a 2D collider doesn't count as a surface
+  AddNode("Picture", {1, 0});  // a 2D collider doesn't count as a surface
   auto cup = stage.Create("Cup").Add<BaseDragScript>();
   cup->Init();
   Frames(1);

@@ -87,7 +87,7 @@ std::vector<Vec> DressedModelInfoScript::GetSunglassesFixPos(std::string_view im
 
 void DressedModelInfoScript::RaiseUp(size_t pupil) {
   PauseFollowing();
-  if (pupil < pupils_.size() && pupils_[pupil].thing) pupils_[pupil].thing.MoveTo({0, 0.03}, 0.2s).Relative();
+  if (pupil < pupils_.size() && pupils_[pupil].node) pupils_[pupil].node.MoveTo({0, 0.03}, 0.2s).Relative();
 }
 
 void DressedModelInfoScript::Following(Vec offset) {
@@ -99,6 +99,6 @@ void DressedModelInfoScript::Following(Vec offset) {
   const Vec way(isWithin(at.x, boundary_.x, boundary_.width) ? offset.x * ratio.x * TimesOfFace() : 0,
                 isWithin(at.y, boundary_.y, boundary_.height) ? offset.y * ratio.y * TimesOfFace() : 0);
   for (const Pupil& pupil : pupils_)
-    if (pupil.thing) pupil.thing.SetPosition(pupil.thing.Position() + way);
+    if (pupil.node) pupil.node.SetPosition(pupil.node.Position() + way);
 }
 COMPONENT(DressedModelInfoScript);

@@ -9,7 +9,7 @@ namespace {
 
 struct DressedFace : OnStage {
   Ref<DressedModelInfoScript> face = stage.Create("Face").Add<DressedModelInfoScript>();
-  Node left = Thing("Left", {-1, 2}), right = Thing("Right", {1, 2}), tool = Thing("Tool", {0, 2});
+  Node left = AddNode("Left", {-1, 2}), right = AddNode("Right", {1, 2}), tool = AddNode("Tool", {0, 2});
 
   DressedFace() {
     face->Init(GameData::bookwormModelName);
@@ -19,12 +19,12 @@ struct DressedFace : OnStage {
   }
 };
 
-TEST_F(DressedFace, KnowsTheCornersOfARegion) {
+TEST_F(DressedFace, ConvertsRegionsToWorldCorners) {
   ExpectNear(face->GetObjFourPositionWithRect({0, 0, 500, 250})[0], {-6, 6});
   ExpectNear(face->GetObjFourPositionWithRect({0, 0, 500, 250})[2], {-4, 5});
 }
 
-TEST_F(DressedFace, ReadsPlacesInNames) {
+TEST_F(DressedFace, ParsesPositionsFromFileNames) {
   EXPECT_EQ(face->GetRectWithName("a_b_10_30_20_60.png"), (Rect{10, 20, 20, 40}));
   EXPECT_EQ(face->GetRectWithName("a_10_30"), (Rect{0, 0, 1, 1}));
   EXPECT_EQ(face->GetEarringFixPos("e_1_7_8"), Vec(7, 8));
@@ -34,7 +34,7 @@ TEST_F(DressedFace, ReadsPlacesInNames) {
   EXPECT_EQ(std::exchange(errors, 0), 1);
 }
 
-TEST_F(DressedFace, PupilsCanBeThereAtOnce) {
+TEST_F(DressedFace, PupilsCanJumpToTheirTarget) {
   tool.SetPosition({50, 2});
   face->InitFollowingTool(tool);
   Frames(3);
@@ -43,7 +43,7 @@ TEST_F(DressedFace, PupilsCanBeThereAtOnce) {
   ExpectNear(right.Position(), {1.08, 2});
 }
 
-TEST_F(DressedFace, ARaisedPupilLeavesTheToolUntilItIsCleared) {
+TEST_F(DressedFace, RaisingAPupilStopsFollowingTheTool) {
   face->InitFollowingTool(tool);
   Frames(240);
   face->RaiseUpLeft();
@@ -60,7 +60,7 @@ TEST_F(DressedFace, ARaisedPupilLeavesTheToolUntilItIsCleared) {
   ExpectNear(right.Position(), {1, 2});
 }
 
-TEST_F(DressedFace, PupilsShareTheWayOfAToolOnlyWithinTheFace) {
+TEST_F(DressedFace, PupilsFollowToolMovementsOnlyWithinTheFace) {
   face->InitFollowingTool(tool);
   face->Following(Vec(2.4, -2.4));  // a movement across both cheeks
   ExpectNear(left.Position(), {-0.84, 1.936});
@@ -69,7 +69,7 @@ TEST_F(DressedFace, PupilsShareTheWayOfAToolOnlyWithinTheFace) {
   ExpectNear(left.Position(), {-0.84, 2});
 }
 
-TEST_F(DressedFace, LaysPicturesOnRegions) {
+TEST_F(DressedFace, PlacesImagesOnFaceRegions) {
   inside::OpenPackage("resources");
   const char* picture = "Bookworm_Blain/g_cheekmm02";
   const Rect region{1500, 1000, 500, 250};

@@ -12,17 +12,17 @@ namespace {
 
 using LevelParts = OnStage;
 
-TEST_F(LevelParts, AToolIsMovedByPixelsWithinTheScreen) {
-  Node hand = Thing("Hand", {1, 0});
+TEST_F(LevelParts, ToolsMoveByPixelsAndStayOnTheScreen) {
+  Node hand = AddNode("Hand", {1, 0});
   TranslateScreen(hand, {0, Screen().height / 4});
   ExpectNear(hand.Position(), {1, 4.5});
   TranslateScreen(hand, {0, Screen().height});
   ExpectNear(hand.Position(), {1, 9});
 }
 
-TEST_F(LevelParts, AnOrnamentShowsItsPlaces) {
-  Ref<Decoration> star = Thing("Star", {0, 0}).Add<Decoration>();
-  star->shade = {Thing("Left", {1, 0}), Thing("Right", {2, 0})};
+TEST_F(LevelParts, ShadesOfADecorationCanBeHidden) {
+  Ref<Decoration> star = AddNode("Star", {0, 0}).Add<Decoration>();
+  star->shade = {AddNode("Left", {1, 0}), AddNode("Right", {2, 0})};
   ShowShades(star, false);
   EXPECT_FALSE(star->shade[0].IsShown() || star->shade[1].IsShown());
 }
@@ -31,7 +31,7 @@ struct Piglet : InLevel {
   Piglet() : InLevel("BellyButtonSpreadWax") {}
 };
 
-TEST_F(Piglet, GetsAnotherGloveOnlyIfThereIsOne) {
+TEST_F(Piglet, ChangesTheGloveOnlyIfItsImageExists) {
   Ref<HTFingerDragScript> glove = level.Child("Finger").Get<HTFingerDragScript>();
   Vec own = glove.SpriteSize();
   SetToolWithFingerName(glove, "Mitten");

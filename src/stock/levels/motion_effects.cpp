@@ -32,11 +32,11 @@ struct ParObjCloneScript : Component {
     Node copy = object.CreateCopy(object.Child(piece_));
     copy.SetPosition(object.Position());
     copy.Show();
-    Vec way(Random::Real(forceDirectionMinX_, forceDirectionMaxX_),
-            Random::Real(forceDirectionMinY_, forceDirectionMaxY_));
+    Vec way(Random::Float(forceDirectionMinX_, forceDirectionMaxX_),
+            Random::Float(forceDirectionMinY_, forceDirectionMaxY_));
     Ref<Body> body = copy.Add<Body>();
     body->SetGravityScale(gravityScale_);
-    body->AddImpulse(way * Random::Real(forceAmountMin_, forceAmountMax_));
+    body->AddImpulse(way * Random::Float(forceAmountMin_, forceAmountMax_));
     body->AddTorque(torqueAmount_);
   }
 };
@@ -90,7 +90,8 @@ struct DashedLineRenderer : Component {
     line->SetWorldPoints({start.Position(), end.Position()});
     line->SetWidth(0.1);
     line->SetColor(lineColor_);
-    line->SetDashes({.every = dashLength_ + gapLength_, .speed = 0, .share = dashLength_ / (dashLength_ + gapLength_)});
+    line->SetDashes(
+        {.every = dashLength_ + gapLength_, .speed = 0, .fraction = dashLength_ / (dashLength_ + gapLength_)});
     line.SetOrder(12);
   }
 };

@@ -7,47 +7,47 @@
 namespace {
 
 struct MotionEffects : OnStage {
-  Node thing = stage.Create("Thing");
-  MotionEffects() { thing.SetPosition({1, 9}); }
+  Node node = stage.Create("Thing");
+  MotionEffects() { node.SetPosition({1, 9}); }
   void Give(std::string_view component, const Json& settings = {}) {
-    inside::Object::Make(*inside::Object::Of(thing), {inside::ComponentType(component), &settings});
+    inside::Object::Make(*inside::Object::Of(node), {inside::ComponentType(component), &settings});
   }
 };
 
-TEST_F(MotionEffects, SpraysTwentyPiecesOnceItIsLowEnough) {
-  thing.Create("Piece").Hide();
+TEST_F(MotionEffects, SpraysTwentyPiecesOnlyBelowACertainHeight) {
+  node.Create("Piece").Hide();
   Give("ParObjCloneScript");
   Frames(60);
-  EXPECT_EQ(thing.ChildCount(), 1);
-  thing.SetPosition({.y = 8});
+  EXPECT_EQ(node.ChildCount(), 1);
+  node.SetPosition({.y = 8});
   Frames(2);
-  EXPECT_EQ(thing.ChildCount(), 2);
+  EXPECT_EQ(node.ChildCount(), 2);
   Frames(600);
-  EXPECT_EQ(thing.ChildCount(), 21);
-  EXPECT_EQ(thing.Child(1).Position().x, 1);
-  EXPECT_LT(thing.Child(1).Position().y, thing.Child(20).Position().y);
+  EXPECT_EQ(node.ChildCount(), 21);
+  EXPECT_EQ(node.Child(1).Position().x, 1);
+  EXPECT_LT(node.Child(1).Position().y, node.Child(20).Position().y);
 }
 
-TEST_F(MotionEffects, FloatsUntilItIsLowEnough) {
+TEST_F(MotionEffects, FallsOnlyBelowACertainHeight) {
   Give("InitialParameter");
   Frames(60);
-  EXPECT_EQ(thing.Position().y, 9);
-  thing.SetPosition({.y = 8});
+  EXPECT_EQ(node.Position().y, 9);
+  node.SetPosition({.y = 8});
   Frames(60);
-  EXPECT_NEAR(thing.Position().y, 8 - 9.81f * 0.4f / 2, 0.15f);
+  EXPECT_NEAR(node.Position().y, 8 - 9.81f * 0.4f / 2, 0.15f);
 }
 
-TEST_F(MotionEffects, TurnsAroundOnceAfterAWhile) {
+TEST_F(MotionEffects, RotatesOnceAfterADelay) {
   Give("RotatePar");
   Frames(55);
-  EXPECT_EQ(thing.Angles().z, 0);
+  EXPECT_EQ(node.Angles().z, 0);
   Frames(20);
-  EXPECT_GT(std::abs(thing.Angles().z), 30);
+  EXPECT_GT(std::abs(node.Angles().z), 30);
   Frames(30);
-  EXPECT_NEAR(std::remainder(thing.Angles().z, 360), 0, 0.01);
+  EXPECT_NEAR(std::remainder(node.Angles().z, 360), 0, 0.01);
 }
 
-TEST_F(MotionEffects, ALineLeadsFromOneThingToAnother) {
+TEST_F(MotionEffects, DashedLineConnectsTwoNodes) {
   stage.Create("Kite").SetPosition({3, 4});
   stage.Create("Hand");
   Json settings;
@@ -55,7 +55,7 @@ TEST_F(MotionEffects, ALineLeadsFromOneThingToAnother) {
   settings["endPoint"] = "Kite";
   Give("DashedLineRenderer", settings);
   Frames(1);
-  EXPECT_NEAR(thing.Get<Line>()->Length(), 5, 0.01);
+  EXPECT_NEAR(node.Get<Line>()->Length(), 5, 0.01);
 }
 
 }  // namespace

@@ -25,8 +25,8 @@ void TouchSpeedScript::Init(Callback<> moved) {
 void TouchSpeedScript::HandleDrag(const Finger& finger) {
   if (finger.isFirstSwipe) startPosition_ = finger.WorldPoint();
   if (!finger.isSwiping) return;
-  if (!isTold_ && Length(finger.WorldPoint() - startPosition_) > minCallbackDis) {
-    isTold_ = true;
+  if (!isReported_ && Length(finger.WorldPoint() - startPosition_) > minCallbackDis) {
+    isReported_ = true;
     touchMoveCallback();
   } else {
     moveCallback(finger.swipe.x < 0, Length(finger.delta));
@@ -43,10 +43,10 @@ void TapTargetObjScript::Init(Callback<> tapped) {
 
 Sequence TapTargetObjScript::TakeGestures() {
   do {
-    Node thing;
-    while (!thing) thing = co_await Tapped();
+    Node node;
+    while (!node) node = co_await Tapped();
     tapCallback();
-    objCallback(thing);
+    objCallback(node);
   } while (!DismissTouchInputAfterTap);
 }
 

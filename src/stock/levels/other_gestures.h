@@ -51,7 +51,7 @@ class TouchSpeedScript : public FingerFollower {
  private:
   void HandleDrag(const Finger&) override;
   Vec startPosition_;  // where the swipe began
-  bool isTold_ = false;
+  bool isReported_ = false;
 };
 
 namespace QZCommonMain {

@@ -7,7 +7,7 @@ struct Beard : InLevel {
   Beard() : InLevel("ZipperPull") {}
 };
 
-TEST_F(Beard, IsShavedToTheLastHair) {
+TEST_F(Beard, LevelEndsWhenTheWholeBeardIsShaved) {
   Node man = level.Child("ShaveChest");
   Component* shave = inside::Object::Make(*inside::Object::Of(man), {inside::ComponentType("ShaveBeardController")});
   Sequence shaving = static_cast<BaseController*>(shave)->Play();

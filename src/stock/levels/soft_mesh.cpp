@@ -14,8 +14,8 @@ MeshFilter::MeshFilter() {
   const std::uint32_t cells = cells_, inRow = cells + 1;
   std::vector<Vec> flat;
   for (std::uint32_t i = 0; i < inRow * inRow; i++) {
-    Vec share = Vec(i % inRow, i / inRow) / float(cells);
-    flat.emplace_back(area.x + share.x * area.width, area.y + share.y * area.height);
+    Vec fraction = Vec(i % inRow, i / inRow) / float(cells);
+    flat.emplace_back(area.x + fraction.x * area.width, area.y + fraction.y * area.height);
   }
   for (std::uint32_t row = cells; row-- > 0;)  // from the top row, so that a part folded upwards is drawn in front
     for (std::uint32_t i = row * inRow; i < row * inRow + cells; i++)
@@ -34,17 +34,17 @@ void MeshFilter::SetVertices(std::vector<Vec> vertices) {
   for (Vec& normal : normals_) normal = Unit(normal);
 }
 
-void MeshFilter::Draw(const DrawStyle& look) {
+void MeshFilter::Draw(const DrawStyle& style) {
   const auto& sprite = inside::Object::Must(object).sprite;
   if (!sprite) return;
   auto [texture, part] = inside::OnGpu(*sprite);
   mesh_.vertices.clear();
   for (int i = 0; i < int(vertices_.size()); i++) {
-    Vec share = Vec(i % (cells_ + 1), cells_ - i / (cells_ + 1)) / float(cells_);
-    mesh_.vertices.push_back(
-        {object.ToWorld(vertices_[i]), part.x + share.x * part.width, part.y + share.y * part.height, look.color});
+    Vec fraction = Vec(i % (cells_ + 1), cells_ - i / (cells_ + 1)) / float(cells_);
+    mesh_.vertices.push_back({object.ToWorld(vertices_[i]), part.x + fraction.x * part.width,
+                              part.y + fraction.y * part.height, style.color});
   }
-  draw::Draw({.picture = texture, .veil = look.veil, .isGrey = look.isGreyed}, mesh_, look.masks);
+  draw::Draw({.picture = texture, .veil = style.veil, .isGrey = style.isGreyed}, mesh_, style.masks);
 }
 COMPONENT(MeshFilter);
 
@@ -115,8 +115,8 @@ void MaskMeshChange::ChangeMesh() {
   for (size_t i = 0; i < origin_.size(); i++) {
     const Vec point = origin_[i];
     float angle = std::acos(std::clamp(Dot(up, Unit(point - centre)), -1.f, 1.f)) / inside::degree;
-    float share = std::clamp((angle - rests) / (folds - rests), 0.f, 1.f);
-    float turn = std::min(maxAngle, share * perUnit * Length(point - VerticalPoint(point, centre, right)));
+    float fraction = std::clamp((angle - rests) / (folds - rests), 0.f, 1.f);
+    float turn = std::min(maxAngle, fraction * perUnit * Length(point - VerticalPoint(point, centre, right)));
     display_[i] = turn > 0 ? TurnedAbout(point, centre, right, -turn) : point;
   }
 }

@@ -28,7 +28,7 @@ struct SoftPictures : OnStage {
   }
 };
 
-TEST_F(SoftPictures, SkinGivesWayWhereItIsSoftAndSpringsBack) {
+TEST_F(SoftPictures, SoftSkinDeformsWhenPressedAndSpringsBack) {
   auto skin = Sheet().Add<MeshChangeDemo>();
   skin->radius = 0.2f, skin->height = 1.2f, skin->distance = 0.5f;  // a mouth from x -0.6 to 0.6
   skin->hitPoint = {0.25, 0};
@@ -56,18 +56,18 @@ TEST_F(SoftPictures, ASheetFoldsUpBelowItsPivot) {
   auto seenBelow = [] { return MainCamera()->TakePicture(90, 90, blue).At(45, 42); };
   mask->deltaPosition = {0, 0.1};
   Frames(2);
-  EXPECT_EQ(told, "");
+  EXPECT_EQ(recorded, "");
   EXPECT_EQ(seenBelow(), red);
 
   mask->deltaPosition = {0, 100};
   Frames(3);
-  EXPECT_EQ(told, "far");
-  EXPECT_LT(Length(PointOf(sheet, {0, -1}) - Vec(0, 0.985, 0.174)), 0.01f) << "by 170 degrees, and no more";
+  EXPECT_EQ(recorded, "far");
+  EXPECT_LT(Length(PointOf(sheet, {0, -1}) - Vec(0, 0.985, 0.174)), 0.01f) << "the sheet folds by at most 170 degrees";
   EXPECT_EQ(PointOf(sheet, {1, 0.5}), Vec(1, 0.5));
   EXPECT_EQ(seenBelow(), blue);
 }
 
-TEST_F(SoftPictures, TheSecondPictureCoversItsPlace) {
+TEST_F(SoftPictures, SecondTextureIsMergedIntoItsArea) {
   auto merge = stage.Add<MergeTextureDiffSizeScript>();
   merge->mainTex = merge->mainTex2 = inside::MakeSprite(Halves(blue, blue));
   merge->secondTex = merge->secondTex2 = inside::MakeSprite(Halves(red, green));

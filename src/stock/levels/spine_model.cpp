@@ -3,9 +3,9 @@
 #include "foundation/str.h"
 #include "stock/levels/level_parts.h"
 
-Sequence BaseSpineModelController::DelayDismiss(Node thing) {
+Sequence BaseSpineModelController::DelayDismiss(Node node) {
   co_await 0.03s;
-  thing.Hide();
+  node.Hide();
 }
 
 Node BaseSpineModelController::CreateFlipGameObject(std::string_view sprite, Node obj, std::string imgName,

@@ -18,7 +18,7 @@ class BaseSpineModelController : public Component {
  protected:
   Ref<Puppet> model_ = Child("Model"), tool_ = Child("Tool");
 
-  Sequence DelayDismiss(Node thing);  // hides the node a moment later, when the clip that replaces it is visible
+  Sequence DelayDismiss(Node node);  // hides the node a moment later, when the clip that replaces it is visible
 
   // Creates a peelable copy of `obj` with another image. If mirrored, "left" in its name becomes "right". imgRect holds
   // its centre, and its size in pixels (1024 pixels are 12 units). A transparent copy stays invisible until ColorTo is

@@ -12,7 +12,7 @@ struct Belly : BaseSpineModelController {
 };
 struct Models : OnStage {};
 
-TEST_F(Models, AStripGetsItsAreaAndMayWaitUnseen) {
+TEST_F(Models, StripsCoverTheirAreaAndCanStartTransparent) {
   inside::OpenPackage("resources");
   stage.SetPosition({0, 2});
   Node belly = stage.Create("Belly");
@@ -26,7 +26,7 @@ TEST_F(Models, AStripGetsItsAreaAndMayWaitUnseen) {
   ExpectNear({area.width, area.height}, {4.8281, 5.6133});
 }
 
-TEST_F(Models, AThingStaysUntilItsClipIsSeen) {
+TEST_F(Models, DelayDismissHidesTheNodeAFewFramesLater) {
   Node wax = stage.Create("Wax"), belly = stage.Create("Belly");
   belly.Create("Model"), belly.Create("Tool");
   ::Run(belly.Add<Belly>()->DelayDismiss(wax));

@@ -10,12 +10,12 @@ namespace {
 
 // These rules have no scene of their own, so the fixture borrows the scene of another level.
 struct SuitcaseStickers : InLevel {
-  Node red = Thing("red sticker", {-3, -6}), blue = Thing("blue sticker", {3, -6});
+  Node red = AddNode("red sticker", {-3, -6}), blue = AddNode("blue sticker", {3, -6});
   Ref<SuitcaseTearStickerController> rules;
 
   SuitcaseStickers() : InLevel("Calculator") {
     level.Child("Objects").Hide();
-    Thing("Suitcase", {0, 0}).Get<BoxCollider>()->SetSize({6, 4});
+    AddNode("Suitcase", {0, 0}).Get<BoxCollider>()->SetSize({6, 4});
     Node stickers = stage.Create("Stickers");
     red.SetParent(stickers), blue.SetParent(stickers);
     rules = stage.Add<SuitcaseTearStickerController>();
@@ -30,7 +30,7 @@ struct SuitcaseStickers : InLevel {
   }
 };
 
-TEST_F(SuitcaseStickers, AllMustLieWhollyOnTheSuitcaseAndApart) {
+TEST_F(SuitcaseStickers, LevelIsWonWhenAllStickersFitWithoutOverlap) {
   EXPECT_FALSE(IsWonBy(red, {0, 0}));
   EXPECT_FALSE(rules->IsOnSuitCase(blue));
   EXPECT_FALSE(IsWonBy(blue, {2.8, 0}));
@@ -39,7 +39,7 @@ TEST_F(SuitcaseStickers, AllMustLieWhollyOnTheSuitcaseAndApart) {
   EXPECT_TRUE(IsWonBy(red, {-1, 0}));
 }
 
-TEST_F(SuitcaseStickers, ThoseThatTouchAreRedAndEachReleaseHasItsAnswer) {
+TEST_F(SuitcaseStickers, OverlappingStickersTurnRedAndDropsHaveTheirOwnSounds) {
   auto soundsOf = [this](Node sticker, Vec place) {
     Frames(120);
     Press(sticker.Position()), Flick(place);

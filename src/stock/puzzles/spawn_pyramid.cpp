@@ -24,8 +24,8 @@ SpawnPyramid::SpawnPyramid(SpawnPlaces room, int count) : minPosition_(room.low)
 
 Vec SpawnPyramid::GetRandomPos() {
   if (currentIndex_ < coordinateList_.size()) return coordinateList_[currentIndex_++];
-  float x = Random::Real(minPosition_.x, maxPosition_.x), y = Random::Real(minPosition_.y, highest);
-  return {x, y, Random::Real(std::lerp(minPosition_.z, maxPosition_.z, y / highest), maxPosition_.z - 1)};
+  float x = Random::Float(minPosition_.x, maxPosition_.x), y = Random::Float(minPosition_.y, highest);
+  return {x, y, Random::Float(std::lerp(minPosition_.z, maxPosition_.z, y / highest), maxPosition_.z - 1)};
 }
 
 void SpawnPyramid::GenerateAimRandomPos(int count) {

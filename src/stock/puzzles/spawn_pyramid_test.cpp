@@ -7,7 +7,7 @@ namespace {
 using engine::Vec;
 using TripleMatch::SpawnPyramid;
 
-TEST(SpawnPyramid, IsHigherForMany) {
+TEST(SpawnPyramid, HasMoreLayersForMoreToys) {
   auto top = [](int count) { return SpawnPyramid({{-3, 0, -4}, {3, 0, 4}}, count).Coordinates().back().y; };
   EXPECT_EQ(top(56), 1);  // the lowest layer holds 7 x 8 toys
   EXPECT_EQ(top(57), 3);
@@ -15,7 +15,7 @@ TEST(SpawnPyramid, IsHigherForMany) {
   EXPECT_EQ(SpawnPyramid({{-9, 0, -9}, {9, 0, 9}}, 250).Coordinates().size(), 250u);
 }
 
-TEST(SpawnPyramid, KeepsItsLowestLayerForTheAimsAndNeverRunsOut) {
+TEST(SpawnPyramid, HandsOutTheLowestLayerFirstAndNeverRunsOut) {
   SpawnPyramid places({{-3, 0, -4}, {3, 0, 4}}, 70);
   const std::vector<Vec> before = places.Coordinates();
   places.GenerateAimRandomPos(10);

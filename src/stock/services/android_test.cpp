@@ -60,7 +60,7 @@ struct Phone : Java {
 
 }  // namespace
 
-TEST_F(AndroidTest, APhoneTellsOfItself) {
+TEST_F(AndroidTest, ReadsDeviceInformation) {
   namespace Fetcher = QZVDeviceInfo::QZVDeviceCommonInfoFetcher;
   Instead<Java, Phone> phone;
   phone->answers = {{"DeviceId", "abc"},
@@ -73,7 +73,7 @@ TEST_F(AndroidTest, APhoneTellsOfItself) {
   EXPECT_EQ(device->Hardware() + ", " + device->OperatingSystem(), "Phone 9, Android 15");
   EXPECT_EQ(SoundUtility::GetSystemVolume(), 0);
   phone->broken = "getStreamVolume";
-  EXPECT_EQ(SoundUtility::GetSystemVolume(), 1) << "it can't be read, so nobody is warned";
+  EXPECT_EQ(SoundUtility::GetSystemVolume(), 1) << "an unreadable volume must not cause a warning";
   phone->answers["getSystemService"] = std::monostate();
   EXPECT_EQ(SoundUtility::GetSystemVolume(), 1);
 
@@ -87,7 +87,7 @@ TEST_F(AndroidTest, APhoneTellsOfItself) {
   EXPECT_EQ(Heard() + Fetcher::OriginalAdvertiseId(), "yes;ad id");
 }
 
-TEST_F(AndroidTest, AnOldPhoneVibratesWithoutStrength) {
+TEST_F(AndroidTest, OldAndroidVersionsVibrateWithoutAmplitude) {
   Instead<Java, Phone> phone;
   Instead<Vibrator, AndroidVibrator> vibrator;
   Heard();
@@ -110,7 +110,7 @@ TEST_F(AndroidTest, AnOldPhoneVibratesWithoutStrength) {
   EXPECT_EQ(Heard(), "checkNotificationPermission(game, 2) ");
 }
 
-TEST_F(AndroidTest, OurServicesOnAPhoneAreReachedByName) {
+TEST_F(AndroidTest, CallsTheServicesOnThePhoneThroughJava) {
   using namespace QZUserService;
   struct Asker : Component {
     Sequence Take(Answer<Reply> answer) {
@@ -137,13 +137,13 @@ TEST_F(AndroidTest, OurServicesOnAPhoneAreReachedByName) {
   engine::Run(asker->Take(users->SetUserId("user7")));
   EXPECT_EQ(Heard(), "getInstance(game) setUserId(user7, ?) ");
   std::thread([&] { phone->listener(200, "{}"); }).join();
-  EXPECT_EQ(Heard(), "") << "the game hears of it on its own thread";
+  EXPECT_EQ(Heard(), "") << "the reply must wait for the main thread";
   Frames(1);
   EXPECT_EQ(Heard(), "200{}");
   asker.Destroy();
 }
 
-TEST_F(AndroidTest, PutsADeviceIntoItsGroupForGood) {
+TEST_F(AndroidTest, DeviceStaysInItsAnalyticsGroup) {
   struct Phone : Device {
     std::string DeviceId() override { return "abc"; }
   };

@@ -1,7 +1,7 @@
 #include "stock/ui/auto_bind.h"
 
 ComponentAutoBindTool::ComponentAutoBindTool() {
-  for (const std::string& name : std::vector<std::string>(FromScene("names"))) things_.push_back(Child(name));
+  for (const std::string& name : std::vector<std::string>(FromScene("names"))) nodes_.push_back(Child(name));
 }
 COMPONENT(ComponentAutoBindTool);
 
@@ -55,8 +55,8 @@ bool Refuse(const std::string& name, const std::string& part = "") {
 
 }  // namespace
 
-bool DefaultAutoBindRuleHelper::IsValidBind(Node thing, Names& fields, Names& kinds) const {
-  const std::string name = thing.Name();
+bool DefaultAutoBindRuleHelper::IsValidBind(Node node, Names& fields, Names& kinds) const {
+  const std::string name = node.Name();
   size_t last = name.rfind('_');
   if (last == name.npos) return false;
   for (size_t begin = 0; begin <= last;) {
@@ -73,8 +73,8 @@ bool DefaultAutoBindRuleHelper::IsValidBind(Node thing, Names& fields, Names& ki
   return true;
 }
 
-bool DefaultAutoBindRuleHelper::IsValidBindAllowUnderline(Node thing, Names& fields, Names& kinds) const {
-  const std::string name = thing.Name();
+bool DefaultAutoBindRuleHelper::IsValidBindAllowUnderline(Node node, Names& fields, Names& kinds) const {
+  const std::string name = node.Name();
   if (!name.starts_with("m_")) return false;
   auto prefix = std::ranges::find_if(prefixes, [&](const Prefix& each) { return name.starts_with(each.letters); });
   if (prefix == std::end(prefixes)) return Refuse(name);

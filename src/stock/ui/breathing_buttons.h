@@ -38,7 +38,7 @@ class ButtonScaler : public Component {
 class ButtonHandler : public Button {
  public:
   ButtonHandler();
-  template <class T> static Ref<T> FindScrollParent(Node thing) { return thing.Parent().GetInParents<T>(); }
+  template <class T> static Ref<T> FindScrollParent(Node node) { return node.Parent().GetInParents<T>(); }
 
   Callback<Vec> onDown, onExit, onUp;  // positions in screen pixels
 

@@ -25,8 +25,8 @@ Sequence CoinFlights::PlayCoinAnim(Vec from, int count, int particleCount) {
   std::vector<Node> coins = MakeCoins(from, particleCount);
   bool areFew = particleCount < 6;
   for (Node coin : coins) {
-    Seconds begin{Random::Real(0, areFew ? 0.09f : 0.18f)};
-    Vec burst = Random::InUnitCircle() * Random::Real(0.5f, 1.5f) * (areFew ? 0.8f : 1);
+    Seconds begin{Random::Float(0, areFew ? 0.09f : 0.18f)};
+    Vec burst = Random::InUnitCircle() * Random::Float(0.5f, 1.5f) * (areFew ? 0.8f : 1);
     flight.Insert(begin, coin.MoveTo(from + burst, 0.45s, Ease::InOutSine));
     flight.Insert(begin, coin.ScaleTo(1, 0.45s));
     flight.Insert(begin + 0.5s, coin.MoveTo(coinRoot_.Position(), 0.5s, Ease::InQuad));

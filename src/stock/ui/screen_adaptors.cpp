@@ -10,15 +10,15 @@ namespace {
 // Resizes the frame of a node that is stretched over its parent, to make up for the scale `by`: in height if the pivot
 // is at the upper edge, in width if it is at the left edge or in the middle.
 void KeepStretchedFrame(Ref<ScreenRect> area, Vec scale, float by) {
-  Rect inside = area->Inside();
+  Rect inside = area->LocalRect();
   Vec pivot(-inside.x / inside.width, -inside.y / inside.height);
-  auto isAt = [](float share, float place) { return std::abs(share - place) < 0.01f; };
+  auto isAt = [](float fraction, float place) { return std::abs(fraction - place) < 0.01f; };
   if (isAt(pivot.y, 1)) area->SetSize({.y = inside.height * scale.y / by});
   else if (isAt(pivot.x, 0) || isAt(pivot.x, 0.5f)) area->SetSize({.x = inside.width * scale.x / by});
 }
 
-bool IsStretched(Node thing) {
-  const Object& object = Object::Must(thing);
+bool IsStretched(Node node) {
+  const Object& object = Object::Must(node);
   return object.across == inside::Anchor::Both && object.up == inside::Anchor::Both;
 }
 

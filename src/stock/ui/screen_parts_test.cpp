@@ -14,7 +14,7 @@
 
 namespace {
 
-struct Ears : Component {
+struct CallbackRecorder : Component {
   std::string heard;
   template <class... A> Callback<A...> Says(std::string what) {
     return {this, [this, what](A...) { heard += what; }};
@@ -39,31 +39,31 @@ class SmallWidgetsTest : public PlayerTest {
   }
 
   Node screen_ = Scene().CreateFrom("Buttons");
-  Ref<Ears> ears_ = screen_.Add<Ears>();
+  Ref<CallbackRecorder> recorder_ = screen_.Add<CallbackRecorder>();
   Ref<ButtonHandler> handler_ = screen_.Child("Handler").Get<ButtonHandler>();
   Ref<ScrollViewHelper> list_ = screen_.Child("List").Get<ScrollViewHelper>();
 };
 
-TEST_F(SmallWidgetsTest, EachKindOfButtonHasItsManners) {
+TEST_F(SmallWidgetsTest, ButtonTypesDifferInRepeatDelayAndPressedSize) {
   struct Case {
     const char* name;
     int framesApart;
     size_t clicks;  // expected clicks for three taps
     float pressedSize;
   };
-  SetClickSound([] { ADD_FAILURE() << "all of them are quiet"; });
+  SetClickSound([] { ADD_FAILURE() << "these buttons must not play a click sound"; });
   for (Case c : {Case{"Handler", 18, 1, 0.9f},
                  {"Handler", 32, 3, 0.9f},
                  {"Quick", 4, 3, 1},
                  {"Scale", 8, 2, 0.8f},
                  {"Loop", 4, 3, 0.85f}}) {
     Ref<Button> button = screen_.Child(c.name).Get<Button>();
-    button->OnClick(ears_->Says("x"));
-    ears_->heard.clear();
+    button->OnClick(recorder_->Says("x"));
+    recorder_->heard.clear();
     for (int i = 0; i < 3; i++) play::Tap(button, c.framesApart - 2);
-    EXPECT_EQ(ears_->heard.size(), c.clicks) << c.name;
+    EXPECT_EQ(recorder_->heard.size(), c.clicks) << c.name;
     if (Ref<ButtonScaler> scaler = button.Get<ButtonScaler>()) scaler->Restart();
-    PressFinger(0, play::PointOf(button));
+    PressFinger(0, play::ScreenPointOf(button));
     Frames(60);
     EXPECT_NEAR(button.Scale().x, c.pressedSize, 0.02) << c.name;
     LiftFinger(0);
@@ -72,26 +72,26 @@ TEST_F(SmallWidgetsTest, EachKindOfButtonHasItsManners) {
   SetClickSound(nullptr);
 }
 
-TEST_F(SmallWidgetsTest, AHandlerTellsOfItsFingerAndLeavesDragsToItsList) {
-  handler_->onDown = ears_->Says<Vec>("down ");
-  handler_->onExit = ears_->Says<Vec>("exit ");
-  handler_->onUp = ears_->Says<Vec>("up ");
-  handler_->OnClick(ears_->Says("click "));
-  Drag(play::PointOf(handler_), {});
-  EXPECT_EQ(std::exchange(ears_->heard, ""), "down up click ");
+TEST_F(SmallWidgetsTest, ButtonHandlerReportsTouchesAndLetsItsListScroll) {
+  handler_->onDown = recorder_->Says<Vec>("down ");
+  handler_->onExit = recorder_->Says<Vec>("exit ");
+  handler_->onUp = recorder_->Says<Vec>("up ");
+  handler_->OnClick(recorder_->Says("click "));
+  Drag(play::ScreenPointOf(handler_), {});
+  EXPECT_EQ(std::exchange(recorder_->heard, ""), "down up click ");
   Frames(42);
-  EXPECT_GT(handler_.Scale().x, 1.1) << "it breathes again";
+  EXPECT_GT(handler_.Scale().x, 1.1) << "the button's pulse must start again";
 
-  Drag(play::PointOf(handler_), {60, 0});  // the list doesn't scroll in this direction
-  EXPECT_EQ(std::exchange(ears_->heard, ""), "down exit up ");
-  Drag(play::PointOf(handler_), {0, 100});
-  EXPECT_EQ(std::exchange(ears_->heard, ""), "down exit ");
+  Drag(play::ScreenPointOf(handler_), {60, 0});  // the list doesn't scroll in this direction
+  EXPECT_EQ(std::exchange(recorder_->heard, ""), "down exit up ");
+  Drag(play::ScreenPointOf(handler_), {0, 100});
+  EXPECT_EQ(std::exchange(recorder_->heard, ""), "down exit ");
   EXPECT_GT(ButtonHandler::FindScrollParent<ScrollView>(handler_)->ScrollOffset(), 60);
   handler_.Hide();
-  EXPECT_EQ(ears_->heard, "exit ");
+  EXPECT_EQ(recorder_->heard, "exit ");
 }
 
-TEST_F(SmallWidgetsTest, MovesDrawTheEye) {
+TEST_F(SmallWidgetsTest, ArrowsSwingAndButtonsPulse) {
   Node arrow = screen_.Child("Arrow"), late = screen_.Child("Late");
   Ref<LoopScaleButton> loop = screen_.Child("Loop").Get<LoopScaleButton>();
   float rest = arrow.LocalPosition().x;
@@ -109,17 +109,17 @@ TEST_F(SmallWidgetsTest, MovesDrawTheEye) {
   EXPECT_NEAR(loop.Scale().x, 0.92, 0.005);
 }
 
-TEST_F(SmallWidgetsTest, AListTellsWhenItIsPulledBeyondItsEnd) {
-  list_->callback2 = ears_->Says("more");
-  Drag(play::PointOf(list_), {0, 200});
-  EXPECT_EQ(ears_->heard, "");
+TEST_F(SmallWidgetsTest, ListReportsAPullBeyondItsEnd) {
+  list_->callback2 = recorder_->Says("more");
+  Drag(play::ScreenPointOf(list_), {0, 200});
+  EXPECT_EQ(recorder_->heard, "");
   list_.Add<ScrollViewNevigation>()->NevigateNoAnimation(screen_.Child("Last"));
   EXPECT_EQ(list_->Position(), 0);
-  Drag(play::PointOf(list_), {0, 200});
-  EXPECT_EQ(ears_->heard, "more");
+  Drag(play::ScreenPointOf(list_), {0, 200});
+  EXPECT_EQ(recorder_->heard, "more");
 }
 
-TEST_F(SmallWidgetsTest, AListBringsAnItemIntoTheMiddleUnlessAFingerTakesIt) {
+TEST_F(SmallWidgetsTest, ListScrollsToAnItemUnlessAFingerDragsIt) {
   Ref<ScrollViewNevigation> guide = list_.Add<ScrollViewNevigation>();
   guide->Nevigate(screen_.Child("Last"));
   Frames(50);
@@ -127,12 +127,12 @@ TEST_F(SmallWidgetsTest, AListBringsAnItemIntoTheMiddleUnlessAFingerTakesIt) {
   list_->SetPosition(1);
   guide->Nevigate(screen_.Child("Last"));
   Frames(10);
-  Drag(play::PointOf(list_), {0, -400});
+  Drag(play::ScreenPointOf(list_), {0, -400});
   Frames(50);
   EXPECT_EQ(list_->Position(), 1);
 }
 
-TEST_F(SmallWidgetsTest, WidgetsAreFoundByTheirPlace) {
+TEST_F(SmallWidgetsTest, FindsBoundComponentsByIndex) {
   Ref<ComponentAutoBindTool> bound = screen_.Get<ComponentAutoBindTool>();
   EXPECT_EQ(bound->GetBindComponent<Button>(0), screen_.Child("Quick"));
   EXPECT_FALSE(bound->GetBindComponent<Button>(1));
@@ -141,7 +141,7 @@ TEST_F(SmallWidgetsTest, WidgetsAreFoundByTheirPlace) {
             (std::vector<std::string>{"类型无效 (it is of another type)", "索引无效 (the list is shorter)"}));
 }
 
-TEST_F(SmallWidgetsTest, ANameSaysWhatIsBound) {
+TEST_F(SmallWidgetsTest, NodeNamesDefineTheBoundComponents) {
   struct Case {
     const char *name, *strictly, *withUnderlines;
     size_t complaints;
@@ -167,7 +167,7 @@ TEST_F(SmallWidgetsTest, ANameSaysWhatIsBound) {
   }
 }
 
-TEST_F(SmallWidgetsTest, FramesKeepTheirSizeWhileWhatIsInThemShrinks) {
+TEST_F(SmallWidgetsTest, FramesKeepTheirSizeWhileTheirContentIsScaledDown) {
   struct WideDisplay : Device {
     std::optional<Vec> Resolution() override { return Vec(2250, 2436); }
   };
@@ -184,11 +184,11 @@ TEST_F(SmallWidgetsTest, FramesKeepTheirSizeWhileWhatIsInThemShrinks) {
   for (float scale : {2.f, 0.5f}) plain.Get<IOSAdaptorHelper>()->HandleAdaptor(scale, {10, 0});
   EXPECT_FLOAT_EQ(plain.Scale().x, 0.5f);
   EXPECT_FLOAT_EQ(plain.LocalPosition().x, drawnAt.x + 10);
-  EXPECT_FLOAT_EQ(adapted.Child("Display").Scale().x, 1.6f) << "the game takes half of the display";
+  EXPECT_FLOAT_EQ(adapted.Child("Display").Scale().x, 1.6f) << "the game uses half of the display's width";
   EXPECT_FLOAT_EQ(adapted.Child("Display").Get<Camera>()->Size(), 4.5f);
 }
 
-TEST_F(SmallWidgetsTest, OnlyACameraKnowsNarrowTabletsByTheirModelOrTheirSize) {
+TEST_F(SmallWidgetsTest, OnNarrowTabletsOnlyTheCameraIsAdapted) {
   struct Known : Device {
     explicit Known(std::string model) : model(std::move(model)) {}
     std::string DeviceModel() override { return model; }
@@ -208,7 +208,7 @@ TEST_F(SmallWidgetsTest, OnlyACameraKnowsNarrowTabletsByTheirModelOrTheirSize) {
   SetScreen(int(usual.width), int(usual.height));
 }
 
-TEST_F(SmallWidgetsTest, PicturesShowAGradientOrOneCellOfAnother) {
+TEST_F(SmallWidgetsTest, ImagesCanShowAGradientOrOneCellOfAGrid) {
   draw::Open(draw::Display::Hidden, {1125, 2436});
   Node shaded = screen_.Child("Quick"), piece = screen_.Child("Scale");
   shaded.Add<ImageGradient>()->Show({{"#FF0000", 0.4f}, {"#0000FF", 0.6f}}, 0);
@@ -221,14 +221,14 @@ TEST_F(SmallWidgetsTest, PicturesShowAGradientOrOneCellOfAnother) {
   cell->offset2 = {75, 75};
 
   draw::Picture seen = CameraNamed("UICamera")->TakePicture(1125, 2436);
-  auto at = [&](Node thing, int right) {
-    return seen.At(int(play::PointOf(thing).x) + right, int(play::PointOf(thing).y));
+  auto at = [&](Node node, int right) {
+    return seen.At(int(play::ScreenPointOf(node).x) + right, int(play::ScreenPointOf(node).y));
   };
   EXPECT_GT(at(shaded, -60).r - at(shaded, -60).b, 0.8);
   EXPECT_NEAR(at(shaded, 0).r, at(shaded, 0).b, 0.15);
   EXPECT_GT(at(shaded, 60).b - at(shaded, 60).r, 0.8);
   EXPECT_GT(at(piece, 0).g, 0.9);
-  EXPECT_GT(at(piece, 90).r, 0.9) << "its tab reaches into the next cell";
+  EXPECT_GT(at(piece, 90).r, 0.9) << "the piece must also show part of the next cell";
 }
 
 }  // namespace

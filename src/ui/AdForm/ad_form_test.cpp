@@ -10,7 +10,7 @@
 #include "play/stage.h"
 #include "play/tap_test.h"
 
-TEST(AdFormTest, PaysOnceItHasClosedByItselfAndHidesTheCardBehindIt) {
+TEST(AdFormTest, RewardsAfterClosingByItselfAndHidesThePopupBehindIt) {
   inside::OpenPackage("resources");
   play::Levels();
   static bool isPaid;

@@ -26,7 +26,7 @@ struct CatchDollAlbumView : View {
   }
 
   Sequence SlideDown() {
-    if (!Leave()) co_return;
+    if (!BeginLeaving()) co_return;
     co_await Slide(upperY_ - wayDown, 0);
     closeCallback_();
     Close();

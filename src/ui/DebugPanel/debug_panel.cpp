@@ -15,7 +15,7 @@
 
 namespace {
 
-Kept<int> Depth{"ChangeDepthInt", 8}, Type{"renderTextureType", 0};
+Saved<int> Depth{"ChangeDepthInt", 8}, Type{"renderTextureType", 0};
 
 constexpr int click = 1;
 constexpr std::pair<const char*, int> primitives[] = {
@@ -143,7 +143,7 @@ struct DebugPanel : View {
       value = Plain(std::clamp(std::round(to / range.step) * range.step, range.least, range.most));
       show();
     };
-    slider->OnChange({this, [=](float share) { set(std::lerp(range.least, range.most, share)); }});
+    slider->OnChange({this, [=](float fraction) { set(std::lerp(range.least, range.most, fraction)); }});
     for (auto [button, by] : {std::pair{"Less", -range.step}, {"More", range.step}})
       line.Child(button).Add<Button>()->OnClick({this, [=, &value] { set(float(Plain(value)) + by); }});
     show();

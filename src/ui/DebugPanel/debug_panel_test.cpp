@@ -21,13 +21,13 @@ class DebugPanelTest : public StartTest {
   }
 
   static void ClosePanel() { ViewController::CloseTopView(ViewController::FindTopView("DebugPanel")); }
-  static void Tap(const std::string& thing) {
-    play::Find("DebugPanel/Options").Get<ScrollView>()->ScrollTo(play::Find(thing), 0s);
-    EXPECT_TRUE(ByTouch({"tap " + thing, "wait 0.3"}));
+  static void Tap(const std::string& node) {
+    play::Find("DebugPanel/Options").Get<ScrollView>()->ScrollTo(play::Find(node), 0s);
+    EXPECT_TRUE(ByTouch({"tap " + node, "wait 0.3"}));
   }
 };
 
-TEST_F(DebugPanelTest, ItIsOfferedToTestersOnly) {
+TEST_F(DebugPanelTest, IsShownOnlyToTesters) {
   struct {
     bool isDebugBuild, hasFlag, isSwitchedOn, isOffered;
   } cases[] = {
@@ -44,7 +44,7 @@ TEST_F(DebugPanelTest, ItIsOfferedToTestersOnly) {
   }
 }
 
-TEST_F(DebugPanelTest, ItsLinesDoWhatTheySay) {
+TEST_F(DebugPanelTest, OptionsPerformTheirActions) {
   struct Phone : Vibrator {
     void Vibrate(Time time, int strength) override {
       felt += std::to_string(time.count()) + "ms" + std::to_string(strength);
@@ -66,7 +66,7 @@ TEST_F(DebugPanelTest, ItsLinesDoWhatTheySay) {
   EXPECT_TRUE(SROptions::SkipAdBoolean);
   EXPECT_EQ(UserData::Money, money + 100);
   EXPECT_EQ(SoundMgr::BGMPlayer().Volume(), 0);
-  EXPECT_EQ(SROptions::AmplitudeValue, 255) << "there is no more";
+  EXPECT_EQ(SROptions::AmplitudeValue, 255) << "255 is the maximum";
   EXPECT_EQ(phone->felt, "15ms-1 EFFECT_TICK 1113");
   EXPECT_EQ(draw::quality.shadows, draw::Quality::Hard);
   EXPECT_EQ(EngineSetting::GetInt("ChangeDepthInt"), 9);

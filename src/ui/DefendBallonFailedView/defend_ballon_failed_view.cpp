@@ -30,7 +30,7 @@ struct DefendBallonFailedView : View {
     giveUp_->OnClick({this, &DefendBallonFailedView::OnBtnGiveUp});
     veil_.FadeTo(1, 0.3s).From(0.f).Delay(0.5s);  // delayed, so that the player first sees the balloon pop
     body_.ScaleTo(1, 0.35s, Ease::OutBack).From(0.f).Delay(0.6s);
-    StayDeafFor(1s);
+    DisableButtonsFor(1s);
     AdsPlayController::ShowBannerToPlayers();
     LevelReports::Report("GameFailed");
   }
@@ -49,7 +49,7 @@ struct DefendBallonFailedView : View {
   }
 
   Sequence OnBtnContinue() {
-    if (!Leave()) co_return;
+    if (!BeginLeaving()) co_return;
     countdown_.Stop();
     progressTween_.Stop();
     const bool isWatched = co_await AdsPlayController::StartPlayRewarded(REWARDED_PLACE::RiseUp_Continue);
@@ -57,7 +57,7 @@ struct DefendBallonFailedView : View {
   }
 
   void OnBtnGiveUp() {
-    if (Leave()) CloseWith(giveUpCallback_);
+    if (BeginLeaving()) CloseWith(giveUpCallback_);
   }
 
   void CloseWith(Callback<> outcome) {

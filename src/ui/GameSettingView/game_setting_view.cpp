@@ -55,7 +55,7 @@ struct GameSettingView : SettingView {
       TryOpenNotificationView();
     };
     ReportChoice("levelList");
-    if (Leave()) QZCommon::UIExtension::TransitionsBlack(leave);
+    if (BeginLeaving()) QZCommon::UIExtension::TransitionsBlack(leave);
   }
 
   void OnBackHome() {
@@ -64,7 +64,7 @@ struct GameSettingView : SettingView {
       TryOpenNotificationView();
     };
     ReportChoice("home");
-    if (Leave()) QZCommon::UIExtension::TransitionsBlack(leave);
+    if (BeginLeaving()) QZCommon::UIExtension::TransitionsBlack(leave);
   }
 
   static void ReportChoice(std::string which) {

@@ -14,12 +14,12 @@ namespace {
 
 using GameController::GameWhere;
 
-Kept<int> HasEnterCalmoGameFirst{GameConfig::KEY::HAS_ENTER_CALMOGAME_FIRST};
+Saved<int> HasEnterCalmoGameFirst{GameConfig::KEY::HAS_ENTER_CALMOGAME_FIRST};
 
 struct HomeView_v2 : HomeScreen {
   enum E_TabType { None = -1, Play, Calmo, Pet };
   struct Tab {
-    Node thing;
+    Node node;
     const char* event;
   };
   Tab tabs_[3] = {{Child("PlayTab"), "games"}, {Child("CalmoTab"), "calmo"}, {Child("PetTab"), "pets"}};
@@ -44,7 +44,7 @@ struct HomeView_v2 : HomeScreen {
 
   void Show() override {
     for (E_TabType tab : {Play, Calmo, Pet})
-      tabs_[tab].thing.Add<Button>()->OnClick({this, [this, tab] { OnBtnTab(tab); }});
+      tabs_[tab].node.Add<Button>()->OnClick({this, [this, tab] { OnBtnTab(tab); }});
     levels_->TurnBySwipes();
     whenLevelsAreReplaced_ = Listen("OnlineJsonReplaceOver", {this, &HomeView_v2::UpdateCalmoTab});
     HomeScreen::Show();
@@ -67,8 +67,8 @@ struct HomeView_v2 : HomeScreen {
   }
 
   void SetTabState(E_TabType tab, bool isShown) {
-    tabs_[tab].thing.Child("On").Show(isShown);
-    tabs_[tab].thing.Child("Off").Show(!isShown);
+    tabs_[tab].node.Child("On").Show(isShown);
+    tabs_[tab].node.Child("Off").Show(!isShown);
     if (tab == Pet) ShowPets(isShown);
     else (tab == Play ? categories_ : levels_).Show(isShown);
   }

@@ -49,7 +49,7 @@ class HomeViewTest : public PlayerTest {
       UserData::SetLevelUnlockCategoryLevelId("CalmoGame", kinds[i]);
     }
   }
-  static void Tap(Node thing) { play::Tap(thing, 60); }
+  static void Tap(Node node) { play::Tap(node, 60); }
 
   enum Tab { Play, Calmo, Pet };
   static Ref<TileList> Open(Tab tab) {
@@ -70,7 +70,7 @@ class HomeViewTest : public PlayerTest {
   }
 };
 
-TEST_F(HomeViewTest, LevelsAreShownAsTheyStand) {
+TEST_F(HomeViewTest, TilesShowTheStateOfTheirLevels) {
   Finish(2);
   UserData::SetLevelUnlockCategoryLevelId("CalmoGame", kinds[4]);  // unlocked by an ad
   Ref<TileList> levels = Open(Calmo);
@@ -81,13 +81,13 @@ TEST_F(HomeViewTest, LevelsAreShownAsTheyStand) {
   BindLevels(7);
   Send("OnlineJsonReplaceOver");
   EXPECT_EQ(levels->Pages()->Count(), 1);
-  EXPECT_EQ(Signs(TileAt(levels, 7)), "Lock") << "play at random, once all are finished";
+  EXPECT_EQ(Signs(TileAt(levels, 7)), "Lock") << "the random tile is locked until all levels are finished";
   Finish(7);
   Send("OnlineJsonReplaceOver");
   EXPECT_EQ(Signs(TileAt(levels, 7)), "");
 }
 
-TEST_F(HomeViewTest, LevelsMayBeReplacedWhileOthersAreShown) {
+TEST_F(HomeViewTest, LevelListIsUpdatedWhileAnotherTabIsOpen) {
   Ref<TileList> levels = Open(Play);
   BindLevels(7);
   Send("OnlineJsonReplaceOver");
@@ -96,7 +96,7 @@ TEST_F(HomeViewTest, LevelsMayBeReplacedWhileOthersAreShown) {
   EXPECT_EQ(Signs(TileAt(levels, 7)), "Lock");
 }
 
-TEST_F(HomeViewTest, AListThatHasGrownStandsPageBelowPage) {
+TEST_F(HomeViewTest, PagesAreEvenlySpacedAfterTheListHasGrown) {
   BindLevels(9);  // nine levels and the tile for random ones: the second page has only one row
   Ref<PagedList> pages = Open(Calmo)->Pages();
   const float length = pages->BeginOf(1) - pages->BeginOf(0);
@@ -105,7 +105,7 @@ TEST_F(HomeViewTest, AListThatHasGrownStandsPageBelowPage) {
   EXPECT_EQ(pages->BeginOf(2) - pages->BeginOf(1), length);
 }
 
-TEST_F(HomeViewTest, AnAdOpensWhatItWasWatchedForThoughTheListHasChanged) {
+TEST_F(HomeViewTest, AdUnlocksTheChosenLevelEvenIfTheListHasChanged) {
   Ref<TileList> levels = Open(Calmo);
   Tap(TileAt(levels, 3));
   ASSERT_TRUE(play::ByTouch({"tap AdsUnlockLevelView/Unlock"}));
@@ -117,7 +117,7 @@ TEST_F(HomeViewTest, AnAdOpensWhatItWasWatchedForThoughTheListHasChanged) {
   EXPECT_EQ(UserData::GetLastLevelIndex(), 2);
 }
 
-TEST_F(HomeViewTest, ItOpensWhereThePlayerWas) {
+TEST_F(HomeViewTest, OpensAtTheLastPlayedLevel) {
   for (auto [last, page, row] : {std::tuple{0, 0, 0}, {1, 0, 0}, {5, 0, 2}, {14, 1, 2}, {99, 2, 0}}) {
     UserData::SetLastLevelIndex(last);
     Ref<TileList> levels = Open(Calmo);
@@ -128,7 +128,7 @@ TEST_F(HomeViewTest, ItOpensWhereThePlayerWas) {
   }
 }
 
-TEST_F(HomeViewTest, AnOpenLevelIsEnteredAndAClosedOneIsOffered) {
+TEST_F(HomeViewTest, UnlockedLevelsStartAndLockedOnesOfferAnAd) {
   Ref<TileList> levels = Open(Calmo);
   EXPECT_TRUE(TileAt(levels, 0).Child("Guide").IsShown());
   Tap(TileAt(levels, 1));
@@ -139,10 +139,10 @@ TEST_F(HomeViewTest, AnOpenLevelIsEnteredAndAClosedOneIsOffered) {
   EXPECT_EQ(GameController::CurrentLevelId(), "LightOn");
   EXPECT_EQ(GameController::gameFromWhere, GameController::GameWhere::levelList);
   EXPECT_EQ(UserData::GetLastLevelIndex(), 1);
-  EXPECT_FALSE(TileAt(Open(Calmo), 0).Child("Guide").IsShown()) << "the player knows now";
+  EXPECT_FALSE(TileAt(Open(Calmo), 0).Child("Guide").IsShown()) << "the hint must not be shown again";
 }
 
-TEST_F(HomeViewTest, SettingsAnswerAllAlongTheirRowsAndCloseByATapBesideThem) {
+TEST_F(HomeViewTest, SettingsToggleAnywhereInTheirRowAndCloseByATapOutside) {
   Open(Play);
   for (const char* screen : {"SettingView", "GameSettingView"}) {
     const Node settings = ViewController::ShowView(screen, false, {true, Callback<>()});
@@ -160,7 +160,7 @@ TEST_F(HomeViewTest, SettingsAnswerAllAlongTheirRowsAndCloseByATapBesideThem) {
   }
 }
 
-TEST_F(HomeViewTest, ACategoryWithoutAPictureIsEasilySeen) {
+TEST_F(HomeViewTest, CategoriesWithoutAnImageHaveARedName) {
   GameData::BindGameCategoryData(
       R"([{"categoryId": "CalmoGame"}, {"categoryId": "WaterSort"}, {"categoryId": "Tea"}])");
   Open(Play);
@@ -171,7 +171,7 @@ TEST_F(HomeViewTest, ACategoryWithoutAPictureIsEasilySeen) {
   }
 }
 
-TEST_F(HomeViewTest, ATesterOpensAClosedLevelByATap) {
+TEST_F(HomeViewTest, TestersCanStartLockedLevels) {
   GameSetup::appConfig().InDebugMode = true;
   Tap(TileAt(Open(Calmo), 1));
   GameSetup::appConfig().InDebugMode = false;
@@ -180,7 +180,7 @@ TEST_F(HomeViewTest, ATesterOpensAClosedLevelByATap) {
   EXPECT_TRUE(UserData::GetLevelUnlockCategoryLevelId("CalmoGame", kinds[1]));
 }
 
-TEST_F(HomeViewTest, ItWarnsOnceOfASilentDevice) {
+TEST_F(HomeViewTest, WarnsOnceIfTheDeviceIsMuted) {
   struct Phone : Device {
     Phone(std::string platform, float volume) : platform_(std::move(platform)), volume_(volume) {}
     std::string Platform() override { return platform_; }
@@ -212,7 +212,7 @@ TEST_F(HomeViewTest, ItWarnsOnceOfASilentDevice) {
   }
 }
 
-TEST_F(HomeViewTest, WhoHasSkippedLevelsHearsWhatPetsWaitFor) {
+TEST_F(HomeViewTest, PetTabSaysHowPetsAreUnlocked) {
   for (int finished : {4, 5}) {
     Finish(finished);
     Open(Pet);
@@ -222,7 +222,7 @@ TEST_F(HomeViewTest, WhoHasSkippedLevelsHearsWhatPetsWaitFor) {
   }
 }
 
-TEST_F(HomeViewTest, AFinishedCategoryLetsThePlayerChoose) {
+TEST_F(HomeViewTest, EnteringAFinishedCategoryOpensItsLevelList) {
   BindLevels(3);
   Finish(3);
   GameController::EnterGame(GameData::categoryList()[0]);
@@ -235,7 +235,7 @@ TEST_F(HomeViewTest, AFinishedCategoryLetsThePlayerChoose) {
   EXPECT_EQ(GameController::CurrentLevelId(), "Jewelry");
 }
 
-TEST_F(HomeViewTest, SaysOnceThatTheGameCannotBeSavedAndOnceThatItCan) {
+TEST_F(HomeViewTest, ReportsOnceThatSavingFailsAndOnceThatItWorksAgain) {
   Folder(path).Write("file", "");
   UseDataFolder(path + "/file/calmo");  // can't be created, because "file" isn't a folder
   EngineSetting::Reopen();

@@ -155,7 +155,7 @@ void InGameView::SetTapAwayRemainingSteps(int remainingSteps) {
 
 void InGameView::ShowPopBalloonUI(float progress) {
   goal.Show();
-  goal->SetShare(progress);
+  goal->SetProgress(progress);
 }
 
 void InGameView::ShowDefendBallonSlider(bool show) {

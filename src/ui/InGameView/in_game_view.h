@@ -86,10 +86,10 @@ class InGameView : public LevelOverlay {
   void ShowFlappyJumpUI(int successNum) { goal->Ask(successNum); }
   void UpdateFlappyJumpProgress(int hitNum) { goal->SetHits(hitNum); }
   void ShowPopBalloonUI(float progress);
-  void UpdatePopBalloonProgress(float progress) { goal->SetShare(progress); }
+  void UpdatePopBalloonProgress(float progress) { goal->SetProgress(progress); }
   void ShowDefendBallonSlider(bool show);
   void UpdateDefendBallLeftAndRightTxt(std::string_view left, std::string_view right) { goal->SetEnds(left, right); }
-  void UpdateDefendBallonSliderValue(float value) { goal->SetShare(value); }
+  void UpdateDefendBallonSliderValue(float value) { goal->SetProgress(value); }
 
   // Shows the number of a countdown that the level runs itself.
   void ShowCountDown(int coutDown) { countDown->Say(std::to_string(coutDown)); }

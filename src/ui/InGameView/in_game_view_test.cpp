@@ -43,15 +43,15 @@ class InGameViewTest : public testing::Test {
     return play::Play(play::ScriptFrom("category CalmoGame Jewelry\n" + lines, "lines"), hand);
   }
 
-  std::string TextOf(const char* thing) const { return play::TextOf(view.Child(thing)); }
-  bool IsShown(const char* thing) const { return view.Child(thing).IsShown(); }
+  std::string TextOf(const char* node) const { return play::TextOf(view.Child(node)); }
+  bool IsShown(const char* node) const { return view.Child(node).IsShown(); }
 
   Ref<InGameView> view;
 };
 
 }  // namespace
 
-TEST_F(InGameViewTest, NoRatioFromAfarLeavesThePlayerWithoutTime) {
+TEST_F(InGameViewTest, ExtremeTimeRatiosDoNotEndTheLevelAtOnce) {
   QZVClient::QZVSwitcherConfig config;
   config.LevelTimeRatio = 1e30f;
   Global::SetRemoteConfig(config);
@@ -60,7 +60,7 @@ TEST_F(InGameViewTest, NoRatioFromAfarLeavesThePlayerWithoutTime) {
   EXPECT_FALSE(ViewController::FindView("TimeUpView"));
 }
 
-TEST_F(InGameViewTest, GivesMoreTimeForAnAdAndThenTheLevelIsLost) {
+TEST_F(InGameViewTest, AnAdGivesMoreTimeAndGivingUpLosesTheLevel) {
   EXPECT_EQ(Play(R"(
       see ClockText "00:28"
       wait 20
@@ -82,7 +82,7 @@ TEST_F(InGameViewTest, GivesMoreTimeForAnAdAndThenTheLevelIsLost) {
             "");
 }
 
-TEST_F(InGameViewTest, TheFirstEndCountsWhenTheTimeIsUp) {
+TEST_F(InGameViewTest, LevelCanStillBeWonUntilThePlayerGivesUp) {
   for (bool givesUp : {false, true}) {
     EXPECT_EQ(Play(givesUp ? "wait 27\nsee TimeUpView\nwait 1\ntap GiveUp" : "wait 27\nsee TimeUpView"), "");
     GameController::FinishGame();  // a move from before the time was up reaches the goal only now
@@ -92,7 +92,7 @@ TEST_F(InGameViewTest, TheFirstEndCountsWhenTheTimeIsUp) {
   }
 }
 
-TEST_F(InGameViewTest, TheClockOfAWonLevelDoesNotGoOnAfterAnAd) {
+TEST_F(InGameViewTest, TimerOfAWonLevelStaysStoppedAfterAnAd) {
   ViewController::ShowView("FixFingerGuide");  // the win screen hides this screen, instead of InGameView
   GameController::FinishGame();
   {
@@ -115,16 +115,16 @@ TEST_F(InGameViewTest, ALevelThatIsWonDuringTheAdIsNotSkipped) {
   }
 }
 
-TEST_F(InGameViewTest, TheClockRestsWhileNobodyCanPlay) {
+TEST_F(InGameViewTest, TimerStopsWhileTheGameIsPausedOrTheViewIsHidden) {
   Ref<Text> clock = view.Child("ClockText").Get<Text>();
   static Lasting standstill;
   struct {
     const char* what;
     void (*begin)();
     void (*end)();
-  } const cases[] = {
-      {"an ad or an album", [] { standstill = PauseGame(); }, [] { standstill.Stop(); }},
-      {"the end of the level", [] { ViewController::FindView("InGameView").Get<InGameView>()->Hide("Other"); }, [] {}}};
+  } const cases[] = {{"an ad or an album", [] { standstill = PauseGame(); }, [] { standstill.Stop(); }},
+                     {"the level's end, which hides the view",
+                      [] { ViewController::FindView("InGameView").Get<InGameView>()->Hide("Other"); }, [] {}}};
   for (auto& [what, begin, end] : cases) {
     Wait(1.1s);
     std::string before = clock->String();
@@ -136,10 +136,10 @@ TEST_F(InGameViewTest, TheClockRestsWhileNobodyCanPlay) {
   std::string before = clock->String();
   view->StartCalmoCountdown();
   Wait(2s);
-  EXPECT_EQ(clock->String(), before) << "nobody sees it";
+  EXPECT_EQ(clock->String(), before) << "the timer must not run while the view is hidden";
 }
 
-TEST_F(InGameViewTest, ToolsSayWhatIsLeftOfThem) {
+TEST_F(InGameViewTest, ToolButtonsShowRemainingUsesAndLocks) {
   view->ShowUndoBtn(true);
   view->UpdateUndoCount(3);
   EXPECT_EQ(TextOf("Undo"), "3");
@@ -162,7 +162,7 @@ TEST_F(InGameViewTest, ToolsSayWhatIsLeftOfThem) {
   EXPECT_EQ(TextOf("Moves"), "2 Züge");
 }
 
-TEST_F(InGameViewTest, ToolsStandInTheMiddleAndChangePlaces) {
+TEST_F(InGameViewTest, ReplayAndUndoButtonsCanSwapPositions) {
   view->ShowReplayBtn(true);
   view->ShowUndoBtn(true);
   Wait(0.1s);
@@ -174,14 +174,14 @@ TEST_F(InGameViewTest, ToolsStandInTheMiddleAndChangePlaces) {
   EXPECT_LT(undo.Position().x, replay.Position().x);
 }
 
-TEST_F(InGameViewTest, ButtonsGoWhenTheyAreOfNoUse) {
+TEST_F(InGameViewTest, ReplayAndTipButtonsCanBeHidden) {
   ShowReplayWhiteBtn(view, true), view->ShowDotTipButton();
   EXPECT_TRUE(view->upperReplay.IsShown() && view->tip.IsShown());
   ShowReplayWhiteBtn(view, false), HideDotTipButton(view);
   EXPECT_FALSE(view->upperReplay.IsShown() || view->tip.IsShown());
 }
 
-TEST_F(InGameViewTest, MakesRoomForTheBannerOnce) {
+TEST_F(InGameViewTest, ControlsMoveUpOnceForTheBanner) {
   Global::IsBannerActive = true;  // the banner appears before the claw machine's controls are created
   view->ShowCatchDollUI();
   Node grab = view.Child("Grab");
@@ -204,7 +204,7 @@ TEST_F(InGameViewTest, ShowsWhichTriesOfTheClawWereGood) {
   EXPECT_TRUE(IsShown("Try3/Lost"));
 }
 
-TEST_F(InGameViewTest, AStripLiesBehindTheBannerWhileThatShows) {
+TEST_F(InGameViewTest, StripBehindTheBannerIsShownOnlyWithTheBanner) {
   Node screen = ViewController::ShowTopView("BannerView", 100), strip = screen.Child("Strip");
   for (bool isShown : {false, true, false}) {
     Global::IsBannerActive = isShown;

@@ -33,7 +33,7 @@ void Goal::Ask(int target) {
 
 void Goal::SetHits(int hits) {
   text_->SetText(std::to_string(hits) + "/" + std::to_string(target_));
-  SetShare(target_ > 0 ? float(hits) / float(target_) : 0);
+  SetProgress(target_ > 0 ? float(hits) / float(target_) : 0);
 }
 
 void Goal::SetEnds(std::string_view left, std::string_view right) {

@@ -18,7 +18,7 @@ class Goal : public Component {
  public:
   void Ask(int target);
   void SetHits(int hits);
-  void SetShare(float share) { fill_->SetFill(share); }
+  void SetProgress(float fraction) { fill_->SetFill(fraction); }
   void SetEnds(std::string_view left, std::string_view right);
 
  private:

@@ -33,9 +33,9 @@ struct LevelSelectView : View {
   bool isBannerActive_ = false;
 
   GameCategoryEnum category_ = GameController::CurrentGameCategory();
-  Gallery gallery_ = LevelTable::ModeOf(category_).gallery;
+  Gallery gallery_ = LevelTable::CategorySettings(category_).gallery;
   std::vector<std::string> levelIds_ = GameData::LevelIds(category_);
-  int next_ = LeadsOn() ? UserData::GetCategoryNextLevel(category_) : 0;
+  int next_ = MarksNextLevel() ? UserData::GetCategoryNextLevel(category_) : 0;
 
   void Init(const ViewArguments& data) override {
     int levelCount = std::min(data.Get<int>(0), int(levelIds_.size()));
@@ -54,7 +54,7 @@ struct LevelSelectView : View {
   // Moves the list up and makes it a little smaller while there is a banner below.
   void AdjustForBanner(bool isActive) {
     if (std::exchange(isBannerActive_, isActive) == isActive) return;
-    auto lift = [isActive](Node thing, float way) { EngineExtension::AddLocalPositionY(thing, isActive ? way : -way); };
+    auto lift = [isActive](Node node, float way) { EngineExtension::AddLocalPositionY(node, isActive ? way : -way); };
     levels_.SetScale(isActive ? 0.94f : 1);
     lift(levels_, 77);
     lift(dots_, 11);
@@ -96,7 +96,7 @@ struct LevelSelectView : View {
   }
 
   // Whether to mark the next level: not in the main collection (the home screen does that), nor in a finished gallery.
-  bool LeadsOn() const {
+  bool MarksNextLevel() const {
     return category_ != GameCategoryEnum::CalmoGame &&
            !(gallery_ != Gallery::None && UserData::IsCategoryAllFinished(category_));
   }

@@ -30,7 +30,7 @@ constexpr Form tallPhone{0.5f, 1.1f, -12, 1.1f, -105, 30, {60, 90}, {30, 30}};
 constexpr Form shortPhone{0.7f, 1.06f, -84, 1.065f, -105, 30, {30, 60}, {30, 60}};
 constexpr Form tablet{1, 1.2f, -12, 1.2f, -90, 100, {40, 60}, {0, 0}};
 
-void Grow(Node thing, float by) { thing.SetScale(thing.Scale() * by); }
+void Grow(Node node, float by) { node.SetScale(node.Scale() * by); }
 
 // ---- The window with a new egg, in front of everything else
 
@@ -48,8 +48,8 @@ struct ClaimEggWindow : Component {
     else FillRoom();
 
     Timeline show(this);
-    auto grow = [&](Node thing, Seconds at, Seconds time, Ease ease = {}) {
-      show.Insert(at, thing.ScaleTo(thing.Scale(), time, ease).From(0.f));
+    auto grow = [&](Node node, Seconds at, Seconds time, Ease ease = {}) {
+      show.Insert(at, node.ScaleTo(node.Scale(), time, ease).From(0.f));
     };
     show.Insert(0s, light_.FadeTo(1, 0.2s).From(0.f));
     grow(picture_, 0s, 0.2s);
@@ -63,7 +63,7 @@ struct ClaimEggWindow : Component {
   // Without a countdown, the egg takes the countdown's space.
   void FillRoom() {
     Grow(egg_, 1.04f);
-    for (Node thing : {egg_, Node(effects_[0]), Node(effects_[1])}) AddLocalPositionY(thing, -69);
+    for (Node node : {egg_, Node(effects_[0]), Node(effects_[1])}) AddLocalPositionY(node, -69);
   }
 
   void PlayEffects() {
@@ -147,7 +147,7 @@ struct PetGameCompletedView : CompletedView {
   static bool IsShortScreen() { return !Global::IS_IPHONEX && !Global::IS_IPAD; }
 
   void FitToForm() {
-    for (Node thing : {headline_, like_}) Grow(thing, form_.praise * (IsShortScreen() ? 0.94f : 1));
+    for (Node node : {headline_, like_}) Grow(node, form_.praise * (IsShortScreen() ? 0.94f : 1));
     if (progress_.kind == EggProgress::None) MakeUseOfTheRoom();
     SetThumbBesideWords();
   }
@@ -157,33 +157,34 @@ struct PetGameCompletedView : CompletedView {
     Grow(like_, form_.badge);
     AddLocalPositionY(headline_, form_.praise * form_.titleY);
     AddLocalPositionY(like_, form_.praise * form_.badgeY);
-    for (Node thing : {Node(next_), Node(replay_), reward_}) AddLocalPositionY(thing, form_.buttonsY);
+    for (Node node : {Node(next_), Node(replay_), reward_}) AddLocalPositionY(node, form_.buttonsY);
   }
 
   // Scales the headline and the badge so that both fit between the buttons in every language.
   void SetThumbBesideWords() {
     constexpr float left = 338, right = 358;  // width that the buttons take on each side, in pixels
     constexpr float apart = 20;
-    auto width = [](Node thing) { return thing.Add<ScreenRect>()->Size().x * thing.Scale().x; };
+    auto width = [](Node node) { return node.Add<ScreenRect>()->Size().x * node.Scale().x; };
     const float all = width(headline_) + apart + width(like_);
-    const float share = std::min((Canvas().width - left - right) / all, 1.f), from = (left - right - all * share) / 2;
-    for (Node thing : {headline_, like_}) Grow(thing, share);
+    const float fraction = std::min((Canvas().width - left - right) / all, 1.f),
+                from = (left - right - all * fraction) / 2;
+    for (Node node : {headline_, like_}) Grow(node, fraction);
     headline_.SetLocalPosition({.x = from + width(headline_) / 2});
-    like_.SetLocalPosition({.x = from + all * share - width(like_) / 2});
+    like_.SetLocalPosition({.x = from + all * fraction - width(like_) / 2});
   }
 
-  void RaiseAll(float way) override {
+  void RaiseForBanner(float way) override {
     auto [up, bottom] = progress_.kind == EggProgress::None ? form_.forBannerWithoutEgg : form_.forBanner;
-    for (Node thing : {headline_, like_}) AddLocalPositionY(thing, way * form_.praise * up);
-    for (Node thing : {Node(next_), Node(replay_), eggPanel_, Node(hatch_), reward_})
-      AddLocalPositionY(thing, way * bottom);
+    for (Node node : {headline_, like_}) AddLocalPositionY(node, way * form_.praise * up);
+    for (Node node : {Node(next_), Node(replay_), eggPanel_, Node(hatch_), reward_})
+      AddLocalPositionY(node, way * bottom);
   }
 
   // The praise comes first. Everything else appears a second later, so that the player can look at the finished level.
   void AddToEntrance(Timeline& show) override {
     Pop(show, headline_, 0.17s, 0.42s, 0.28s);
     Praise(show, 0.25s, 0.33s);
-    for (Node thing : {reward_, Node(home_), Node(coins_)}) Pop(show, thing, 1s, 0.3s, 0.2s);
+    for (Node node : {reward_, Node(home_), Node(coins_)}) Pop(show, node, 1s, 0.3s, 0.2s);
     for (Node panel : {eggPanel_, Node(hatch_)}) show.Insert(1s, panel.FadeTo(1, 0.5s).From(0.f));
     if (progress_.kind == EggProgress::Hatching)
       // The countdown starts while the panel is still fading in.
@@ -226,7 +227,7 @@ struct PetGameCompletedView : CompletedView {
     hasUnseenEgg_ = false;
     root_.Hide();
     claimWindow_->Open();
-    Stay();
+    CancelLeaving();
   }
 
   // Updates the number of coins, except while the screen is closing: the coins that fly in then are counted when they
@@ -240,7 +241,7 @@ struct PetGameCompletedView : CompletedView {
   bool CanGoOn() const override { return canGoOn_ && CompletedView::CanGoOn(); }
 
   Sequence OnBtnNext() {
-    if (!CanGoOn() || !Leave()) co_return;
+    if (!CanGoOn() || !BeginLeaving()) co_return;
     // Decided before the coins fly, because their flight must not count as time spent in the level.
     NextAd::When ad = DecideNextAd();
     const int coins = UserData::TakePromisedCoins();
@@ -251,13 +252,13 @@ struct PetGameCompletedView : CompletedView {
   }
 
   Sequence OnClickPet() {
-    if (!Leave()) co_return;
+    if (!BeginLeaving()) co_return;
     co_await AdsPlayController::StartPlayInterstitial(INTERSTITIAL_PLACE::CompleteViewToPet);
     GoToPets("");
   }
 
   void OnBtnClaim() {
-    if (!Leave()) return;
+    if (!BeginLeaving()) return;
     LevelReports::Report("ClaimEgg", {{"number", int(GameData::UserPetInfo().UserPetList.size())}});
     GoToPets("claimEgg");
   }
@@ -282,7 +283,7 @@ struct PetGameCompletedView : CompletedView {
 
   void OnPetsViewBack() {
     AdsPlayController::ShowBannerToPlayers();
-    Stay();
+    CancelLeaving();
     ShowCoins();
     canGoOn_ = true;
     if (root_.IsShown()) return;  // the rest is only needed after the window with a new egg

@@ -35,9 +35,9 @@ class CompletedTest : public testing::Test {
     Wait(0.1s);
   }
 
-  static void Tap(const char* thing) { play::Tap(play::Find(thing), 3); }
-  static bool IsShown(const char* thing) {
-    Node found = play::Find(thing);
+  static void Tap(const char* node) { play::Tap(play::Find(node), 3); }
+  static bool IsShown(const char* node) {
+    Node found = play::Find(node);
     return found && found.IsShown();
   }
 };
@@ -60,7 +60,7 @@ TEST_F(CompletedTest, CoinsArePaidOnce) {
   EXPECT_EQ(UserData::Money, before + 20);
 }
 
-TEST_F(CompletedTest, ATesterGetsNeitherCoinsNorAStepTowardsAnEgg) {
+TEST_F(CompletedTest, TestGamesGiveNoCoinsAndNoEggProgress) {
   play::StartInCategory("CalmoGame", "LightOn");
   GameController::SetTestGame(true);
   const int coins = UserData::Money, levels = UserData::GetGainEggRemainLevelNum();
@@ -73,7 +73,7 @@ TEST_F(CompletedTest, ATesterGetsNeitherCoinsNorAStepTowardsAnEgg) {
   EXPECT_EQ(UserData::GetGainEggRemainLevelNum(), levels);
 }
 
-TEST_F(CompletedTest, TheFinishedLevelStaysInSight) {
+TEST_F(CompletedTest, WinScreenLeavesTheLevelVisible) {
   const Rect usual = Screen();
   for (Vec size : {Vec(1125, 2436), Vec(1536, 2048)}) {
     SetScreen(int(size.x), int(size.y));
@@ -88,14 +88,15 @@ TEST_F(CompletedTest, TheFinishedLevelStaysInSight) {
     EXPECT_FALSE(IsShown("ClaimEgg"));
     const Rect picture{0, 0.25f * size.y, size.x, 0.64f * size.y};
     for (Node part : play::Find("PetGameCompletedView/Root").Children())
-      if (part.IsShown()) EXPECT_EQ(picture.OverlapArea(play::PlaceOf(part)), 0) << part.Name() << " on " << size.x;
+      if (part.IsShown())
+        EXPECT_EQ(picture.OverlapArea(play::ScreenRectOf(part)), 0) << part.Name() << " on " << size.x;
   }
   SetScreen(int(usual.width), int(usual.height));
 }
 
 // The headline and the badge must fit between the buttons, also with long words, and with the larger headline that is
 // used without an egg panel.
-TEST_F(CompletedTest, ThePraiseFitsBetweenTheButtons) {
+TEST_F(CompletedTest, HeadlineFitsBetweenThePetButtonAndTheCoins) {
   const Rect usual = Screen();
   SetTranslator([](const std::string& text) { return Translate(text); });
   for (Vec size : {Vec(1080, 2400), Vec(1080, 1920), Vec(1536, 2048)})
@@ -103,7 +104,7 @@ TEST_F(CompletedTest, ThePraiseFitsBetweenTheButtons) {
       for (bool hasAllEggs : {false, true}) {
         SCOPED_TRACE(std::to_string(size.x) + " " + language + (hasAllEggs ? " without an egg" : ""));
         SetScreen(int(size.x), int(size.y));
-        GameLauncher::SortScreen();
+        GameLauncher::ClassifyScreen();
         LocalizationManager::ChooseLanguage(language);
         GameData::AddPetInfo({.ID = "Capybara", .IsHatchOver = true});
         UserData::SetLastEggID(hasAllEggs ? GameData::EggInfos().back().EggID : "Capybara");
@@ -113,7 +114,7 @@ TEST_F(CompletedTest, ThePraiseFitsBetweenTheButtons) {
         EXPECT_EQ(IsShown("EggProgress"), !hasAllEggs);
         const char* row[] = {"PetsNew/PetFigure", "Headline", "Like", "PetGameCompletedView/Coins/Icon"};
         for (size_t i = 1; i < std::size(row); i++) {
-          const Rect left = play::PlaceOf(play::Find(row[i - 1])), right = play::PlaceOf(play::Find(row[i]));
+          const Rect left = play::ScreenRectOf(play::Find(row[i - 1])), right = play::ScreenRectOf(play::Find(row[i]));
           EXPECT_LT(left.x + left.width, right.x) << row[i - 1] << " and " << row[i];
         }
       }
@@ -121,10 +122,10 @@ TEST_F(CompletedTest, ThePraiseFitsBetweenTheButtons) {
   LocalizationManager::ChooseLanguage("");
   UserData::SetLastEggID("");
   SetScreen(int(usual.width), int(usual.height));
-  GameLauncher::SortScreen();
+  GameLauncher::ClassifyScreen();
 }
 
-TEST_F(CompletedTest, NoFingerReachesTheFinishedLevelNotEvenOneThatStillRubs) {
+TEST_F(CompletedTest, FinishedLevelsReceiveNoTouches) {
   play::StartInCategory("CalmoGame", "LightOn");
   Wait(0.1s);
   const Vec middle = Screen().Centre();
@@ -141,7 +142,7 @@ TEST_F(CompletedTest, NoFingerReachesTheFinishedLevelNotEvenOneThatStillRubs) {
   LiftAllFingers();
 }
 
-TEST_F(CompletedTest, CoinsFromElsewhereAreSeen) {
+TEST_F(CompletedTest, CoinCounterUpdatesOnCoinEvents) {
   play::StartInCategory("CalmoGame", "LightOn");
   GameController::FinishGame("");
   Wait(2.1s);
@@ -150,7 +151,7 @@ TEST_F(CompletedTest, CoinsFromElsewhereAreSeen) {
   EXPECT_EQ(play::TextOf(play::Find("PetGameCompletedView/CoinText")), "140");
 }
 
-TEST_F(CompletedTest, ThePlayerIsAskedOnceBeforeNextAnswers) {
+TEST_F(CompletedTest, RatingDialogOpensOnlyOnce) {
   QZVClient::QZVSwitcherConfig config;
   config.RateShowingLevel = 1;
   Global::SetRemoteConfig(config);
@@ -162,7 +163,7 @@ TEST_F(CompletedTest, ThePlayerIsAskedOnceBeforeNextAnswers) {
   }
 }
 
-TEST_F(CompletedTest, ReplayWaitsBeyondTheEdgeUntilItsTurn) {
+TEST_F(CompletedTest, ReplayButtonStaysOffScreenUntilItSlidesIn) {
   struct Case {
     int width, height;
     float stillAt;
@@ -186,7 +187,7 @@ TEST_F(CompletedTest, ReplayWaitsBeyondTheEdgeUntilItsTurn) {
   SetScreen(int(usual.width), int(usual.height));
 }
 
-TEST_F(CompletedTest, TheAdIsDecidedAtTheTapOrComesByItself) {
+TEST_F(CompletedTest, AdPlaysAtTheTapOrAfterTheAnimation) {
   for (bool comesByItself : {false, true}) {
     play::StartInCategory("CalmoGame", "LightOn");
     QZVClient::QZVSwitcherConfig config;
@@ -199,13 +200,14 @@ TEST_F(CompletedTest, TheAdIsDecidedAtTheTapOrComesByItself) {
     Wait(2.2s);
     EXPECT_EQ(GameController::LastLevelPlayAds, comesByItself);
     Tap("PetGameCompletedView/Next");
-    EXPECT_EQ(GameController::LastLevelPlayAds, 1) << "while the coins still fly";
+    EXPECT_EQ(GameController::LastLevelPlayAds, 1)
+        << "the ad must be chosen at the tap, while the coins are still flying";
     Wait(4s);
     EXPECT_EQ(GameController::CurrentLevelIndex(), 2);
   }
 }
 
-TEST_F(CompletedTest, ANewEggMayComeAfterTheAd) {
+TEST_F(CompletedTest, EggDialogCanOpenAfterTheAd) {
   play::StartInCategory("CalmoGame", "FridgeTearSticker");
   QZVClient::QZVSwitcherConfig config;
   config.ShowClaimEggViewAfterAds = true;
@@ -216,10 +218,10 @@ TEST_F(CompletedTest, ANewEggMayComeAfterTheAd) {
   GameController::FinishGame("");
   Wait(1.75s);
   float fill = play::Find("EggProgress/Fill").Get<Image>()->Fill();
-  EXPECT_TRUE(fill > 0.81f && fill < 0.99f) << "the bar is on its way from 4/5 to 5/5: " << fill;
+  EXPECT_TRUE(fill > 0.81f && fill < 0.99f) << "the bar must be filling from 4/5 to 5/5: " << fill;
   Wait(1.25s);
   EXPECT_FALSE(IsShown("ClaimEgg"));
-  EXPECT_FALSE(IsShown("PetsNew")) << "no way leads past the first egg";
+  EXPECT_FALSE(IsShown("PetsNew")) << "the pet button must be hidden until the first egg is claimed";
   Tap("PetGameCompletedView/Next");
   Wait(4s);
   EXPECT_TRUE(IsShown("ClaimEgg"));

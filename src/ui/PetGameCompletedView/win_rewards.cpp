@@ -31,7 +31,7 @@ constexpr Cycle cycles[] = {
 bool IsDue(int levels, int cycle) { return cycle == 0 ? levels == 0 : levels % cycle == 0; }
 
 NextAd ChooseInMainCategory(const WonLevel& won, const QZVSwitcherConfig& config) {
-  int beyond = won.number - AsCount(config.CalmoCategoryNoAdsBeforeLevelN) - 1;
+  int beyond = won.number - ClampCount(config.CalmoCategoryNoAdsBeforeLevelN) - 1;
   if (beyond < 0) return {won.playAdWhenNext ? NextAd::Always : NextAd::Never};
   if (config.CompleteViewNextBtnAdModeUseTimeForCalmoCategory) return {NextAd::WhenItIsTime};
 
@@ -63,7 +63,7 @@ EggSteps CountEggSteps(int needed, int remaining, bool wasFinished) {
 namespace {
 
 void GiveEgg(const std::string& id) {
-  auto need = [] { return double(Random::Whole(0, 20)); };
+  auto need = [] { return double(Random::Int(0, 20)); };
   GameData::AddPetInfo({.ID = id,
                         .IsEgg = true,
                         .Intimacy = need(),

@@ -23,7 +23,7 @@ class WinRewardsTest : public PlayerTest {
 
 }  // namespace
 
-TEST(NextAdTest, ComesWhenItsTurnHasCome) {
+TEST(NextAdTest, DependsOnLevelCategoryAndRemoteConfig) {
   auto set = [](auto change) {
     QZVSwitcherConfig config;
     change(config);
@@ -44,36 +44,36 @@ TEST(NextAdTest, ComesWhenItsTurnHasCome) {
     NextAd ad;
   };
   const Case cases[] = {
-      {"early levels say it themselves", usual, {CalmoGame, 10, true}, {now}},
-      {"and mostly say no", mainByClock, {CalmoGame, 10}, {never}},
+      {"early level with its own ad", usual, {CalmoGame, 10, true}, {now}},
+      {"early level without its own ad", mainByClock, {CalmoGame, 10}, {never}},
       {"the first of a cycle", usual, {CalmoGame, 11}, {now}},
-      {"the second", usual, {CalmoGame, 12, true}, {never}},
+      {"the second of a cycle", usual, {CalmoGame, 12, true}, {never}},
       {"the next cycle", usual, {CalmoGame, 13}, {now}},
       {"by the clock", mainByClock, {CalmoGame, 12}, {perhaps}},
       {"a long level", long60, {CalmoGame, 12, false, 60}, {now, true}},
-      {"a short one", long60, {CalmoGame, 12, false, 59}, {never}},
-      {"the first short one", long60, {CalmoGame, 11, false, 5}, {now, true}},
+      {"a short level", long60, {CalmoGame, 12, false, 59}, {never}},
+      {"a short first level of a cycle", long60, {CalmoGame, 11, false, 5}, {now, true}},
       {"counted from the last ad", long60, {CalmoGame, 15, false, 5, 14}, {never}},
       {"two after the last ad", long60, {CalmoGame, 16, false, 5, 14}, {now, true}},
-      {"an earlier level after it", long60, {CalmoGame, 12, false, 5, 14}, {now, true}},
+      {"an earlier level, played after the last ad", long60, {CalmoGame, 12, false, 5, 14}, {now, true}},
       {"before a category's first ad", byClock, {TapAway, 2}, {never}},
-      {"its first", usual, {TapAway, 3}, {now}},
-      {"not its second", usual, {OneLine, 4}, {never}},
+      {"a category's first ad", usual, {TapAway, 3}, {now}},
+      {"none in the level after a category's first ad", usual, {OneLine, 4}, {never}},
       {"by the clock", byClock, {PolySphere, 4}, {perhaps}},
       {"water sort begins earlier", usual, {WaterSort, 2}, {now}},
-      {"rise up has one each time", usual, {RiseUp, 3}, {now}},
-      {"but not at first", usual, {RiseUp, 1}, {never}},
-      {"jigsaws do from the start", usual, {Jigsaw, 1}, {now}},
-      {"dominoes have none", usual, {Domino, 3}, {never}},
-      {"but by the clock", byClock, {TripleMatch, 1}, {perhaps}},
-      {"without a cycle there is one", noCycle, {WaterSort, 2}, {now}},
-      {"and no more", noCycle, {WaterSort, 4}, {never}},
+      {"rise up: an ad after the third level", usual, {RiseUp, 3}, {now}},
+      {"rise up: none after the first level", usual, {RiseUp, 1}, {never}},
+      {"jigsaw: an ad already after the first level", usual, {Jigsaw, 1}, {now}},
+      {"domino: no ads", usual, {Domino, 3}, {never}},
+      {"triple match: by the clock", byClock, {TripleMatch, 1}, {perhaps}},
+      {"without a cycle: one ad", noCycle, {WaterSort, 2}, {now}},
+      {"without a cycle: no second ad", noCycle, {WaterSort, 4}, {never}},
       {"-1 is always", always, {WaterSort, 5}, {now}},
   };
   for (const Case& each : cases) EXPECT_EQ(ChooseNextAd(each.won, each.config), each.ad) << each.what;
 }
 
-TEST_F(WinRewardsTest, CountsLevelsUntilThereIsAnEgg) {
+TEST_F(WinRewardsTest, EggIsGivenAfterTheRequiredLevels) {
   SetClock({2026, 12, 26, 18});
   EggProgress first = TakeEggStep(false);
   EXPECT_EQ(first.steps, (EggSteps{0, 1, 2}));
@@ -89,7 +89,7 @@ TEST_F(WinRewardsTest, CountsLevelsUntilThereIsAnEgg) {
   EXPECT_EQ(UserData::GetHatchRetainTime(), GameData::HATCH_TOTAL_TIME);
 }
 
-TEST_F(WinRewardsTest, WhereverTheGameEndsANewEggHatchesADayLater) {
+TEST_F(WinRewardsTest, NewEggsKeepTheirHatchTimeAfterACrashAtAnyMoment) {
   SetClock({2026, 12, 26, 18});
   TakeEggStep(false);
   const size_t before = DataFolder().Read("prefs")->size();
@@ -111,7 +111,7 @@ TEST_F(WinRewardsTest, WhereverTheGameEndsANewEggHatchesADayLater) {
   EXPECT_TRUE(GameData::GetPetInfoWithId("A"));
 }
 
-TEST_F(WinRewardsTest, EachNewLevelTakesAnHourOffAHatch) {
+TEST_F(WinRewardsTest, EachNewLevelShortensHatchingByAnHour) {
   SetClock({2026, 12, 26, 18});
   TakeEggStep(false);
   ASSERT_TRUE(TakeEggStep(false).IsGained());
@@ -134,7 +134,7 @@ TEST_F(WinRewardsTest, EachNewLevelTakesAnHourOffAHatch) {
   EXPECT_EQ(GameData::UserPetInfo().UserPetList.size(), 2u);
 }
 
-TEST_F(WinRewardsTest, EggsMayNeedNoTimeToHatch) {
+TEST_F(WinRewardsTest, EggsHatchAtOnceWithNoNeedHatch) {
   QZVSwitcherConfig config;
   config.NoNeedHatch = true;
   Global::SetRemoteConfig(config);

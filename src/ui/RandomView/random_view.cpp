@@ -32,7 +32,7 @@ struct RandomView : View {
     close_->OnClick({this, &RandomView::OnBtnClose});
     reel_->EnableTouch(false);
     const int fourthFromTheEnd = ((count - 4) % count + count) % count;  // modulo, because there may be fewer than four
-    first_ = UserData::HasTapRandomBtn ? Random::Whole(0, count) : fourthFromTheEnd;
+    first_ = UserData::HasTapRandomBtn ? Random::Int(0, count) : fourthFromTheEnd;
     HandOut(centre_);
     HandOut(up_);
     PlaceCards();
@@ -46,7 +46,7 @@ struct RandomView : View {
     machine_->Play("rolls", Looping);
     co_await Roll();
     machine_->SetSpeed(0);
-    Leave();
+    BeginLeaving();
     co_await CloseAnim();
     QZCommon::UIExtension::TransitionsBlack({this, &RandomView::StartGame});
   }
@@ -94,7 +94,7 @@ struct RandomView : View {
 
   // The cards keep rolling while the screen closes. If they stop before it has closed, Play starts the category.
   Sequence OnBtnClose() {
-    if (!Leave()) co_return;
+    if (!BeginLeaving()) co_return;
     EventLogger::LogToAll("ClickRandom", {{"which", "close"}});
     co_await CloseAnim();
     Close();

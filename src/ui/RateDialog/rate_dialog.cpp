@@ -19,7 +19,7 @@ struct RateDialog : PopUpView {
 
   void Show() override {
     PopUpView::Show();
-    StayDeafFor(0.7s);  // the dialog opens by itself, while the player may be reaching for another button
+    DisableButtonsFor(0.7s);  // the dialog opens by itself, while the player may be reaching for another button
     object.SetLayer(Layer::Top);
     UserData::HasShownRate = true;
     rate_->OnClick({this, &RateDialog::OnConfirm});

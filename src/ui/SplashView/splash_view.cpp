@@ -3,8 +3,8 @@
 #include "data/pet_data.h"
 #include "engine/camera.h"
 #include "engine/controls.h"
-#include "engine/draw/rehearsal.h"
 #include "engine/draw/sprite.h"
+#include "engine/draw/warm_up.h"
 #include "engine/run/window.h"
 #include "game/services.h"
 #include "game/start.h"
@@ -39,7 +39,7 @@ struct SplashView : View {
     if (progress_ >= 0.5f && !UserData::HasDeletedOldPetData()) GameData::DeleteUserPetInfo();
     if (progress_ >= 1 && !std::exchange(isFinished_, true)) Run(OnLoadFinish());
     ChangeCaption(time);
-    if (!IsLate()) draw::RehearseNext();  // prepares the renderer for the game, one step per frame
+    if (!IsLate()) draw::WarmUpNext();  // prepares the renderer for the game, one step per frame
   }
 
   void ChangeCaption(Seconds time) {
@@ -73,7 +73,7 @@ struct SplashView : View {
     const draw::Texture seen = draw::MakeTexture(int(Screen().width / 2), int(Screen().height / 2));
     CameraNamed("UICamera")->Draw(Screen(), seen, Color(0, 0, 0, 0));
     still_->SetSprite(inside::MakeSprite(seen, draw::SizeOf(seen)));
-    for (Node thing : object.Children()) thing.Show(thing == still_);
+    for (Node node : object.Children()) node.Show(node == still_);
   }
 };
 COMPONENT(SplashView);

@@ -18,8 +18,8 @@ struct TapAwayFailedView : FailedView {
   }
 
   Sequence OnBtnAddMove() {
-    if (!Leave()) co_return;
-    if (!co_await AdsPlayController::StartPlayRewarded(REWARDED_PLACE::TapAway_AddMove)) co_return Stay();
+    if (!BeginLeaving()) co_return;
+    if (!co_await AdsPlayController::StartPlayRewarded(REWARDED_PLACE::TapAway_AddMove)) co_return CancelLeaving();
     const Callback<> addMoves = addMoveCallback_;
     Close();
     addMoves();

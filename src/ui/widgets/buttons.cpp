@@ -2,6 +2,6 @@
 
 bool BesideCard::TakesTouchAt(Vec worldPoint) const {
   if (card_.Scale().x != 1 || !Widget::TakesTouchAt(worldPoint)) return false;
-  return !card_->Inside().Contains(card_.ToLocal(worldPoint));
+  return !card_->LocalRect().Contains(card_.ToLocal(worldPoint));
 }
 COMPONENT(BesideCard);

@@ -26,12 +26,12 @@ class CategoryItemTest : public PlayerTest {
     item->SetData(std::make_shared<GameData::GameCategory>(GameData::categoryList()[place]), {}, {});
     return item;
   }
-  static void Tap(Node thing) { play::Tap(thing, 90); }
+  static void Tap(Node node) { play::Tap(node, 90); }
 
   Node scene_ = Scene().CreateFrom("CategoryItem");
 };
 
-TEST_F(CategoryItemTest, AClosedOneTellsItsLevelAndStaysClosed) {
+TEST_F(CategoryItemTest, LockedCategoriesShowTheirUnlockLevelAndCannotBeEntered) {
   Ref<SelectPartTypeItem> item = Show(1);
   EXPECT_EQ(item.Child("NameText").Get<Text>()->String(), "Level 12");
   EXPECT_TRUE(item.Child("lockObj").IsShown());
@@ -40,7 +40,7 @@ TEST_F(CategoryItemTest, AClosedOneTellsItsLevelAndStaysClosed) {
   EXPECT_EQ(GameController::CurrentCategoryId(), "");
 }
 
-TEST_F(CategoryItemTest, ACaptionOfItsOwnTakesThePlaceOfTheNameWhileItIsClosed) {
+TEST_F(CategoryItemTest, LockCaptionReplacesTheNameOfALockedCategory) {
   Node caption = scene_.Child("Item").Create("lockTextObj");
   Ref<Text> level = caption.Create("unlockLevelText").Add<Text>();
   for (int place : {0, 1}) {
@@ -52,7 +52,7 @@ TEST_F(CategoryItemTest, ACaptionOfItsOwnTakesThePlaceOfTheNameWhileItIsClosed) 
   EXPECT_EQ(level->String(), "Level 12");
 }
 
-TEST_F(CategoryItemTest, OnlyTheChosenOneIsEntered) {
+TEST_F(CategoryItemTest, FirstTapChoosesAndSecondTapEnters) {
   Ref<SelectPartTypeItem> item = Show(0);
   EXPECT_FALSE(item.Child("lockObj").IsShown());
   Tap(item);
@@ -63,7 +63,7 @@ TEST_F(CategoryItemTest, OnlyTheChosenOneIsEntered) {
   EXPECT_EQ(GameController::gameFromWhere, GameController::GameWhere::homeIcon);
 }
 
-TEST_F(CategoryItemTest, ASlotForChanceBearsItsCategory) {
+TEST_F(CategoryItemTest, RandomItemHoldsItsCategory) {
   scene_.Child("Icon").SetName("ImgLevelIcon");
   scene_.Child("NameText").SetName("TxtLevelName");
   Ref<RandomItem> slot = scene_.Child("Item").Add<RandomItem>();

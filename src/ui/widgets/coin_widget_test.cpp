@@ -23,7 +23,7 @@ struct CoinWidgetTest : PlayerTest {
   Ref<CoinFlights> coins;
 };
 
-TEST_F(CoinWidgetTest, CoinsFlyInThreeWays) {
+TEST_F(CoinWidgetTest, EachCoinAnimationPaysAtOnceAndSendsItsEventAtTheEnd) {
   static std::string heard;
   Lasting update = Listen("Event_UpdateCoin", [] { heard += "update"; });
   Lasting add = Listen("Event_AddCoin", [] { heard += "add"; });
@@ -45,11 +45,11 @@ TEST_F(CoinWidgetTest, CoinsFlyInThreeWays) {
     EXPECT_EQ(Flying(), 0);
     EXPECT_FALSE(flight.IsRunning());
     EXPECT_EQ(heard, c.heard);
-    EXPECT_EQ(Shown(), "1K") << "only the first way counts up here";
+    EXPECT_EQ(Shown(), "1K") << "only PlaySelfCoinAnim updates this counter";
   }
 }
 
-TEST_F(CoinWidgetTest, ThousandsAreWrittenAsTheLanguageDoes) {
+TEST_F(CoinWidgetTest, AmountsUseTheDecimalSeparatorOfTheLanguage) {
   using enum LocalizationManager::CustomLanguage;
   UserData::Money = 1500;
   for (auto [language, shown] : {std::pair(German, "1,50K"), {Japanese, "1.50K"}, {French, "1,50K"}, {None, "1.50K"}}) {
@@ -59,7 +59,7 @@ TEST_F(CoinWidgetTest, ThousandsAreWrittenAsTheLanguageDoes) {
   }
 }
 
-TEST_F(CoinWidgetTest, WhatIsHiddenPaysAllTheSame) {
+TEST_F(CoinWidgetTest, HidingTheWidgetKeepsTheCoins) {
   ::Run(coins->PlayTopCoinAnim({3, 0}, 7, 5));
   Frames(10);
   widget.Hide();

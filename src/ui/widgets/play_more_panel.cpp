@@ -44,16 +44,16 @@ Sequence PlayMorePanel::OnBtnUpAndDown() {
 
 Tween PlayMorePanel::ComeIn() { return Move(in_, 1, 0.57s); }
 
-void PlayMorePanel::SetRaised(float share) {
-  raised_ = share;
-  grid_.SetLocalPosition({.y = gridAt_ + share * gridForBanner});
-  meadow_.SetLocalPosition({.y = meadowAt_ + share * Global::BannerHeight()});
-  grid_.SetScale(std::lerp(1.f, gridOverBanner, share));
+void PlayMorePanel::SetRaised(float fraction) {
+  raised_ = fraction;
+  grid_.SetLocalPosition({.y = gridAt_ + fraction * gridForBanner});
+  meadow_.SetLocalPosition({.y = meadowAt_ + fraction * Global::BannerHeight()});
+  grid_.SetScale(std::lerp(1.f, gridOverBanner, fraction));
   Place();
 }
 
-Tween PlayMorePanel::Move(float& share, float to, Seconds time) {
-  return Change(this, share, to, time, [this, &share](float now) { share = now, Place(); });
+Tween PlayMorePanel::Move(float& fraction, float to, Seconds time) {
+  return Change(this, fraction, to, time, [this, &fraction](float now) { fraction = now, Place(); });
 }
 
 void PlayMorePanel::Place() {

@@ -10,13 +10,13 @@ class PlayMorePanel : public Component {
  public:
   void Init(Node home);  // puts the panel below the screen; the button `home` is hidden while the panel is pulled up
   Tween ComeIn();
-  void SetRaised(float share);  // how far the panel is raised for the banner, from 0 to 1
+  void SetRaised(float fraction);  // how far the panel is raised for the banner, from 0 to 1
   void LetShineThrough() { panel_.SetAlpha(0.8f); }
 
  private:
   void PlayMore(GameData::GameCategory);
   Sequence OnBtnUpAndDown();
-  Tween Move(float& share, float to, Seconds);
+  Tween Move(float& fraction, float to, Seconds);
   void Place();
 
   Ref<Widget> panel_ = Child("Panel");  // blocks touches on what the panel covers

@@ -92,7 +92,7 @@ void NormalSelectWidget::Fill(std::string_view title, std::vector<Selectable> da
   for (Ref<CommonSelectItem> item : items_)
     if (item->baseRes->State == "free") free.push_back(item);
   bool isAtFreeOne = begin.isAtFreeOne && !free.empty();
-  Ref<CommonSelectItem> chosen = isAtFreeOne ? free[size_t(Random::Whole(0, int(free.size())))] : items_[0];
+  Ref<CommonSelectItem> chosen = isAtFreeOne ? free[size_t(Random::Int(0, int(free.size())))] : items_[0];
   if (begin.isFirstChosen) {
     chosen->ForceFree();
     chosen->SelectOver();
@@ -101,7 +101,7 @@ void NormalSelectWidget::Fill(std::string_view title, std::vector<Selectable> da
     object.Show();
     scrollArea_->ScrollTo(chosen, 0s);
   } else if (begin.isAnywhere) {
-    scrollArea_->SetPosition(Random::Real(0, 1));
+    scrollArea_->SetPosition(Random::Float(0, 1));
   }
 }
 

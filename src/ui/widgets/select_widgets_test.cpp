@@ -12,7 +12,7 @@ namespace {
 
 struct Owner : Component {
   std::string heard;
-  void Hear(Selectable thing) { heard += thing->Name; }
+  void Hear(Selectable node) { heard += node->Name; }
 };
 
 template <class Strip> class SelectTest : public PlayerTest {
@@ -30,13 +30,13 @@ template <class Strip> class SelectTest : public PlayerTest {
 
   // Adds an item for each letter, which is both its name and its place in the order. The item "a" costs an ad.
   void Fill(std::string_view names, bool isFirstChosen) {
-    std::vector<GameData::BaseRes> things(names.size());
+    std::vector<GameData::BaseRes> nodes(names.size());
     for (size_t i = 0; i < names.size(); i++) {
-      things[i].Name = names[i];
-      things[i].Order = names[i];
-      if (names[i] == 'a') things[i].State = "ad";
+      nodes[i].Name = names[i];
+      nodes[i].Order = names[i];
+      if (names[i] == 'a') nodes[i].State = "ad";
     }
-    strip->SetSelectData("", things, {owner.operator->(), &Owner::Hear}, isFirstChosen);
+    strip->SetSelectData("", nodes, {owner.operator->(), &Owner::Hear}, isFirstChosen);
     strip->Load();
     Frames(1);
   }
@@ -56,7 +56,7 @@ using SelectAfterALevelTest = SelectTest<FinishViewSelectTypeWidget>;
 
 }  // namespace
 
-TEST_F(SelectOneTest, OneIsChosen) {
+TEST_F(SelectOneTest, OnlyOneItemIsSelected) {
   Fill("cab", true);
   EXPECT_EQ(owner->heard, "a");
   EXPECT_FALSE(Item(0).Child("AD").IsShown());  // the item that the strip chooses at once is shown as free
@@ -70,7 +70,7 @@ TEST_F(SelectOneTest, OneIsChosen) {
   EXPECT_TRUE(Item(1).Child("Select").IsShown());
 }
 
-TEST_F(SelectOneTest, WhatIsUnlockedStaysSo) {
+TEST_F(SelectOneTest, UnlockedItemsStayUnlocked) {
   Fill("ab", false);
   EXPECT_EQ(owner->heard, "");
   EXPECT_TRUE(Item(0).Child("AD").IsShown());
@@ -80,7 +80,7 @@ TEST_F(SelectOneTest, WhatIsUnlockedStaysSo) {
   EXPECT_EQ(owner->heard, "a");
 }
 
-TEST_F(SelectOneTest, ACellLooksAgainWhenWhatItMissedHasCome) {
+TEST_F(SelectOneTest, CellsRefreshWhenTheirOwnIconIsLoaded) {
   Fill("ab", true);
   const GameData::BaseRes &own = *Item(0)->baseRes, &other = *Item(1)->baseRes;
   Item(0)->onIconLoaded(other);
@@ -89,22 +89,22 @@ TEST_F(SelectOneTest, ACellLooksAgainWhenWhatItMissedHasCome) {
   EXPECT_TRUE(Item(0).Child("AD").IsShown());
 }
 
-TEST_F(SelectOneTest, ItMayBeginAtOneThatIsFreeOrAnywhere) {
-  std::vector<GameData::BaseRes> things(3);
+TEST_F(SelectOneTest, StripCanStartAtAFreeOrARandomItem) {
+  std::vector<GameData::BaseRes> nodes(3);
   for (int i = 0; i < 3; i++) {
-    things[i].Name = std::to_string(i);
-    things[i].Order = i;
-    things[i].State = i == 1 ? "free" : "cost";
+    nodes[i].Name = std::to_string(i);
+    nodes[i].Order = i;
+    nodes[i].State = i == 1 ? "free" : "cost";
   }
-  strip->SetSelectData("", things, {owner.operator->(), &Owner::Hear}, true, false, true);
+  strip->SetSelectData("", nodes, {owner.operator->(), &Owner::Hear}, true, false, true);
   EXPECT_EQ(owner->heard, "1");
   EXPECT_GT(strip->GetScrollArea()->ScrollOffset(), 0);
-  strip->SetSelectData("", things, {owner.operator->(), &Owner::Hear}, false, true);
+  strip->SetSelectData("", nodes, {owner.operator->(), &Owner::Hear}, false, true);
   EXPECT_GT(strip->GetScrollArea()->ScrollOffset(), 0);
   EXPECT_EQ(owner->heard, "1");
 }
 
-TEST_F(SelectAfterALevelTest, ItStandsWhereItsScreenHasRoom) {
+TEST_F(SelectAfterALevelTest, SetStateChoosesThePosition) {
   for (auto [isNew, y] : {std::pair(false, -391.f), {true, 280.f}}) {
     strip->SetState(isNew);
     Fill("abc", false);
@@ -112,7 +112,7 @@ TEST_F(SelectAfterALevelTest, ItStandsWhereItsScreenHasRoom) {
   }
 }
 
-TEST_F(SelectWithTitleTest, ItSlidesInAndOut) {
+TEST_F(SelectWithTitleTest, StripSlidesInAndOut) {
   strip.Create("TitleText").Add<Text>();
   Fill("abc", false);
   for (float y : {0.f, -600.f}) {

@@ -135,7 +135,7 @@ void TileList::FitAll() {
     int rows = std::max((count_ + columns - 1) / columns, 1);
     float rowLength = std::min((height - aboveFirst) / float(rows), longest);
     float width = TileSize(columns, rowLength).x;
-    if (narrowest_ > 0) rowLength = std::min(rowLength, width / narrowest_ + down);
+    if (minAspect_ > 0) rowLength = std::min(rowLength, width / minAspect_ + down);
     if (width > best) best = width, columns_ = columns, rows_ = rows, rowLength_ = rowLength;
   }
   top_ = (height - float(rows_) * rowLength_ + down) / 2;
@@ -162,10 +162,10 @@ void TileList::OnBeginDrag() {
 
 void TileList::OnEndDrag() {
   const Vec way = pages_->PointerPosition() - dragFrom_;
-  const float share = pages_->IsHorizontal() ? way.x / Screen().width : way.y / Screen().height;
-  const bool isSwipe = std::abs(share) > 0.05f && TimeSinceStart() - dragBegan_ < 0.2s;
+  const float fraction = pages_->IsHorizontal() ? way.x / Screen().width : way.y / Screen().height;
+  const bool isSwipe = std::abs(fraction) > 0.05f && TimeSinceStart() - dragBegan_ < 0.2s;
   if (!isSwipe) pages_->SnapTo(pages_->NearestPage());
-  else if (pages_->IsHorizontal()) pages_->SnapTo(pageBeforeDrag_ + (share > 0 ? -1 : 1));
+  else if (pages_->IsHorizontal()) pages_->SnapTo(pageBeforeDrag_ + (fraction > 0 ? -1 : 1));
 }
 
 // A page that isn't visible yet is filled with one tile per frame, to keep frames short.

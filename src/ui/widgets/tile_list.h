@@ -64,7 +64,7 @@ class TileList : public Component {
   bool isOnePage_;                                        // all tiles are shown at once, as large as possible
   bool fewTilesGrow_ = FromScene("fewTilesGrow", false);  // if all tiles fit on one page, they are as large as possible
   // If all tiles are on one page: smallest width of a tile, divided by its height
-  float narrowest_ = FromScene("narrowest", 0.f);
+  float minAspect_ = FromScene("narrowest", 0.f);
   int columns_, rows_;
   float rowLength_, top_;  // `top_`: space above the first row of a page
   int count_ = 0;

@@ -44,7 +44,7 @@ struct BallMazeCtrl : BaseController {
 
   void EveryPhysicsStep(Seconds step) override {
     const float angle = maze_.Angles().z, way = std::remainder(targetAngle_ - angle, 360.f);
-    if (std::abs(way) > rotationThreshold) maze_->TurnTo(angle + way * eagerness * step.count());
+    if (std::abs(way) > rotationThreshold) maze_->DragToAngle(angle + way * eagerness * step.count());
   }
 
   void BallEnter() {

@@ -12,12 +12,12 @@ struct BallMazeLevel : InLevel {
   }
 };
 
-TEST_F(BallMazeLevel, ItGoesOnToWhereTheFirstFingerHasLedIt) {
+TEST_F(BallMazeLevel, MazeTurnsWithFirstFingerOnly) {
   Press(Around(20)), Press(Around(200), 1), Move(Around(150), 1), Flick(Around(110)), Frames(150);
   EXPECT_NEAR(maze.Angles().z, 90, 0.5);
 }
 
-TEST_F(BallMazeLevel, WhirledToAndFroItLosesNoBall) {
+TEST_F(BallMazeLevel, BallsStayInMazeWhenItIsTurnedWildly) {
   Press(Around(0));
   for (int frame = 0; frame < 400 && level; frame++) {
     Move(Around(400 * std::sin(frame * 0.04f)));
@@ -29,7 +29,7 @@ TEST_F(BallMazeLevel, WhirledToAndFroItLosesNoBall) {
   }
 }
 
-TEST_F(BallMazeLevel, ItsFineStepsEndWithIt) {
+TEST_F(BallMazeLevel, PhysicsStepIsResetWhenLevelEnds) {
   EXPECT_EQ(PhysicsStep(), Seconds(0.005));
   level.Destroy(), Frames(1);
   EXPECT_EQ(PhysicsStep(), Seconds(0.02));

@@ -103,17 +103,16 @@ struct BottleManager : BaseController {
   Sequence Play() override {
     for (Ref<Bottle> bottle : object.All<Bottle>()) bottle->onlooker_ = onlooker_;
     EnableTouchInput();
-    guide_ = ShowDragGuide(object, NextThrow().thing.Position(), NextThrow().thing.Position() + flick, upTime);
+    guide_ = ShowDragGuide(object, NextThrow().node.Position(), NextThrow().node.Position() + flick, upTime);
     Lasting reminder = Remind([this] { return NextThrow(); });
-    co_await Until([this] { return !NextThrow().thing; });
+    co_await Until([this] { return !NextThrow().node; });
     reminder.Stop();
     co_await FinishAfter(0s);
   }
 
   NextMove NextThrow() const {
     for (Ref<Bottle> bottle : object.All<Bottle>())
-      if (!bottle->HasCounted())
-        return {.thing = bottle->neck_, .offset = flick, .done = float(lifts_), .time = upTime};
+      if (!bottle->HasCounted()) return {.node = bottle->neck_, .offset = flick, .done = float(lifts_), .time = upTime};
     return {};
   }
 

@@ -25,8 +25,8 @@ struct BottleTable : InLevel {
 
   // Swipes the bottle up, evenly like a mouse or with a finger's flick, and returns whether it came to stand.
   bool Stands(Ref<Body> bottle, float grip, float length, bool isFlick) {
-    const Vec middle = play::PointOf(bottle);
-    hand.Press(middle + (play::PointOf(bottle.Child("Neck")) - middle) * grip);
+    const Vec middle = play::ScreenPointOf(bottle);
+    hand.Press(middle + (play::ScreenPointOf(bottle.Child("Neck")) - middle) * grip);
     if (isFlick) hand.Fling({0, length}, 0.25s);
     else hand.MoveTo(hand.Point() + Vec(0, length), 2500), hand.Lift();
     for (int frames = 0; frames < 270 && !HasCounted(bottle); frames++) Frames(1);
@@ -36,7 +36,7 @@ struct BottleTable : InLevel {
   play::Hand hand{NextFrameOfGame};
 };
 
-TEST_F(BottleTable, AThirdOfAllUsualSwipesStandItUp) {
+TEST_F(BottleTable, AtLeastAThirdOfUsualSwipesStandBottleUp) {
   for (auto [name, bottle] : {std::pair("BottleToss", "Lemonade"), {"ThreeBottles", "Luck"}}) {
     int stood = 0;
     for (bool isFlick : {false, true})
@@ -47,7 +47,7 @@ TEST_F(BottleTable, AThirdOfAllUsualSwipesStandItUp) {
   }
 }
 
-TEST_F(BottleTable, AHandThatDoesJustAsTheGuideDoesStandsItUp) {
+TEST_F(BottleTable, CopyingGuideGestureStandsBottleUp) {
   for (auto [name, bottle] : {std::pair("BottleToss", "Lemonade"), {"ThreeBottles", "Love"}, {"ThreeBottles", "Sleep"}})
     for (bool isGentle : {false, true}) {  // whether the hand starts and stops gradually
       const Ref<Body> body = Begin(name, bottle);
@@ -56,15 +56,15 @@ TEST_F(BottleTable, AHandThatDoesJustAsTheGuideDoesStandsItUp) {
       const int steps = int(guide->Time() / 1s * 60);
       Press(from);
       for (int i = 1; i <= steps; i++) {
-        const float share = float(i) / float(steps);
-        Move(from + way * (isGentle ? std::pow(std::sin(share * std::numbers::pi_v<float> / 2), 2.f) : share));
+        const float fraction = float(i) / float(steps);
+        Move(from + way * (isGentle ? std::pow(std::sin(fraction * std::numbers::pi_v<float> / 2), 2.f) : fraction));
       }
       Lift();
       EXPECT_TRUE(Soon([=] { return HasCounted(body); }, 5s)) << bottle << " " << isGentle;
     }
 }
 
-TEST_F(BottleTable, ItCountsAfterASecondOnItsFootOrItsCap) {
+TEST_F(BottleTable, BottleCountsAfterOneSecondOnBaseOrCap) {
   for (auto [angle, counts] : {std::pair(91, true), {93, false}, {269, true}}) {
     Ref<Body> bottle = Begin("ThreeBottles", "Luck");
     bottle->SetType(BodyType::Kinematic);
@@ -77,7 +77,7 @@ TEST_F(BottleTable, ItCountsAfterASecondOnItsFootOrItsCap) {
   }
 }
 
-TEST_F(BottleTable, ItCountsAnewWhenItHasLeftTheTable) {
+TEST_F(BottleTable, StandingTimeRestartsWhenBottleLeavesTable) {
   Ref<Body> bottle = Begin("ThreeBottles", "Luck");
   bottle->SetType(BodyType::Kinematic);
   bottle.SetAngles({.z = 91});
@@ -88,24 +88,24 @@ TEST_F(BottleTable, ItCountsAnewWhenItHasLeftTheTable) {
   }
 }
 
-TEST_F(BottleTable, OneThatIsStuckBetweenWallAndNeighbourTumblesOver) {
+TEST_F(BottleTable, BottleWedgedBetweenWallAndNeighbourTipsOver) {
   Ref<Body> bottle = Begin("ThreeBottles", "Luck"), neighbour = level.Child("Sleep").Get<Body>();
   constexpr float wall = 4.62, gap = 2.2, table = -5.32;
   neighbour->SetType(BodyType::Kinematic);
   neighbour.SetPosition({wall - gap - 0.7f, table + 1.28f}), neighbour.SetAngles({.z = 90});
   bottle.SetPosition({wall - gap / 2, table + 1.5f}), bottle.SetAngles({.z = 300});
   Frames(60);
-  EXPECT_GT(std::abs(std::remainder(bottle.Angles().z, 180.f)), 30) << "it leans";
+  EXPECT_GT(std::abs(std::remainder(bottle.Angles().z, 180.f)), 30) << "the bottle should still lean";
   Frames(240);
-  EXPECT_LT(std::abs(std::remainder(bottle.Angles().z, 180.f)), 30) << "it lies";
+  EXPECT_LT(std::abs(std::remainder(bottle.Angles().z, 180.f)), 30) << "the bottle should lie on its side";
 }
 
-TEST_F(BottleTable, TheWildestSwipesKeepItInTheRoom) {
+TEST_F(BottleTable, BottleStaysOnScreenAfterWildestSwipes) {
   Ref<Body> bottle = Begin("BottleToss", "Lemonade");
   for (Vec way : {Vec(-3000, 3000), Vec(3000, 200), Vec(0, 6000)}) {
-    hand.Press(play::PointOf(bottle));
+    hand.Press(play::ScreenPointOf(bottle));
     hand.Fling(way, 0.5s);
-    for (int frames = 0; frames < 90; frames++, Frames(1)) ASSERT_TRUE(Screen().Contains(play::PointOf(bottle)));
+    for (int frames = 0; frames < 90; frames++, Frames(1)) ASSERT_TRUE(Screen().Contains(play::ScreenPointOf(bottle)));
   }
 }
 

@@ -22,7 +22,7 @@ constexpr Vec playroom{longestSlide, 0, 0.5f};  // how far slides can move the b
 constexpr Seconds rollTime = 1s;
 
 void Clatter() {
-  if (Random::Whole(0, 2) == 0) PlaySound("bowling_ball_1");
+  if (Random::Int(0, 2) == 0) PlaySound("bowling_ball_1");
   else PlaySound("bowling_ball_2");
 }
 

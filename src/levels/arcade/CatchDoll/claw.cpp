@@ -20,7 +20,7 @@ constexpr float lowestHeight = 2.76f;  // at this height, closing fingers just c
 
 static float SidewaysLimit() { return Global::IS_IPAD ? 5.5f : Global::IS_IPHONEX ? 3 : 4; }
 
-ClawController::ClawController() : MustSuccessIndex(Random::Whole(1, 3)) {
+ClawController::ClawController() : MustSuccessIndex(Random::Int(1, 3)) {
   On(BubbleSpawnFinish, {this, &ClawController::SpawnAnim});
   On(MoveLeftBegin, {this, [this] { BeginMove(isMovingLeft_); }});
   On(MoveLeftEnd, {this, [this] { EndMove(isMovingLeft_); }});

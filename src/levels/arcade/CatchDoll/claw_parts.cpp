@@ -35,14 +35,14 @@ struct ClawComposition : MachinePart {
   void CloseTrigger() { trigger_->SetEnabled(false); }
 
   // Disables the body's collider while the claw comes in, while balls are fixed to it, and once it has lost its catch.
-  void PassWhileEmerging() {
+  void DisableCollidersOnEmerge() {
     On(ClawEmergeBegin, {this, [this] { body_.Get<Collider>()->SetEnabled(false); }});
     On(ClawEmergeEnd, {this, [this] { body_.Get<Collider>()->SetEnabled(true); }});
   }
 };
 
 // A part that reports what it touches on the way down.
-struct ClawFeeler : ClawComposition {
+struct ClawSensor : ClawComposition {
   using ClawComposition::ClawComposition;
 
   bool& TouchedWall() { return kind_ == Part::Left ? claw_->leftTriggerBox : claw_->rightTriggerBox; }
@@ -60,13 +60,13 @@ struct ClawFeeler : ClawComposition {
   }
 };
 
-struct ClawFinger : ClawFeeler {
+struct ClawFinger : ClawSensor {
   Sequence slipping_;
   float restY_ = 0;
 
-  ClawFinger() : ClawFeeler(Part::Right) {
+  ClawFinger() : ClawSensor(Part::Right) {
     if (FromScene("isLeft", false)) kind_ = Part::Left;
-    PassWhileEmerging();
+    DisableCollidersOnEmerge();
     On(GrabBegin, {this, &ClawFinger::Open});
     On(GrabMoveBegin, {this, &ClawFinger::OpenTrigger});
     On(GrabMoveEnd, {this, [this] { Close(closing); }});
@@ -93,7 +93,7 @@ struct ClawFinger : ClawFeeler {
   // Loses the ball. The finger still lifts it a little, for longer if the ball lay deeper, and then opens.
   Sequence Slip() {
     Close(tiring);
-    co_await Seconds(0.7f + (restY_ - body_.Position().y) * Random::Real(0.05f, 0.09f));
+    co_await Seconds(0.7f + (restY_ - body_.Position().y) * Random::Float(0.05f, 0.09f));
     TurnInwards(-openingSpeed, slack);
     co_await 0.7s;
     // Disables the claw's colliders: otherwise a ball beside a wall could stay wedged.
@@ -114,8 +114,8 @@ struct ClawFinger : ClawFeeler {
 COMPONENT(ClawFinger);
 
 // The sensor beneath the head. When it touches something, the claw can't go down any further.
-struct ClawTop : ClawFeeler {
-  ClawTop() : ClawFeeler(Part::Top) {
+struct ClawTop : ClawSensor {
+  ClawTop() : ClawSensor(Part::Top) {
     On(GrabMoveBegin, {this, &ClawTop::OpenTrigger});
     On(GrabMoveEnd, {this, &ClawTop::CloseTrigger});
     On(BackToInitState, {this, &ClawTop::CloseTrigger});
@@ -126,7 +126,7 @@ COMPONENT(ClawTop);
 // The sensor above the head. When it touches the top of the machine, the way up is over.
 struct ClawAnchor : ClawComposition {
   ClawAnchor() : ClawComposition(Part::Anchor) {
-    PassWhileEmerging();
+    DisableCollidersOnEmerge();
     On(GrabMoveEnd, {this, &ClawAnchor::OpenTrigger});
   }
 
@@ -147,7 +147,7 @@ struct ClawCenter : ClawComposition {
     On(GrabMoveBegin, {this, [this] { isCheckRelease_ = isHolding_ = false; }});
     On(GrabCheck, {this, &ClawCenter::CheckIsRelease});
     On(ClawClose, {this, &ClawCenter::ClawCloseCheck});
-    On(CheckGrabProp, {this, &ClawCenter::TellCatch});
+    On(CheckGrabProp, {this, &ClawCenter::ReportCatch});
   }
 
   Bubbles InCircle() const {
@@ -165,7 +165,7 @@ struct ClawCenter : ClawComposition {
     if (std::exchange(isCheckRelease_, true)) return;
     isRelease_ = true;
     if (InCircle().empty()) return;
-    isRelease_ = Random::Real(1, 100) < (claw_->isSuccess ? 0 : claw_->isFail ? 100 : slipsBelow);
+    isRelease_ = Random::Float(1, 100) < (claw_->isSuccess ? 0 : claw_->isFail ? 100 : slipsBelow);
     if (!isRelease_) Run(CloseRound(Nearest()));
     EventCenter::BroadcastEvent(isRelease_ ? ClawRelease : ClawClamp);
   }
@@ -187,7 +187,7 @@ struct ClawCenter : ClawComposition {
     if (led_) led_->SetVelocity((object.Position() - led_.Position()) * (0.1f / step.count()));
   }
 
-  bool TellCatch() {
+  bool ReportCatch() {
     const Bubbles balls = InCircle();
     if (balls.empty()) PlaySound("catch_fail");
     else PlaySound("catch_complete");
@@ -198,7 +198,7 @@ struct ClawCenter : ClawComposition {
   // Fixes the balls to the claw half a second after it has closed. A ball that rolls out during this time must not be
   // fixed: it would hang in the air.
   Sequence ClawCloseCheck() {
-    if (claw_->IsClaimed || isRelease_ || !TellCatch()) co_return;
+    if (claw_->IsClaimed || isRelease_ || !ReportCatch()) co_return;
     co_await 0.5s;
     Hold(InCircle());
   }

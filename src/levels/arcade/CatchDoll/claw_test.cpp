@@ -10,7 +10,7 @@ namespace {
 
 using namespace Catch;
 
-TEST(ClawEvents, ReachWhoListensAndOthersAreComplainedAbout) {
+TEST(ClawEvents, EventsReachActiveListenersAndWarnIfThereAreNone) {
   int complaints = 0, heard = 0;
   ListenToLog([&](LogLevel level, const std::string&) { return complaints += level == LogLevel::Warning, true; });
   const Callback<int> count = {Scene().Create("Owner").Add<Body>().operator->(), [&](int value) { heard += value; }};
@@ -74,7 +74,7 @@ struct ClawTest : InLevel {
   }
 };
 
-TEST(ClawDolls, ThoseInBallsDifferAndOfTheBareOnesNoneIsMissing) {
+TEST(ClawDolls, DollsInBallsAreUniqueAndBareDollsIncludeAllTypes) {
   const std::vector<int> inBalls = CalculateSpawnType(34, true), bare = CalculateSpawnType(10, false);
   EXPECT_EQ(std::set(inBalls.begin(), inBalls.end()).size(), 34u);
   EXPECT_EQ(std::ranges::min(inBalls), 1);
@@ -84,7 +84,7 @@ TEST(ClawDolls, ThoseInBallsDifferAndOfTheBareOnesNoneIsMissing) {
   EXPECT_TRUE(CalculateSpawnType(-1, true).empty());
 }
 
-TEST_F(ClawTest, TheSureTryBringsTheDollIntoTheAlbum) {
+TEST_F(ClawTest, GuaranteedTryAddsDollToAlbum) {
   EXPECT_EQ(Balls().size(), 10u);
   LeaveOneBall();
   const std::string doll = TopBall().Name();
@@ -97,7 +97,7 @@ TEST_F(ClawTest, TheSureTryBringsTheDollIntoTheAlbum) {
   EXPECT_TRUE(ViewController::FindView("InGameView").Child("Try1/Won").IsShown());
 }
 
-TEST_F(ClawTest, ASlackClawLiftsTheBallAndLosesIt) {
+TEST_F(ClawTest, FailingClawLiftsBallAndDropsIt) {
   LeaveOneBall();
   claw->MustSuccessIndex = 2;
   claw->isFail = true;
@@ -113,7 +113,7 @@ TEST_F(ClawTest, ASlackClawLiftsTheBallAndLosesIt) {
   EXPECT_TRUE(ViewController::FindView("InGameView").Child("Try1/Lost").IsShown());
 }
 
-TEST_F(ClawTest, WhatItLetsGoStaysBelowAlsoBesideAWall) {
+TEST_F(ClawTest, DroppedBallsStayInMachineEvenBesideWalls) {
   claw->CatchCount = 99;
   claw->isFail = true;
   for (float x : {-3.f, 3.f, -2.8f, 2.8f, -2.5f, 2.5f, 0.f}) {
@@ -123,7 +123,7 @@ TEST_F(ClawTest, WhatItLetsGoStaysBelowAlsoBesideAWall) {
   EXPECT_EQ(Balls().size(), 10u);
 }
 
-TEST_F(ClawTest, ItStopsAtItsLimitAndIsNotSteeredWhileBusy) {
+TEST_F(ClawTest, ClawStopsAtItsLimitAndIgnoresInputWhileBusy) {
   SteerTo(9);
   EXPECT_NEAR(ClawX(), 3, 0.06);
   EventCenter::BroadcastEvent(EventType::TryGrab);
@@ -134,7 +134,7 @@ TEST_F(ClawTest, ItStopsAtItsLimitAndIsNotSteeredWhileBusy) {
   EXPECT_EQ(claw->CatchCount, 2);
 }
 
-TEST_F(ClawTest, HearsItsLeverAndButtons) {
+TEST_F(ClawTest, ClawReceivesLeverAndButtonEvents) {
   using enum EventType;
   std::string heard;
   std::vector<Lasting> listeners;
@@ -145,8 +145,8 @@ TEST_F(ClawTest, HearsItsLeverAndButtons) {
                              {MoveRightEnd, "-right "}})
     listeners.push_back(EventCenter::AddEventListener<>(event, {claw.operator->(), [&, word] { heard += word; }}));
   play::Hand hand([] { Frames(1); });
-  auto press = [&](const char* thing) {
-    hand.Press(play::PlaceOf(ViewController::FindView("InGameView").Child(thing)).Centre());
+  auto press = [&](const char* node) {
+    hand.Press(play::ScreenRectOf(ViewController::FindView("InGameView").Child(node)).Centre());
     hand.Wait(0.1s);
   };
   press("Left");
@@ -163,7 +163,7 @@ TEST_F(ClawTest, HearsItsLeverAndButtons) {
   EXPECT_EQ(heard, "-left right -right left -left -right ");
 }
 
-TEST_F(ClawTest, FingersCanFreezeUntilTheTryIsOver) {
+TEST_F(ClawTest, ClawFingersCanBeFrozenUntilTryIsOver) {
   WaitForClaw();
   const Ref<Body> finger = level.Child("LeftFinger").Get<Body>();
   for (auto [event, type] :
@@ -173,14 +173,14 @@ TEST_F(ClawTest, FingersCanFreezeUntilTheTryIsOver) {
   }
 }
 
-TEST_F(ClawTest, ABallThatIsWedgedBesideTheClawFallsWhenTheTryIsOver) {
+TEST_F(ClawTest, BallWedgedBesideClawFallsWhenTryIsOver) {
   LeaveOneBall();
   SteerTo(-2.2f);
   const Node ball = TopBall();
   ball.SetPosition(level.Child("Head").Position() + Vec(-1.6f, 0.3f));
   ball.Get<Body>()->SetVelocity({0, 0});
   Frames(90);
-  ASSERT_GT(ball.Position().y, 3) << "it is wedged";
+  ASSERT_GT(ball.Position().y, 3) << "the ball should be wedged beside the claw";
   ball.Get<Body>()->SetVelocity({0, 2.4f});  // as if the claw had just brought it up
   EventCenter::BroadcastEvent(EventType::BackToInitState);
   Frames(120);
@@ -211,7 +211,7 @@ TEST_F(ClawTest, NoBallIsPressedOutOfTheMachine) {
   EXPECT_EQ(Balls().size() + caught, 10u);
 }
 
-TEST_F(ClawTest, TwoDollsOfOneTryBothReachTheAlbum) {
+TEST_F(ClawTest, TwoDollsCaughtInOneTryBothReachAlbum) {
   WaitForClaw();
   int arrived = 0;
   claw->isSuccessCallback = {claw.operator->(), [&](bool isCaught) { arrived += isCaught; }};
@@ -230,13 +230,13 @@ struct Beginner : ClawTest, testing::WithParamInterface<const char*> {
 };
 
 // The claw takes the top ball of the heap, and misses its centre by up to half a ball.
-TEST_P(Beginner, MostlyCatchesOnTheSureTry) {
+TEST_P(Beginner, MostlyCatchesBallOnGuaranteedTry) {
   constexpr int tries = 6;
   for (int i = 0; i < tries; i++) {
     claw->CatchCount = 3;
     claw->MustSuccessIndex = 1;
     WaitForClaw();
-    SteerTo(std::clamp(TopBall().Position().x + Random::Real(-0.5f, 0.5f), -2.9f, 2.9f));
+    SteerTo(std::clamp(TopBall().Position().x + Random::Float(-0.5f, 0.5f), -2.9f, 2.9f));
     Drop();
   }
   EXPECT_LE(Balls().size(), 10u - tries / 2);

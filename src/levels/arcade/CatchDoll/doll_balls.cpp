@@ -58,7 +58,7 @@ std::vector<int> CalculateSpawnType(int count, bool hasBalls) {
   std::vector<int> dolls(kinds);
   std::iota(dolls.begin(), dolls.end(), first);
   Random::Shuffle(dolls);
-  while (std::ssize(dolls) < count) dolls.push_back(Random::Whole(first, first + kinds));
+  while (std::ssize(dolls) < count) dolls.push_back(Random::Int(first, first + kinds));
   dolls.resize(std::max(count, 0));
   return dolls;
 }
@@ -66,9 +66,9 @@ std::vector<int> CalculateSpawnType(int count, bool hasBalls) {
 Sequence BubbleSpawner::SpawnBegin() {
   const std::vector<int> dolls = CalculateSpawnType(randomDollNum_, hasBalls_);
   for (int placed = 0; int doll : dolls) {
-    Node ball = object.CreateCopy(ballList_[hasBalls_ ? Random::Whole(0, int(ballList_.size())) : 0]);
+    Node ball = object.CreateCopy(ballList_[hasBalls_ ? Random::Int(0, int(ballList_.size())) : 0]);
     ball.Get<PropBubble>()->SetDoll(doll);
-    ball.SetScale(ballScale + Random::Real(-scaleSpread, scaleSpread));
+    ball.SetScale(ballScale + Random::Float(-scaleSpread, scaleSpread));
     ball.SetPosition(PlaceOfBall(placed++));
     ball.Show();
     bool endsRow = placed % rowLength == 0 || placed == randomDollNum_;

@@ -33,7 +33,7 @@ struct CloseWindow : BaseController {
       Vibration::VibratePeek();
       co_await window.ScaleTo(1, 0.2s).From(0.f);
     }
-    EnableTouchInput({.takeThings = true});
+    EnableTouchInput({.restingOnColliders = true});
   }
 
   Sequence Close(Ref<Collider> cross) {

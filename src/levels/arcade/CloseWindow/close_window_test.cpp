@@ -4,10 +4,10 @@ namespace {
 
 struct CloseWindowLevel : InLevel {
   CloseWindowLevel() : InLevel("CloseWindow") {}
-  void Tap(Node thing) { Press(thing.Position()), Lift(); }
+  void Tap(Node node) { Press(node.Position()), Lift(); }
 };
 
-TEST_F(CloseWindowLevel, ACrossCountsOnceAndOnlyWhenAllHaveSprungUp) {
+TEST_F(CloseWindowLevel, CloseButtonsWorkOnceAndOnlyAfterAllWindowsAppeared) {
   std::vector<Node> windows = level.Child("WindowRoot").Children();
   Tap(level.Child("Video")), Frames(15), Tap(windows[0].Child("Cross")), Frames(120);
   for (size_t i = windows.size() - 1; i > 0; i--)

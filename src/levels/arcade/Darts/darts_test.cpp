@@ -11,7 +11,7 @@ TEST(Dartboard, CountsRingsAndSectors) {
   for (auto [aim, score] : throws) EXPECT_EQ(Dartboard::CalculateScore(aim), score) << aim.x << " " << aim.y;
 }
 
-TEST(Dartboard, GivesEachEdgeToOneSector) {
+TEST(Dartboard, EachSectorEdgeBelongsToOneSector) {
   const std::pair<float, int> edges[] = {{9, 13}, {-9, 6}, {171, 11}, {-171, 11}, {-170, 8}, {-99, 3}, {NAN, 0}};
   for (auto [degrees, sector] : edges) EXPECT_EQ(Dartboard::SectorAt(degrees), sector) << degrees;
 }
@@ -26,14 +26,14 @@ struct DartsLevel : InLevel {
   }
 };
 
-TEST_F(DartsLevel, AThumbThatRestsIsInNobodysWay) {
+TEST_F(DartsLevel, RestingThumbDoesNotBlockThrow) {
   PressFinger(1, {300, 600}), Frames(20);
   ASSERT_NE(Sweep().y, 0);
   Tap();
   EXPECT_EQ(Sweep().y, 0);
 }
 
-TEST_F(DartsLevel, GaugesAgreeWithTheMarker) {
+TEST_F(DartsLevel, GaugesShowMarkerPosition) {
   const Node marker = level.Child("Marker"), across = level.Child("Across/Knob"), upright = level.Child("Upright/Knob");
   const Vec origin = marker.LocalPosition() - Vec(across.LocalPosition().x, 0) * (4.5f / 3.5f);
   for (int throws = 0; throws < 2; throws++) {
@@ -49,14 +49,14 @@ TEST_F(DartsLevel, GaugesAgreeWithTheMarker) {
   }
 }
 
-TEST_F(DartsLevel, ATapDuringTheFlightIsForgotten) {
+TEST_F(DartsLevel, TapDuringFlightIsIgnored) {
   Tap();
   EXPECT_EQ(Sweep().x, 0);
   Tap(), Frames(10), Tap(), Frames(110);
   EXPECT_NE(Sweep().x, 0);
 }
 
-TEST_F(DartsLevel, TwoFingersAtOnceAreOneTap) {
+TEST_F(DartsLevel, TwoSimultaneousFingersCountAsOneTap) {
   Press({-1, -8}), Press({1, -8}, 1), Lift(), Lift(1), Frames(10);
   EXPECT_NE(Sweep().y, 0);
 }

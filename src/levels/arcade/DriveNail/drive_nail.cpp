@@ -30,7 +30,7 @@ struct Nail : Component {
     const Vec checkPos(box.Centre().x, box.y);
     const std::vector<Hit> ground = HitsOnWay(checkPos, {0, -way}, 0, {.objectLayer = "Ground"});
     isWin = !ground.empty();
-    object.Get<Body>()->CarryTo(object.Position() - Vec(0, isWin ? ground[0].distance : way));
+    object.Get<Body>()->DragTo(object.Position() - Vec(0, isWin ? ground[0].distance : way));
   }
 };
 COMPONENT(Nail);
@@ -91,7 +91,7 @@ struct NailHammerController : BaseController {
     picker_->EnableTouchInput();
     guide_ = ShowDragGuide(object, hammer_.Position() + Vec(0, 1), aboveNail);
     Lasting reminder = Remind([this] {
-      return NextMove{.thing = hammer_, .offset = aboveNail - hammer_.Position(), .done = nail_.Position().y};
+      return NextMove{.node = hammer_, .offset = aboveNail - hammer_.Position(), .done = nail_.Position().y};
     });
 
     while (!co_await sparksOver_.Next()) continue;
@@ -110,7 +110,7 @@ struct NailHammerController : BaseController {
   void Aim(Node) {
     const Vec aim = picker_->Aim(), head = nail_->Head();
     if (std::abs(aim.x - head.x) < near && hammer_.Position().y > head.y - 0.1f)
-      hammer_.Get<Body>()->CarryTo({head.x, aim.y}, picker_->bodySpeed);
+      hammer_.Get<Body>()->DragTo({head.x, aim.y}, picker_->bodySpeed);
   }
 
   // Drops the hammer. After a tap, it first rises for a small swing. The player can't pick it up again before it has

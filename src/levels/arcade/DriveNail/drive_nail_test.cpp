@@ -23,13 +23,13 @@ struct Workbench : InLevel {
   }
 };
 
-TEST_F(Workbench, TheHigherTheHarder) {
+TEST_F(Workbench, HigherBlowsDriveNailDeeper) {
   EXPECT_NEAR(Blow({-2, 6}), 0, 0.001) << "beside the nail";
-  EXPECT_NEAR(Blow({0.2, 1}), 0.3, 0.001) << "the least blow";
+  EXPECT_NEAR(Blow({0.2, 1}), 0.3, 0.001) << "the weakest blow";
   EXPECT_NEAR(Blow({0.2, 6.5}), 0.06 * (6.5 - hammer.Position().y), 0.05);
 }
 
-TEST_F(Workbench, AHammerThatIsInTheHandAtTheWinFalls) {
+TEST_F(Workbench, HeldHammerFallsWhenLevelIsWon) {
   for (int blows = 0; blows < 12 && !IsWonNow(); blows++) {
     const float before = nail.Position().y;
     Lift(), Soon([=, this] { return nail.Position().y < before; }, 1s);
@@ -39,7 +39,7 @@ TEST_F(Workbench, AHammerThatIsInTheHandAtTheWinFalls) {
   EXPECT_LT(hammer.Position().y, 3);
 }
 
-TEST_F(Workbench, ATapAnywhereGivesASmallBlow) {
+TEST_F(Workbench, TapAnywhereGivesASmallBlow) {
   for (Vec place : {nail.Position(), nail.Position(), hammer.Position(), Vec(2, 3)}) {
     const float before = nail.Position().y;
     Press(place), Frames(4), Lift(), Frames(70);
@@ -48,12 +48,12 @@ TEST_F(Workbench, ATapAnywhereGivesASmallBlow) {
   }
 }
 
-TEST_F(Workbench, AHandThatCatchesAtTheFallingHammerStrikesAllTheSame) {
+TEST_F(Workbench, RapidTapsStillDriveNailIn) {
   for (int taps = 0; taps < 60 && !IsWonNow(); taps++) Press(nail.Position()), Frames(3), Lift(), Frames(5);
   EXPECT_TRUE(IsWonNow());
 }
 
-TEST_F(Workbench, APullFromTheNailBringsTheHammerAboveIt) {
+TEST_F(Workbench, PullingUpFromNailLiftsHammerAboveIt) {
   const float before = nail.Position().y;
   Press(nail.Position());
   for (int frames = 1; frames <= 20; frames++) Move(nail.Position() + Vec(0, 0.3f * float(frames)));
@@ -61,7 +61,7 @@ TEST_F(Workbench, APullFromTheNailBringsTheHammerAboveIt) {
   EXPECT_GT(before - nail.Position().y, 0.31);
 }
 
-TEST_F(Workbench, AHandThatStrikesDrivesItWhenTheHammerIsLetGo) {
+TEST_F(Workbench, StrikingGestureDrivesNailOnRelease) {
   for (float aside : {0.f, -1.5f, 0.9f})
     for (float frames : {3, 8, 30}) {  // time for the way up, and the same for the way down
       PlayAgain();
@@ -76,14 +76,14 @@ TEST_F(Workbench, AHandThatStrikesDrivesItWhenTheHammerIsLetGo) {
     }
 }
 
-TEST_F(Workbench, TheLastBlowStopsAtTheGroundAndItsSparksEndTheLevel) {
+TEST_F(Workbench, LastBlowStopsNailAtGroundAndWins) {
   for (int blows = 0; blows < 12 && !IsWonNow(); blows++, Frames(60)) Blow({0.2, 6});
   EXPECT_TRUE(IsWonNow());
   const Rect ground = level.Child("Ground").Get<Collider>()->Bounds();
   EXPECT_NEAR(nail.Get<Collider>()->Bounds().y, ground.y + ground.height, 0.03);
 }
 
-TEST_F(Workbench, TheHammerKeepsUpWithAHastyHandButNeverGetsThroughTheBeam) {
+TEST_F(Workbench, HammerFollowsFastFingerButCannotPassBeam) {
   const Vec home = hammer.Position();
   Press(home + grip);
   for (float height : {2, 4, 6, 8}) Move(home + grip + Vec(0, height));

@@ -112,7 +112,7 @@ class BasketballScript : public Component {
   }
 
   void GenerateCircle(int slot) {
-    if (!filledSlots_.contains(slot)) Hang(slot, float(Random::Whole(-2, 4)), Random::Whole(0, 3));
+    if (!filledSlots_.contains(slot)) Hang(slot, float(Random::Int(-2, 4)), Random::Int(0, 3));
   }
 
   void Hang(int slot, float height, int kind) {
@@ -168,7 +168,7 @@ struct FlappyJumpController : BaseController {
     if (Length(ball_->Velocity()) > maxSpeed_) ball_->SetVelocity(Unit(ball_->Velocity()) * maxSpeed_);
     ball_->SetSpin(std::max(ball_->Spin(), fastestSpin));
     basketballScript_->AddForceForBall();
-    PlaySound(Random::Whole(0, 2) == 0 ? SoundName("transitions_1") : SoundName("transitions_2"), 1, true);
+    PlaySound(Random::Int(0, 2) == 0 ? SoundName("transitions_1") : SoundName("transitions_2"), 1, true);
   }
 };
 COMPONENT(FlappyJumpController);

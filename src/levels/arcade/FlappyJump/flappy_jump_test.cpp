@@ -14,20 +14,20 @@ struct FlappyBall : InLevel {
   }
 };
 
-TEST_F(FlappyBall, CountsOnlyDownThroughARing) {
+TEST_F(FlappyBall, OnlyFallingThroughRingCounts) {
   EXPECT_EQ(Throw({10.5, 3}, {}, 60), "0/5");
   EXPECT_EQ(Throw({7, -2}, {0, 20}, 30), "0/5");
   EXPECT_EQ(Throw({7, 3}, {}, 60), "1/5");
 }
 
-TEST_F(FlappyBall, SlipsUpPastARimAndLandsOnIt) {
+TEST_F(FlappyBall, BallPassesRimFromBelowAndLandsOnItFromAbove) {
   Throw({4.9, -2}, {0, 16}, 18);
   EXPECT_GT(ball.Position().y, 1.8);
   Throw({4.9, 2.5}, {}, 30);
   EXPECT_GT(ball.Position().y, 1);
 }
 
-TEST_F(FlappyBall, ASlowHandWinsToo) {
+TEST_F(FlappyBall, SlowTappingCanWin) {
   constexpr int framesToATap = 48;
   for (int taps = 0; taps < 150 && play::TextOf(play::Find("GoalText")) != "5/5"; taps++) {
     const std::vector<Node> rings = level.Child("Rings").Children();
@@ -41,11 +41,11 @@ TEST_F(FlappyBall, ASlowHandWinsToo) {
   EXPECT_EQ(play::TextOf(play::Find("GoalText")), "5/5");
 }
 
-TEST_F(FlappyBall, CountsRingsOfEveryKind) {
+TEST_F(FlappyBall, EveryKindOfRingHasFourColliders) {
   for (Node kind : level.Child("Kinds").Children()) EXPECT_EQ(kind.All<Collider>().size(), 4u) << kind.Name();
 }
 
-TEST_F(FlappyBall, StaysInSightUnderADrummingFinger) {
+TEST_F(FlappyBall, BallStaysOnScreenUnderRapidTapping) {
   for (int taps = 0; taps < 300; taps++) {
     Press(MainCamera().Position()), Lift();
     ASSERT_LT(std::abs(ball.Position().y), 9.5f);

@@ -50,7 +50,7 @@ class MosquitoFly : public Component {
   void BeforeFirstFrame() override { SetNewTarget(); }
 
   void SetNewTarget() {
-    targetPosition_ = centerPoint_ + Vec(Random::Real(-flyRange_, flyRange_), Random::Real(-flyRange_, flyRange_));
+    targetPosition_ = centerPoint_ + Vec(Random::Float(-flyRange_, flyRange_), Random::Float(-flyRange_, flyRange_));
   }
 
   void EveryFrame(Seconds step) override {
@@ -104,7 +104,7 @@ struct FrogEatMosquitoController : BaseController {
   Sequence UpdateMosquitoObj() {
     co_await 0.3s;
     mosquito_ = object.CreateCopy(mosquitoPrefab_).Add<MosquitoFly>();
-    mosquito_.SetPosition(Vec(Random::Whole(-2, 2), Random::Whole(2, 6)));
+    mosquito_.SetPosition(Vec(Random::Int(-2, 2), Random::Int(2, 6)));
     mosquito_.Show();
     mosquito_->UpdateMosPos({this, [this](Vec place) {
                                UpdateEyePosition(place, leftEye_, leftEyeOriginalPos_);
@@ -118,7 +118,7 @@ struct FrogEatMosquitoController : BaseController {
 
   bool CheckIsEatMosquito(Vec tapPos) {
     if (Length(mosquito_.Position() - tapPos) >= catchRadius) return false;
-    const bool dodges = Random::Whole(0, 100) < 50;
+    const bool dodges = Random::Int(0, 100) < 50;
     if (dodges) mosquito_->MosquitoDodge();
     return !dodges;
   }

@@ -21,7 +21,7 @@ struct FrogPond : InLevel {
   static int Catches() { return std::stoi(play::TextOf(play::Find("GoalText"))); }
 };
 
-TEST_F(FrogPond, OneTongueShootsAtATimeAndReachesTheFinger) {
+TEST_F(FrogPond, OneTongueShootsAtATimeAndReachesFinger) {
   const Node near = level.Child("Tongue_short"), far = level.Child("Tongue_long");
   for (auto [way, tongue, length] : {std::tuple(-3.f, near, 4.43f), {7.9f, near, 4.43f}, {11.5f, far, 6.36f}}) {
     Press(near.Position() + Vec(0, way)), Lift();
@@ -33,7 +33,7 @@ TEST_F(FrogPond, OneTongueShootsAtATimeAndReachesTheFinger) {
   }
 }
 
-TEST_F(FrogPond, AboutEveryOtherMosquitoDodgesAndAWideTapCatchesNone) {
+TEST_F(FrogPond, HalfOfMosquitoesDodgeAndDistantTapsCatchNone) {
   Begin(99);
   for (int taps = 0; taps < 10; taps++) TapBesideTheMosquito({0, -1.6});
   EXPECT_EQ(Catches(), 0);
@@ -41,7 +41,7 @@ TEST_F(FrogPond, AboutEveryOtherMosquitoDodgesAndAWideTapCatchesNone) {
   EXPECT_NEAR(Catches(), 30, 15);
 }
 
-TEST_F(FrogPond, AMosquitoWaitsForTheFingerThatHasComeForIt) {
+TEST_F(FrogPond, MosquitoStaysInPlaceWhileFingerIsOnIt) {
   Begin(9);
   const Node mosquito = play::FindAll("Mosquito").back();
   const Vec place = mosquito.Position();
@@ -51,7 +51,7 @@ TEST_F(FrogPond, AMosquitoWaitsForTheFingerThatHasComeForIt) {
   EXPECT_GT(Length(mosquito.Position() - place), 0.3);
 }
 
-TEST_F(FrogPond, OneCatchIsNeededAtLeast) {
+TEST_F(FrogPond, AtLeastOneCatchIsNeeded) {
   Begin(0);
   EXPECT_EQ(play::TextOf(play::Find("GoalText")), "0/1");
   for (int taps = 0; taps < 30 && !play::IsWon(); taps++) TapBesideTheMosquito({0, 0});

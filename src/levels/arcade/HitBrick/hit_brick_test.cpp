@@ -16,7 +16,7 @@ struct Bricks : InLevel {
   }
 };
 
-TEST_F(Bricks, EveryVolleyComesHome) {
+TEST_F(Bricks, AllBallsStayInFieldAndReturnAfterEveryVolley) {
   for (int balls = 4; float degrees : {89.9f, -89.f, -86.f, 0.f, -60.f, 35.f}) {
     Aim(degrees), Lift();
     ASSERT_FALSE(label.IsShown()) << degrees;
@@ -28,23 +28,23 @@ TEST_F(Bricks, EveryVolleyComesHome) {
   }
 }
 
-TEST_F(Bricks, AFlatBallGoesOnRisingAfterAWallAsTheLineShows) {
+TEST_F(Bricks, ShallowShotKeepsRisingAfterWallBounce) {
   Aim(80), Lift(), Frames(90);
   EXPECT_GT(level.Child("Ball0").Position().y, -6);
 }
 
-TEST_F(Bricks, AnAlmostLevelVolleyIsSoonOver) {
+TEST_F(Bricks, NearlyHorizontalVolleyEndsSoon) {
   Aim(87.75), Lift(), Frames(120);
   EXPECT_TRUE(label.IsShown());
 }
 
-TEST_F(Bricks, AThumbThatRestsAimsNothing) {
+TEST_F(Bricks, RestingThumbDoesNotBlockShot) {
   Press({-4, -8}, 1), Frames(20);
   Aim(0), Lift();
   EXPECT_FALSE(label.IsShown());
 }
 
-TEST_F(Bricks, AThumbThatCameDuringATurnFiresOnlyAfterAStroke) {
+TEST_F(Bricks, FingerPressedDuringVolleyFiresOnlyAfterMoving) {
   for (bool swipes : {false, true}) {
     Aim(0), Lift(), Frames(20);
     Press({-3, -9});
@@ -55,13 +55,13 @@ TEST_F(Bricks, AThumbThatCameDuringATurnFiresOnlyAfterAStroke) {
   }
 }
 
-TEST_F(Bricks, OnlyAWallReflectsTheLine) {
+TEST_F(Bricks, AimLineIsReflectedOnlyAtWalls) {
   for (auto [degrees, points] : {std::pair(0, 0u), {50, 2u}}) {
     Aim(float(degrees));
     EXPECT_EQ(level.Child("Line").Get<Line>()->Points().size(), 2u);
     EXPECT_EQ(level.Child("reflectLine").Get<Line>()->Points().size(), points);
     Move({0, 0}), Lift();
-    EXPECT_TRUE(label.IsShown()) << "an aim that was given up is fired";
+    EXPECT_TRUE(label.IsShown()) << "a cancelled aim must not fire";
   }
 }
 

@@ -21,7 +21,7 @@ struct PokeBubbleWrapController : BubbleBoard {
     co_await FinishAfter(0.3s);
   }
 
-  Node PressedLook(Node bubble) override { return bubble.Child(Random::Whole(0, 2)); }
+  Node PressedLook(Node bubble) override { return bubble.Child(Random::Int(0, 2)); }
 };
 COMPONENT(PokeBubbleWrapController);
 

@@ -62,7 +62,7 @@ struct Balloon : Component {
       co_await object.LocalMoveTo({.x = x}, driftTime, Ease::Linear);
       if (x / step < 4) continue;
       object.SetLocalPosition({.x = -3 * step});
-      RefreshBalloonColor(Hue(Random::Whole(0, HueCount)));
+      RefreshBalloonColor(Hue(Random::Int(0, HueCount)));
     }
   }
 

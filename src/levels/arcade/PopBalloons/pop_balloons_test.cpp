@@ -10,7 +10,7 @@ struct BalloonBooth : InLevel {
   BalloonBooth() : InLevel("PopBalloons") {}
 
   void TapAt(Vec world, int frames) {
-    hand.Press(play::PointInWorld(world));
+    hand.Press(play::WorldToScreen(world));
     hand.Lift();
     Frames(frames);
   }
@@ -19,7 +19,7 @@ struct BalloonBooth : InLevel {
   play::Hand hand{NextFrameOfGame};
 };
 
-TEST_F(BalloonBooth, ATapOnABalloonOrAheadOfItPopsIt) {
+TEST_F(BalloonBooth, TapOnBalloonOrJustAheadOfItPopsIt) {
   for (auto [aside, pops] : {std::pair(-1.5, false), {-1, true}, {0, true}, {1, true}, {1.6, true}, {2, false}}) {
     PlayAgain();
     TapAt(Balloon(3).Position() + Vec(aside, -0.2), 30);
@@ -27,7 +27,7 @@ TEST_F(BalloonBooth, ATapOnABalloonOrAheadOfItPopsIt) {
   }
 }
 
-TEST_F(BalloonBooth, ThereIsSoonARedBalloonInSight) {
+TEST_F(BalloonBooth, RedBalloonIsNeverMissingForTwoSeconds) {
   for (int frames = 0, without = 0, darts = 0; frames < 3600; frames++) {
     Frames(1);
     Node seen;
@@ -40,7 +40,7 @@ TEST_F(BalloonBooth, ThereIsSoonARedBalloonInSight) {
   }
 }
 
-TEST_F(BalloonBooth, EachRedBalloonButTheLastFillsTheBar) {
+TEST_F(BalloonBooth, EachRedBalloonExceptLastFillsProgressBar) {
   const Ref<Image> bar = play::Find("GoalFill").Get<Image>();
   int popped = 0;
   for (int throws = 0; throws < 200 && popped < 8; throws++) {
@@ -55,7 +55,7 @@ TEST_F(BalloonBooth, EachRedBalloonButTheLastFillsTheBar) {
   EXPECT_EQ(popped, 8);
 }
 
-TEST_F(BalloonBooth, OneDartFliesAtATimeAndAPoppedBalloonComesRoundWhole) {
+TEST_F(BalloonBooth, OneDartFliesAtATimeAndPoppedBalloonReturns) {
   TapAt(Balloon(3).Position(), 20);
   TapAt(Balloon(2).Position(), 40);
   EXPECT_FALSE(Balloon(3).IsShown());

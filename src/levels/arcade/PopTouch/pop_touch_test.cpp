@@ -7,13 +7,13 @@ struct PopToy : InLevel {
   PopToy() : InLevel("Pop_1_e1c2a2") {}
 };
 
-TEST_F(PopToy, NothingIsPressedUnderTheAlbum) {
+TEST_F(PopToy, BubblesCannotBePressedBehindOpenAlbum) {
   const std::vector<Node> bubbles = level.Child("bg").Children();
   const Vec last = bubbles.back().Position(), beside = last + Vec(0, -8);
   for (Node bubble : bubbles)
     if (bubble != bubbles.back()) Press(bubble.Position()), Lift();
   Press(beside);
-  PressFinger(1, play::PointOf(play::Find("InGameView/Album"))), Frames(2), Lift(1);
+  PressFinger(1, play::ScreenPointOf(play::Find("InGameView/Album"))), Frames(2), Lift(1);
   ASSERT_TRUE(IsOpen("PopAlbumView"));
   Frames(30);
   Move(last), Frames(60);

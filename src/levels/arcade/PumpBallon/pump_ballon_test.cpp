@@ -13,7 +13,7 @@ struct BalloonPump : InLevel {
   void Tap(Node balloon) { Press(balloon.Position() + Vec(0, 1.8)), Lift(); }
 };
 
-TEST_F(BalloonPump, EveryStrokeBlowsInAsMuchAirAsItWasLongAndNoneIsLost) {
+TEST_F(BalloonPump, EachPumpStrokeAddsAirInProportionToItsLength) {
   const float limp = balloons.Child(0).Scale().x, growth = 0.0405f;  // added to the scale for each unit of a stroke
   Stroke(1.5), Frames(40);
   EXPECT_NEAR(balloons.Child(0).Scale().x, limp + growth, 0.001);
@@ -21,13 +21,13 @@ TEST_F(BalloonPump, EveryStrokeBlowsInAsMuchAirAsItWasLongAndNoneIsLost) {
   EXPECT_NEAR(balloons.Child(0).Scale().x, limp + growth * (1 + 2 * 2.5f), 0.001);
 }
 
-TEST_F(BalloonPump, AFingerThatDoesAsTheGuideDoesTakesTheLever) {
+TEST_F(BalloonPump, CopyingGuideGestureMovesLever) {
   const Vec before = level.Child("Lever").Position();
   Press(before), Move(before - Vec(0, 1.9));
   EXPECT_NEAR(level.Child("Lever").Position().y, before.y - 1.9, 0.01);
 }
 
-TEST_F(BalloonPump, ThreeStrokesLikeThoseOfTheGuideFillEachBalloon) {
+TEST_F(BalloonPump, ThreeGuideStrokesFillEachBalloon) {
   const Vec rest = level.Child("Lever").Position();
   for (int number = 0; number < 5; number++) {
     for (int stroke = 0; stroke < 3; stroke++) {
@@ -41,7 +41,7 @@ TEST_F(BalloonPump, ThreeStrokesLikeThoseOfTheGuideFillEachBalloon) {
   }
 }
 
-TEST_F(BalloonPump, ABalloonThatIsTappedJustBeforeItWouldPopCountsOnce) {
+TEST_F(BalloonPump, BalloonTappedJustBeforePoppingCountsOnce) {
   const auto isLastFlying = [this] {
     return balloons.ChildCount() == 5 && balloons.Child(4).Get<Collider>()->IsEnabled();
   };

@@ -94,7 +94,7 @@ COMPONENT(ShootBall);
 struct BasketTrigger : Component {
   Callback<> EnterCallback, ExitCallback;
 
-  static bool Counts(Node thing) { return thing && thing.Get<ShootBall>() && thing.ObjectLayer() == "Default"; }
+  static bool Counts(Node node) { return node && node.Get<ShootBall>() && node.ObjectLayer() == "Default"; }
   void WhenMet(Ref<Collider> other) override {
     if (Counts(other)) EnterCallback();
   }
@@ -198,21 +198,21 @@ struct ShootBasketball : BaseController {
   // Tilts the pole or slides the board along it, at random, but never does the same three times in a row.
   Sequence MoveHoop() {
     co_await RealTime{0.2s};
-    const bool wantsTilt = Random::Whole(0, 2) == 0 && angleCombo_ != 2;
+    const bool wantsTilt = Random::Int(0, 2) == 0 && angleCombo_ != 2;
     co_await (wantsTilt || heightCombo_ == 2 ? Tilt() : Slide());
   }
 
   Tween Tilt() {
     angleCombo_++, heightCombo_ = 0;
-    const float angle = std::remainder(column_.LocalAngles().z, 360.f), step = Random::Real(15, 30);
+    const float angle = std::remainder(column_.LocalAngles().z, 360.f), step = Random::Float(15, 30);
     return column_.LocalRotateTo({.z = angle < 0 ? angle + step : angle - step}, hoopMove, Ease::Linear)
         .OnStep({this, [this] { board_.SetLocalPosition(TipOfPole()); }});
   }
 
   Tween Slide() {
     heightCombo_++, angleCombo_ = 0;
-    float next = Random::Real(0.75f * distance, distance);
-    while (std::abs(next - lastDistance_) <= 0.01f) next = Random::Real(0.71f * distance, distance);
+    float next = Random::Float(0.75f * distance, distance);
+    while (std::abs(next - lastDistance_) <= 0.01f) next = Random::Float(0.71f * distance, distance);
     lastDistance_ = next;
     return board_.LocalMoveTo(TipOfPole(), hoopMove, Ease::Linear);
   }

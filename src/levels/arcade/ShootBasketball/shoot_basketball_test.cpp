@@ -22,8 +22,8 @@ struct BasketballCourt : InLevel {
   bool Scores(float degrees) {
     const std::string before = Count();
     const Node ball = play::Find("Ball");
-    hand.Press(play::PointOf(ball));
-    const Vec way = play::PointOf(level.Child("Basket")) - hand.Point();
+    hand.Press(play::ScreenPointOf(ball));
+    const Vec way = play::ScreenPointOf(level.Child("Basket")) - hand.Point();
     hand.Fling(TurnedAbout(way * (500 / Length(way)), {}, {0, 0, 1}, degrees), 0.25s);
     for (int frames = 0; frames < 400 && ball && !play::IsWon(); frames++) Frames(1);
     EXPECT_TRUE(!ball || play::IsWon()) << "no next ball after " << degrees;
@@ -35,14 +35,14 @@ struct BasketballCourt : InLevel {
   play::Hand hand{NextFrameOfGame};
 };
 
-TEST_F(BasketballCourt, ASwipeMayBeSomeDegreesOffAndEveryMissBringsTheNextBall) {
+TEST_F(BasketballCourt, SlightlyInaccurateSwipeScoresAndEachMissBringsNextBall) {
   for (auto [degrees, scores] : {std::pair(-4, true), {4, true}, {20, false}, {-88, false}, {180, false}}) {
     Begin(3);
     EXPECT_EQ(Scores(degrees), scores) << degrees;
   }
 }
 
-TEST_F(BasketballCourt, TheHoopMovesAfterEachBasketButNeverTheSameWayThreeTimes) {
+TEST_F(BasketballCourt, HoopMovesAfterEachBasketButNeverThreeTimesTheSameWay) {
   Begin(99);
   const Node column = level.Child("Column"), board = level.Child("Board");
   std::string moves;
@@ -54,12 +54,12 @@ TEST_F(BasketballCourt, TheHoopMovesAfterEachBasketButNeverTheSameWayThreeTimes)
     EXPECT_LE(AngleBetween(column.Angles(), {}), 30.1f);
     moves += column.Angles() == angles ? 's' : 't';
   }
-  EXPECT_GE(moves.size(), 12u) << "a swipe at the net goes in, wherever that is";
+  EXPECT_GE(moves.size(), 12u) << "a swipe at the net must score, wherever the net is";
   EXPECT_EQ(moves.find("sss"), moves.npos) << moves;
   EXPECT_EQ(moves.find("ttt"), moves.npos) << moves;
 }
 
-TEST_F(BasketballCourt, ABallThatRattlesInTheNetMovesTheHoopOnce) {
+TEST_F(BasketballCourt, BallBouncingInNetMovesHoopOnce) {
   Begin(99);
   const Node column = level.Child("Column"), board = level.Child("Board"), net = level.Child("Basket");
   for (int baskets = 0; baskets < 4; baskets++) {
@@ -74,7 +74,7 @@ TEST_F(BasketballCourt, ABallThatRattlesInTheNetMovesTheHoopOnce) {
   }
 }
 
-TEST_F(BasketballCourt, OneBallIsNeededAtLeast) {
+TEST_F(BasketballCourt, AtLeastOneBasketIsNeeded) {
   Begin(0);
   EXPECT_EQ(Count(), "1");
   Scores(0);

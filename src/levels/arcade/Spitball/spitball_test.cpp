@@ -8,8 +8,8 @@
 
 namespace {
 
-struct Study : InLevel {
-  explicit Study(const char* name = "PaperToss") : InLevel(name) {}
+struct PaperTossLevel : InLevel {
+  explicit PaperTossLevel(const char* name = "PaperToss") : InLevel(name) {}
 
   // Swipes by `length` pixels, in a direction that is `degrees` to the right of straight up.
   void Swipe(float length, Seconds time, float degrees = 0) {
@@ -28,19 +28,19 @@ struct Study : InLevel {
 
   std::vector<Node> Balls() const {  // visible balls, the oldest first
     std::vector<Node> balls = level.Children();
-    std::erase_if(balls, [](Node thing) { return !thing.IsShown() || !thing.NameContains("zhituan"); });
+    std::erase_if(balls, [](Node node) { return !node.IsShown() || !node.NameContains("zhituan"); });
     return balls;
   }
 
   play::Hand hand{NextFrameOfGame};
 };
 
-struct MovingBin : Study {
-  MovingBin() : Study("ThrowPapers") {}
+struct MovingBin : PaperTossLevel {
+  MovingBin() : PaperTossLevel("ThrowPapers") {}
   std::string Count() const { return play::TextOf(level.Child("TipBG")); }
 };
 
-TEST_F(Study, SwipesOfAnyUsualSpeedGoInIfTheyPointAtTheBin) {
+TEST_F(PaperTossLevel, SwipesAtAnyUsualSpeedHitBinIfAimedAtIt) {
   struct Swiped {
     float length;
     Seconds time;
@@ -48,15 +48,15 @@ TEST_F(Study, SwipesOfAnyUsualSpeedGoInIfTheyPointAtTheBin) {
   };
   for (auto [length, time, degrees] :
        {Swiped{200, 0.5s, 14}, {300, 0.3s, 14}, {500, 0.25s, 8}, {600, 0.15s, 5}, {700, 0.1s, 3}}) {
-    for (float share : {-1.f, -0.5f, 0.f, 0.5f, 1.f})
-      EXPECT_TRUE(GoesIn(length, time, degrees * share)) << length << " pixels, off by " << degrees * share;
+    for (float fraction : {-1.f, -0.5f, 0.f, 0.5f, 1.f})
+      EXPECT_TRUE(GoesIn(length, time, degrees * fraction)) << length << " pixels, off by " << degrees * fraction;
     EXPECT_FALSE(GoesIn(length, time, 30)) << length;
   }
   EXPECT_FALSE(GoesIn(1500, 0.1s, 0)) << "far too hard";
   EXPECT_FALSE(level.Child("TipBG").IsShown());
 }
 
-TEST_F(Study, TheForceHasItsLimitsAndAHardSwipeBackwardsThrowsHard) {
+TEST_F(PaperTossLevel, ThrowForceIsLimitedAndHardBackwardSwipeThrowsHard) {
   for (auto [step, force] : {std::pair(Vec(0, 20), Vec(0, 5, 2)),
                              {Vec(0, -20), Vec(0, 5, 2)},
                              {Vec(0, -300), Vec(0, 12, 4.8f)},
@@ -69,7 +69,7 @@ TEST_F(Study, TheForceHasItsLimitsAndAHardSwipeBackwardsThrowsHard) {
   }
 }
 
-TEST_F(Study, AFlickWithinOneFrameThrowsToo) {
+TEST_F(PaperTossLevel, FlickWithinOneFrameThrowsBall) {
   for (int framesUntilLift : {0, 1}) {
     Ref<Body3D> ball = Balls().back().Get<Body3D>();
     PressFinger(0, Screen().Centre()), Frames(1);
@@ -80,7 +80,7 @@ TEST_F(Study, AFlickWithinOneFrameThrowsToo) {
   }
 }
 
-TEST_F(Study, TheNextBallComesWhenTheFingerIsLiftedAndAMissGoesAfterFiveSeconds) {
+TEST_F(PaperTossLevel, NextBallAppearsOnLiftAndMissedBallVanishesAfterFiveSeconds) {
   hand.Press(Screen().Centre());
   hand.Lift();
   EXPECT_EQ(Balls().size(), 1u);
@@ -94,7 +94,7 @@ TEST_F(Study, TheNextBallComesWhenTheFingerIsLiftedAndAMissGoesAfterFiveSeconds)
   EXPECT_EQ(Balls().size(), 1u);
 }
 
-TEST_F(Study, WhatFallsBehindTheBinRollsOutWhereItIsSeen) {
+TEST_F(PaperTossLevel, BallBehindBinRollsOutIntoView) {
   constexpr float besideBin = 1.7;
   for (float length : {1200, 1300, 1500, 1700}) {
     PlayAgain(0);
@@ -106,7 +106,7 @@ TEST_F(Study, WhatFallsBehindTheBinRollsOutWhereItIsSeen) {
   }
 }
 
-TEST_F(MovingBin, AStraightSwipeGoesInAtAThirdOfAllMoments) {
+TEST_F(MovingBin, StraightSwipeHitsMovingBinAtLeastAThirdOfTheTime) {
   int hits = 0;
   const int moments = 24;  // spread over the time in which the bin slides there and back
   for (int moment = 0; moment < moments; moment++) hits += GoesIn(500, 0.25s, 0, 6.2s * moment / moments);
@@ -114,7 +114,7 @@ TEST_F(MovingBin, AStraightSwipeGoesInAtAThirdOfAllMoments) {
   EXPECT_LT(hits, moments * 2 / 3);
 }
 
-TEST_F(MovingBin, BallsAreCountedDownAndALateOneIsNot) {
+TEST_F(MovingBin, BallsAreCountedDownAndLateBallIsIgnored) {
   Node bin = level.Child("Bin");
   for (int throws = 0; throws < 4; throws++) Swipe(300, 0.1s, 60);
   std::string counted = Count();

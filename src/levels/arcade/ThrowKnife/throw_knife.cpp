@@ -152,8 +152,8 @@ struct ThrowKnifeController : BaseController {
     Ref<Body> body = knife.Add<Body>();
     body->SetMass(0.4f);
     body->SetGravityScale(0.3f);
-    body->AddImpulse({Random::Whole(-3, 3), -4});
-    body->AddTorque(float(Random::Whole(-8, 8)));
+    body->AddImpulse({Random::Int(-3, 3), -4});
+    body->AddTorque(float(Random::Int(-8, 8)));
     knife.FadeTo(0, 0.31s, Ease::InQuad);
     knife.Destroy(0.31s);
   }

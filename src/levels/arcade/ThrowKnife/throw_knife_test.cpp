@@ -26,7 +26,7 @@ struct KnifeWheel : InLevel {
 
   int Stuck() const { return level.Child("Stuck").ChildCount(); }
   int Loose() const {  // number of knives that wait or fly
-    auto waits = [](Node thing) { return thing.IsShown() && thing.NameContains("feidao"); };
+    auto waits = [](Node node) { return node.IsShown() && node.NameContains("feidao"); };
     return int(std::ranges::count_if(level.Children(), waits)) + level.Child("Flying").ChildCount();
   }
 
@@ -38,7 +38,7 @@ struct KnifeCircus : KnifeWheel {
   bool IsInStep(int step) const { return level.Child("Fixed").Child(step).IsShown(); }
 };
 
-TEST_F(KnifeWheel, AKnifeIsInTheWayForASixthOfASecondInEachTurn) {
+TEST_F(KnifeWheel, StuckKnifeBlocksThrowsForASixthOfASecondPerTurn) {
   constexpr int framesOfFiveSteps = 6;  // five physics steps take as long as six frames
   for (int begun = 0; begun < framesOfFiveSteps; begun++)
     for (auto [frames, stuck] : {std::pair(235, 2), {238, 0}, {239, 0}, {240, 0}, {244, 0}, {247, 2}}) {
@@ -48,7 +48,7 @@ TEST_F(KnifeWheel, AKnifeIsInTheWayForASixthOfASecondInEachTurn) {
     }
 }
 
-TEST_F(KnifeWheel, AHitWithTheLastKnifeBringsAllSixBack) {
+TEST_F(KnifeWheel, HittingAKnifeWithLastThrowReturnsAllSixKnives) {
   for (int frames : {30, 30, 30, 30, 120}) Throw(frames);
   EXPECT_EQ(Stuck(), 5);
   Throw(40);
@@ -58,13 +58,13 @@ TEST_F(KnifeWheel, AHitWithTheLastKnifeBringsAllSixBack) {
   EXPECT_TRUE(play::IsWon());
 }
 
-TEST_F(KnifeWheel, AHitLeavesNoneOfThoseThatFlyBehindIt) {
+TEST_F(KnifeWheel, HittingAKnifeAlsoRemovesKnivesInFlight) {
   for (int frames : {2, 2, 40}) Throw(frames);
   EXPECT_EQ(Stuck(), 0);
   EXPECT_EQ(Loose(), 1);
 }
 
-TEST_F(KnifeCircus, AHitInTheSecondRoundLeadsBackToTheFirst) {
+TEST_F(KnifeCircus, HittingAKnifeInSecondRoundRestartsFirstRound) {
   ThrowIntoGaps(6);
   Frames(70);
   EXPECT_TRUE(IsInStep(1) && !IsInStep(0));

@@ -12,13 +12,13 @@ struct Moles : InLevel {
   static std::string Says(std::string_view text) { return play::TextOf(play::Find(text)); }
 };
 
-TEST_F(Moles, CountOnceUnderTwoHammers) {
+TEST_F(Moles, MoleHitTwiceCountsOnce) {
   const Vec mole = Mole();
   Press(mole), Lift(), Press(mole), Lift(), Frames(30);
   EXPECT_EQ(Says("GoalText"), "1/12");
 }
 
-TEST_F(Moles, CountAsLongAsTheirFaceShows) {
+TEST_F(Moles, MoleCountsWhileItsFaceIsVisible) {
   const Vec mole = Mole();
   ASSERT_TRUE(Soon([] { return !play::WhereToHunt("Mole"); }));  // the mole begins to go down
   Frames(10);
@@ -26,22 +26,22 @@ TEST_F(Moles, CountAsLongAsTheirFaceShows) {
   EXPECT_EQ(Says("GoalText"), "1/12");
 }
 
-TEST_F(Moles, FeelASecondThumb) {
+TEST_F(Moles, SecondFingerCanHitMole) {
   Press({0, 7}), Press(Mole(), 1), Frames(20);
   EXPECT_EQ(Says("GoalText"), "1/12");
 }
 
-TEST_F(Moles, GetNoHammerFromTheSky) {
+TEST_F(Moles, TapOnSkyShowsNoHammer) {
   Press({0, 6});
   EXPECT_FALSE(play::Find("hammer").IsShown());
 }
 
-TEST_F(Moles, WaitBehindTheSettings) {
+TEST_F(Moles, CountdownIsPausedBehindSettings) {
   ASSERT_TRUE(play::ByTouch({"tap InGameView/Back", "see GameSettingView", "wait 50"}));
   EXPECT_FALSE(GameController::IsLost());
 }
 
-TEST_F(Moles, WaitBehindAnAd) {
+TEST_F(Moles, CountdownIsPausedDuringAd) {
   ASSERT_TRUE(play::ByTouch({"tap InGameView/Skip", "see AdForm"}));
   const std::string clock = Says("CountDownText");
   Frames(90);
@@ -50,7 +50,7 @@ TEST_F(Moles, WaitBehindAnAd) {
   EXPECT_LT(std::stoi(Says("CountDownText")), std::stoi(clock));
 }
 
-TEST_F(Moles, StayDownOnceTheTimeIsUpHoweverManyWereHit) {
+TEST_F(Moles, LevelIsLostAndMolesStayHiddenWhenTimeIsUp) {
   ASSERT_TRUE(play::ByTouch({"hunt Mole 5 times"}));
   const int left = std::stoi(Says("CountDownText"));
   Frames((left - 2) * 60);
@@ -61,7 +61,7 @@ TEST_F(Moles, StayDownOnceTheTimeIsUpHoweverManyWereHit) {
 }
 
 // This has to be the last test, as the changed level list is kept.
-TEST_F(Moles, CountBesideTheClockThatAListMayGiveThem) {
+TEST_F(Moles, CountdownDoesNotOverlapClockFromLevelTable) {
   GameData::BindCalmoGameData(R"({"Levels": [{"levelId": "WhackAMole_1", "levelTime": 50}]})");
   Enter("CalmoGame", "WhackAMole_1");
   Frames(30);

@@ -6,7 +6,7 @@ namespace {
 
 using namespace biscuits;
 
-TEST(BiscuitGroove, AStretchIsThroughWhenTheTracingsFromItsEndsMeet) {
+TEST(BiscuitGroove, SectionIsCutWhenTracesFromItsEndsMeet) {
   struct Case {
     const char* what;
     Points way;
@@ -31,7 +31,7 @@ TEST(BiscuitGroove, AStretchIsThroughWhenTheTracingsFromItsEndsMeet) {
   }
 }
 
-TEST(BiscuitGroove, WhatLooksTracedIsHoweverTheNeedleCameAndWent) {
+TEST(BiscuitGroove, FullyTracedSectionCountsInAnyOrder) {
   for (auto [what, ways, isThrough] : {std::tuple("lifted on the way", std::vector<Vec>{{0, 3}, {3, 6}}, true),
                                        {"only the ends", {{0, 0}, {6, 6}}, false},
                                        {"begun in the middle", {{3, 6}, {2.5, 0}}, true},
@@ -43,8 +43,8 @@ TEST(BiscuitGroove, WhatLooksTracedIsHoweverTheNeedleCameAndWent) {
     bool done = false;
     for (Vec way : ways) {
       tracing.Lift();
-      for (float share = 0; share <= 1; share += 0.125f) {
-        const Vec dot(std::lerp(way.x, way.y, share), 0.3);
+      for (float fraction = 0; fraction <= 1; fraction += 0.125f) {
+        const Vec dot(std::lerp(way.x, way.y, fraction), 0.3);
         tracing.Follow(dot), done |= tracing.CheckSuccess(dot);
       }
     }
@@ -61,7 +61,7 @@ struct Biscuit : InLevel {
   }
 };
 
-TEST_F(Biscuit, TheTwentyFifthDotInARowBesideTheGrooveBreaksIt) {
+TEST_F(Biscuit, TwentyFivePointsInARowOffGrooveBreakBiscuit) {
   const Vec start = Tip();
   Press(start), Stray(24), Move(start), Stray(24), Frames(60);
   EXPECT_FALSE(IsLost());
@@ -73,18 +73,18 @@ TEST_F(Biscuit, TheTwentyFifthDotInARowBesideTheGrooveBreaksIt) {
   EXPECT_FALSE(play::IsWon());
 }
 
-TEST_F(Biscuit, AFlickOffTheScreenAndTheSlowWayBackBreakNothing) {
+TEST_F(Biscuit, FlickingOffScreenAndBackDoesNotBreakBiscuit) {
   const Vec start = Tip();
   Press(start);
   for (int frame = 1; frame <= 5; frame++) Move(start + Vec(0, 3) * float(frame));
-  EXPECT_LT(Length(Tip()), 5) << "it waits at the rim";
+  EXPECT_LT(Length(Tip()), 5) << "the needle should stop at the biscuit's rim";
   for (int frame = 60; frame >= 0; frame--) Move(start + Vec(0, 0.25) * float(frame));
   ExpectNear(Tip(), start);
   Frames(60);
   EXPECT_FALSE(IsLost());
 }
 
-TEST_F(Biscuit, TheNeedleGoesTheWayOfTheFingerThatMoves) {
+TEST_F(Biscuit, NeedleIgnoresTouchOfSecondFinger) {
   const Vec start = Tip();
   Press({0, -7}), Move({1, -7}), Press({3, 7}, 1), Lift(1), Frames(1), Flick({1, -6});
   ExpectNear(Tip(), start + Vec(1, 1));
@@ -94,7 +94,7 @@ struct UmbrellaBiscuit : Biscuit {
   UmbrellaBiscuit() : Biscuit("SquidGame_Umbrella") {}
 };
 
-TEST_F(UmbrellaBiscuit, TheTipComesToTheFingerWithoutPrickingOnTheWay) {
+TEST_F(UmbrellaBiscuit, NeedleTipJumpsToFingerWithoutMarkingInBetween) {
   const Node marks = level.Child("PointRoot");
   Points way = EvenlyAround(level.Child("Figure").Get<Collider>()->WorldShape().corners, 0.17);
   std::ranges::rotate(way, std::ranges::min_element(way, {}, [](Vec point) { return Length(point - Vec(-3.4, 2)); }));
@@ -111,7 +111,7 @@ TEST_F(UmbrellaBiscuit, TheTipComesToTheFingerWithoutPrickingOnTheWay) {
   EXPECT_TRUE(level.Child("Icing").IsShown());
 }
 
-TEST_F(Biscuit, TheViewMakesRoomForABannerAndStaysOnTheTable) {
+TEST_F(Biscuit, CameraMakesRoomForBannerAndStaysOnTable) {
   Global::IsBannerActive = true;
   EXPECT_FLOAT_EQ(MainCamera().Position().y, -1.26);
   EXPECT_LE(level.Child("Table").Bounds().y, MainCamera()->View().y);
@@ -125,7 +125,7 @@ TEST_F(Biscuit, TheViewMakesRoomForABannerAndStaysOnTheTable) {
 }
 
 // Moves as fast as with a mouse: once around the figure in three seconds, while swerving by up to 40 pixels.
-TEST(BiscuitByMouse, AQuickAndShakyHandFreesEachFigure) {
+TEST(BiscuitByMouse, FastShakyTracingFreesEachFigure) {
   struct Play : Biscuit {
     using Biscuit::Biscuit;
     void TestBody() override {

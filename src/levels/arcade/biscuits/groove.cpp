@@ -67,8 +67,8 @@ bool Tracing::CheckSuccess(Vec dot) {
   if (state_ == EnterDirection::None) return false;
   End& begun = state_ == EnterDirection::Left ? left_ : right_;
   const End& other = state_ == EnterDirection::Left ? right_ : left_;
-  if (Length(dot - other.drewClosestPoint) <= successDis_) return true;
-  if (Length(dot - begun.point) > Length(begun.drewClosestPoint - begun.point)) begun.drewClosestPoint = dot;
+  if (Length(dot - other.farthestDot) <= successDis_) return true;
+  if (Length(dot - begun.point) > Length(begun.farthestDot - begun.point)) begun.farthestDot = dot;
   return false;
 }
 

@@ -42,7 +42,7 @@ class Tracing {
   struct End {
     Vec point;
     Zone zone;
-    Vec drewClosestPoint = point;  // the farthest dot that was traced from this end
+    Vec farthestDot = point;  // the farthest dot that was traced from this end
     bool isOut = false;
   };
   void FollowAt(End&, EnterDirection, Vec tip);

@@ -7,7 +7,7 @@ struct AlpacaBath : InLevel {
   AlpacaBath() : InLevel("AlpacaBath") {}
 };
 
-TEST_F(AlpacaBath, TheDryerBlowsOnceTheFingerThatHasBroughtItPullsDown) {
+TEST_F(AlpacaBath, DryerStartsWhenTheFingerThatBroughtItPullsDown) {
   play::Script script = play::ReadScriptOf("AlpacaBath");
   auto isDryer = [](const play::Line& line) { return std::ranges::count(line.words, "HairDryer") > 0; };
   script.lines.erase(std::ranges::find_if(script.lines, isDryer), script.lines.end());

@@ -199,7 +199,7 @@ struct BellyButtonController : BaseController {
 
   Sequence SpreadCream() {
     Lasting guide = ShowFingerGuideView(GuideStep::SwipeFingerGuide),
-            reminder = Remind([this] { return NextMove{.thing = swab_, .over = cream_}; });
+            reminder = Remind([this] { return NextMove{.node = swab_, .over = cream_}; });
     for (float spread = 0; spread <= 0.95f;) {
       co_await swab_->Moved();
       PlaySound("foam");      // one sound per stroke, not a loop

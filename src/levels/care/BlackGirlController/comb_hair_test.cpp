@@ -29,7 +29,7 @@ struct Salon : InLevel {
   }
 };
 
-TEST_F(Salon, EachGuideIsOnTheSideOfTheComb) {
+TEST_F(Salon, GuideIsOnSameSideAsComb) {
   for (GuideStep step : {GuideStep::BlackGirlLeftFingerGuide, GuideStep::BlackGirlRightFingerGuide}) {
     ASSERT_TRUE(Soon(IsGuided));
     Node guide = Node(ViewController::FindView("FixFingerGuide")).Get<FixFingerGuide>()->GuideOf(step);
@@ -39,28 +39,28 @@ TEST_F(Salon, EachGuideIsOnTheSideOfTheComb) {
   }
 }
 
-TEST_F(Salon, TheCombFallsSilentOnHerLeftAndFadesOnHerRight) {
+TEST_F(Salon, CombSoundStopsAtOnceOnLeftAndFadesOnRight) {
   for (SoundMgr::LoopState letGo : {SoundMgr::LoopState::Silent, SoundMgr::LoopState::Fading}) {
     ASSERT_TRUE(Soon(IsGuided));
     Press({0, 0}), Frames(20), Lift();
     EXPECT_EQ(Loop(), letGo);
     EXPECT_TRUE(IsGuided());
     Pull();
-    EXPECT_EQ(Loop(), SoundMgr::LoopState::Kept);  // the loop resumes even if it had begun to fade
+    EXPECT_EQ(Loop(), SoundMgr::LoopState::Held);  // the loop resumes even if it had begun to fade
   }
 }
 
-TEST_F(Salon, TheStraightenerWaitsForThePullAndSizzlesALittleLater) {
+TEST_F(Salon, StraightenerStartsOnPullAndItsSoundFollowsLater) {
   CombWashAndDry();
   Press({0, 0}), Frames(30), Lift();
   EXPECT_EQ(Hand()->Progress(), 0);
   Pull();
   EXPECT_EQ(Loop(), SoundMgr::LoopState::Silent);
   Frames(12);
-  EXPECT_EQ(Loop(), SoundMgr::LoopState::Kept);
+  EXPECT_EQ(Loop(), SoundMgr::LoopState::Held);
 }
 
-TEST_F(Salon, TheCurlerGoesSilentlyUnderAFingerOnceOnEachSide) {
+TEST_F(Salon, CurlerWorksSilentlyOnceOnEachSideWhileHeld) {
   static Json curled = Json::Object();
   curled["isCurled"] = true;
   GameController::ResetGameState();
@@ -72,10 +72,10 @@ TEST_F(Salon, TheCurlerGoesSilentlyUnderAFingerOnceOnEachSide) {
   Press({0, 0}), Frames(30);
   EXPECT_EQ(Loop(), SoundMgr::LoopState::Silent);
   Lift();
-  float share = Hand()->Progress();
+  float fraction = Hand()->Progress();
   Frames(30);
-  EXPECT_GT(share, 0);
-  EXPECT_EQ(Hand()->Progress(), share);
+  EXPECT_GT(fraction, 0);
+  EXPECT_EQ(Hand()->Progress(), fraction);
 
   PullThrough(2);
   ASSERT_TRUE(Soon([&] { return level.Child("Headband").IsShown(); }));

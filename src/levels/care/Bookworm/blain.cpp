@@ -46,7 +46,7 @@ struct PimpleModelScript : WipedSpot {
 COMPONENT(PimpleModelScript);
 
 struct Pimple {
-  Node thing;
+  Node node;
   bool isBig;
   Node circle = {};
 };
@@ -98,25 +98,25 @@ struct BlainManager : BookwormLevel {
 
   Sequence Treat(std::vector<Pimple> left) {
     needsHint_ = true;
-    for (Pimple& pimple : left) pimple.circle = Circle(pimple.thing.Position(), 0.3);
+    for (Pimple& pimple : left) pimple.circle = Circle(pimple.node.Position(), 0.3);
     while (!left.empty()) {
-      if (!needle_.IsShown()) co_await FetchNeedle(left[0].thing.Position());
-      std::vector<Node> things;
-      for (const Pimple& pimple : left) things.push_back(pimple.thing);
-      const int chosen = co_await pimples_->Chosen(needle_, things);
+      if (!needle_.IsShown()) co_await FetchNeedle(left[0].node.Position());
+      std::vector<Node> nodes;
+      for (const Pimple& pimple : left) nodes.push_back(pimple.node);
+      const int chosen = co_await pimples_->Chosen(needle_, nodes);
       const Pimple pimple = left[chosen];
       left.erase(left.begin() + chosen);
       const auto isSqueezed = Squeezed();  // created here, so that a pinch counts before the hand has arrived
-      co_await needle_.LocalMoveTo(pimple.thing.Position(), 0.5s);
+      co_await needle_.LocalMoveTo(pimple.node.Position(), 0.5s);
       if (!pimple.isBig) pimple.circle.Hide();
-      co_await Prick(pimple.thing, pimple.isBig ? Clip::pricked : Clip::popped);
+      co_await Prick(pimple.node, pimple.isBig ? Clip::pricked : Clip::popped);
       if (pimple.isBig) co_await SqueezeOut(pimple, isSqueezed);
     }
     if (needle_.IsShown()) co_await SendAway(needle_);
   }
 
   Sequence SqueezeOut(Pimple pimple, std::function<bool()> isSqueezed) {
-    const Vec place = pimple.thing.Position();
+    const Vec place = pimple.node.Position();
     needle_.LocalMoveTo({.x = -2}, 0.65s).OnEnd({this, [this] { needle_.Hide(); }});
     hand_.Get<Puppet>()->Reset();
     face_->InitFollowingTool(hand_);
@@ -125,13 +125,13 @@ struct BlainManager : BookwormLevel {
     Awaitable hinting = After(0.3s, [&] {
       if (std::exchange(needsHint_, false)) hint = ShowPinchGuide(world_, place - Vec(0, 0.1));
     });
-    Lasting reminder = Remind([=] { return NextMove{pimple.thing}; });
+    Lasting reminder = Remind([=] { return NextMove{pimple.node}; });
     co_await Until(isSqueezed);
     reminder.Stop();
     hinting.Stop();
     hint.Stop();
     pimple.circle.Hide();
-    co_await Squeeze(pimple.thing);
+    co_await Squeeze(pimple.node);
     Run(SendAway(hand_));
     needle_.Hide();
   }

@@ -11,13 +11,13 @@
 // tear a seam open and to smooth a crease.
 static bool IsStroked(Vec place, float near, const Finger& finger, Vec way) {
   const Vec now = finger.WorldPoint(), before = MainCamera()->ToWorld(MainCamera()->ToScreen(now) - way);
-  return Length(NearestBetween(before, now, place) - place) < near;
+  return Length(NearestOnSegment(before, now, place) - place) < near;
 }
 
 void BookwormLevel::SitDown(std::string_view modelName, std::string_view pose) {
   const Color backgrounds[] = {"#6b94aa", "#7da2a4", "#d3bea4", "#bc8181"};
   CameraHelper::SetCameraPosAndOrthSize({0, 1.96, -10}, 7.89);
-  MainCamera()->SetBackground(backgrounds[Random::Whole(0, std::size(backgrounds))]);
+  MainCamera()->SetBackground(backgrounds[Random::Int(0, std::size(backgrounds))]);
 
   girl_ = face_.CreateFrom("Bookworm").Child("Girl").Get<Puppet>();
   object.Child("OnSkin").SetParent(girl_.Child("BelowEyes"));

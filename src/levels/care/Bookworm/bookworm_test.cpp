@@ -14,7 +14,7 @@ struct InBathroom : InLevel {
   InBathroom() : InLevel("Bookworm_TakeOffMakeup") {}
 };
 
-TEST_F(InBathroom, ASeamIsTornWhileAThumbRestsOnTheGlass) {
+TEST_F(InBathroom, SeamTearsDespiteRestingThumb) {
   Sequence tearing = level.Add<Seam>()->TappedNear({0, 4}, 0.5);
   Press({3, -3}, 1), Frames(20);
   EXPECT_TRUE(tearing.IsRunning());
@@ -22,7 +22,7 @@ TEST_F(InBathroom, ASeamIsTornWhileAThumbRestsOnTheGlass) {
   EXPECT_FALSE(tearing.IsRunning());
 }
 
-TEST_F(InBathroom, ASeamIsTornByAFlickThatEndsAtOnce) {
+TEST_F(InBathroom, SeamTearsAfterAQuickFlick) {
   for (float from : {-2, -1}) {
     Sequence tearing = level.Add<Seam>()->TappedNear({0, 4}, 0.5);
     Press({-2, 4}), Move({from, 4}), Flick({2, 4}), Frames(2);
@@ -30,7 +30,7 @@ TEST_F(InBathroom, ASeamIsTornByAFlickThatEndsAtOnce) {
   }
 }
 
-TEST_F(InBathroom, WhoHasSmoothedOneCreaseMovesOnOrTapsForTheNext) {
+TEST_F(InBathroom, NextCreaseNeedsANewMovementOrTap) {
   const Ref<Seam> seam = level.Add<Seam>();
   const Vec crease(0, 4);
   auto next = [&] { return seam->TappedNear(crease, 0.5); };
@@ -50,7 +50,7 @@ TEST_F(InBathroom, WhoHasSmoothedOneCreaseMovesOnOrTapsForTheNext) {
   EXPECT_FALSE(smoothing.IsRunning());
 }
 
-TEST_F(InBathroom, ATapThatBeginsJustBeforeItIsAskedForCounts) {
+TEST_F(InBathroom, TapThatStartsJustBeforeItIsAwaitedCounts) {
   const Vec crease(0, 4);
   Press(crease), Frames(5);
   Sequence smoothing = level.Add<Seam>()->TappedNear(crease, 0.5);
@@ -60,7 +60,7 @@ TEST_F(InBathroom, ATapThatBeginsJustBeforeItIsAskedForCounts) {
   EXPECT_FALSE(smoothing.IsRunning());
 }
 
-TEST_F(InBathroom, NoFoamIsSeenBeforeItIsRubbedIn) {
+TEST_F(InBathroom, FoamIsInvisibleBeforeItIsRubbedIn) {
   play::Script script = play::ReadScriptOf("Bookworm_TakeOffMakeup");
   auto rubbing = std::ranges::find(script.lines, "see HandLeft", &play::Line::text);
   ASSERT_NE(rubbing, script.lines.end());
@@ -76,7 +76,7 @@ struct AtTheDentist : InLevel {
   AtTheDentist() : InLevel("Bookworm_CutBracesAndGrindBucktooth") {}
 };
 
-TEST_F(AtTheDentist, AToothThatIsCutAtItsRootDoesntHangInTheAir) {
+TEST_F(AtTheDentist, ToothCutAtItsRootDoesNotHangInTheAir) {
   EXPECT_TRUE(
       play::ByTouch({"drag Pliers to -0.4 0.1", "drag Grinder to 0.2 0.73", "drag Grinder to -0.2 0.73", "won"}));
 }

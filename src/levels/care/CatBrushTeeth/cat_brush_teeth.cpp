@@ -29,13 +29,13 @@ constexpr int inTheHand = 10;
 
 // The start position, rotation and size of a tool, to which it can return
 struct Home {
-  Node thing;
-  Vec place = thing.Position(), angles = thing.Angles(), scale = thing.Scale();
+  Node node;
+  Vec place = node.Position(), angles = node.Angles(), scale = node.Scale();
 
   Tween GoBack(Seconds time) const {
-    thing.MoveTo(place, time);
-    thing.ScaleTo(scale, time);
-    return thing.RotateTo(angles, time);
+    node.MoveTo(place, time);
+    node.ScaleTo(scale, time);
+    return node.RotateTo(angles, time);
   }
 };
 
@@ -56,7 +56,7 @@ struct CatBrushTeethController : BaseController {
 
   Sequence Play() override {
     co_await AtEndOfFrame;
-    for (Node thing : {floss_, toothbrush_, towel_, swab_, Node(food_)}) homes_.push_back({thing});
+    for (Node node : {floss_, toothbrush_, towel_, swab_, Node(food_)}) homes_.push_back({node});
     hand_->SetTouchDownAndTouchUpCallback({this, &CatBrushTeethController::TakeUp},
                                           {this, &CatBrushTeethController::PutDown});
     hand_->SetTouchMoveCallback({this, [this] { SetToWork(hand_->Held()); }});
@@ -154,7 +154,7 @@ struct CatBrushTeethController : BaseController {
   Sequence Rub(Ref<RubbedLayer> layer, std::vector<Ref<RubbedLayer>> also, SoundName sound, auto shows) {
     Lasting reminder = Remind([=, this] {
       const bool isLeft = also.empty() || layer.Get<CoverageLayer>()->AlphaRatio() >= cleanEnough;
-      return NextMove{.thing = due_, .over = isLeft ? layer : also[0]};
+      return NextMove{.node = due_, .over = isLeft ? layer : also[0]};
     });
     co_await layer->RubbedOff(cleanEnough, {.also = also, .after = 0.3s, .sound = sound, .onProgress = {this, shows}});
   }
@@ -196,7 +196,7 @@ struct CatBrushTeethController : BaseController {
     tool.Get<BoxCollider>()->SetEnabled(true);
   }
 
-  const Home& HomeOf(Node thing) const { return *std::ranges::find(homes_, thing, &Home::thing); }
+  const Home& HomeOf(Node node) const { return *std::ranges::find(homes_, node, &Home::node); }
 };
 COMPONENT(CatBrushTeethController);
 

@@ -70,7 +70,7 @@ struct HairCareController : BaseController {
             reminder = Remind([&left] { return left.empty() ? NextMove() : NextMove{left[0]}; });
     while (!left.empty()) {
       std::vector<Ref<Collider>> hits = CollidersAt(co_await pressed_.Next());
-      auto item = std::ranges::find_first_of(hits, left, [](Node hit, Node thing) { return hit == thing; });
+      auto item = std::ranges::find_first_of(hits, left, [](Node hit, Node node) { return hit == node; });
       if (item == hits.end()) continue;
       if (*item == tie && left.size() > 1) {
         marks_->PlayWrongAnimation();

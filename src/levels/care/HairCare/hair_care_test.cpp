@@ -13,8 +13,8 @@ struct HairCareLevel : InLevel {
     for (Node item : level.Child("Dirty").Children()) Press(item.Position()), Lift();
   }
 
-  void WaitFor(Node thing) {
-    ASSERT_TRUE(Soon([thing] { return thing.IsShown(); }));
+  void WaitFor(Node node) {
+    ASSERT_TRUE(Soon([node] { return node.IsShown(); }));
     Frames(60);
   }
   void Bring(Node tool, Vec place) { WaitFor(tool), Press(tool.Position()), Move(place), Lift(); }
@@ -27,7 +27,7 @@ struct HairCareLevel : InLevel {
   }
 };
 
-TEST_F(HairCareLevel, TheSlidingShowerHeadCannotBeTakenAndPassedOffAsShampoo) {
+TEST_F(HairCareLevel, SlidingShowerHeadCannotBeDraggedOrUsedAsShampoo) {
   Bring(showerHead, overHerHead);
   Press(showerHead.Position());
   EXPECT_FALSE(showerHead.Get<Tool>()->IsHeld());
@@ -40,26 +40,26 @@ TEST_F(HairCareLevel, TheSlidingShowerHeadCannotBeTakenAndPassedOffAsShampoo) {
   EXPECT_FALSE(level.Child("Dollop").IsShown());
 }
 
-TEST_F(HairCareLevel, AToolThatIsTakenOnItsWayInComesAlong) {
+TEST_F(HairCareLevel, ToolCanBeDraggedWhileItSlidesIn) {
   ASSERT_TRUE(Soon([this] { return showerHead.IsShown() && showerHead.Position().x < 5; }));
   Press(showerHead.Position()), Move(overHerHead), Lift(), Frames(60);
-  EXPECT_FALSE(showerHead.IsShown()) << "it showers already";
+  EXPECT_FALSE(showerHead.IsShown()) << "the shower should be running already";
 }
 
-TEST_F(HairCareLevel, AToolThatIsTappedOnItsWayInSlidesOn) {
+TEST_F(HairCareLevel, TappedToolContinuesSlidingIn) {
   ASSERT_TRUE(Soon([this] { return showerHead.IsShown() && showerHead.Position().x < 5; }));
   const Vec thumb = showerHead.Position();
   Press(thumb), Move(thumb + Pixels(8, 0)), Lift(), Frames(60);
   ExpectNear(showerHead.Position(), showerHead.Get<Tool>()->rest);
 }
 
-TEST_F(HairCareLevel, TheBrushGetsShampooFromAllOfTheDollop) {
+TEST_F(HairCareLevel, BrushPicksUpShampooAnywhereOnTheDollop) {
   Bring(showerHead, overHerHead), Bring(shampoo, atHerParting), WaitFor(brush);
   Press(brush.Position()), Move(level.Child("Dollop").Bounds().Centre() + Vec(0, 0.8)), Frames(2);
   EXPECT_TRUE(level.Child("Bubble").IsShown());
 }
 
-TEST_F(HairCareLevel, TheDryerWaitsForAPullThatBeganInItsTime) {
+TEST_F(HairCareLevel, DryerStartsOnlyAfterANewLongEnoughPull) {
   Node air = level.Child("Air");
   Bring(showerHead, overHerHead), Bring(shampoo, atHerParting), WorkUpFoam(), Bring(showerHead, overHerHead);
 

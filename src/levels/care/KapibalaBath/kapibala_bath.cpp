@@ -85,7 +85,7 @@ struct KapibalaBathController : BaseController {
     Stand({2.4, 6.4}, 0.62);
     show_->Play(Clip::inTheMud, Looping);
     const NextMove first = NextStone();
-    guide_ = ShowDragGuide(road_, first.thing.Position(), first.thing.Position() + first.offset);
+    guide_ = ShowDragGuide(road_, first.node.Position(), first.node.Position() + first.offset);
     road_->onMove = {this, [this](Node stone) {
                        if (Length(stone.Position() - road_->TakenFrom()) > aTap) guide_.Stop();
                      }};
@@ -100,8 +100,7 @@ struct KapibalaBathController : BaseController {
     std::erase_if(loose, [](auto stone) { return !stone->IsLoose(); });
     const auto next = std::ranges::find_if(loose, LiesFree);
     if (next == loose.end()) return {};
-    return {
-        .thing = *next, .offset = road_.ToWorld((*next)->targetPos) - next->Position(), .done = float(loose.size())};
+    return {.node = *next, .offset = road_.ToWorld((*next)->targetPos) - next->Position(), .done = float(loose.size())};
   }
 
   static bool LiesFree(Node stone) {
@@ -163,7 +162,7 @@ struct KapibalaBathController : BaseController {
   Sequence SpreadFoam() {
     due_ = brush_;
     foam_.Show();
-    Lasting reminder = Remind([this] { return NextMove{.thing = brush_, .over = foam_}; });
+    Lasting reminder = Remind([this] { return NextMove{.node = brush_, .over = foam_}; });
     co_await foam_->RubbedIn(0.98, {.after = 0.3s,
                                     .sound = "spread_foam",
                                     .onProgress = {this, [this] { mood_->Enjoy(); }},

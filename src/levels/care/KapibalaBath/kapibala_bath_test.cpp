@@ -9,7 +9,7 @@ struct AtTheTub : InLevel {
   AtTheTub() : InLevel("KapibalaBath") {}
 };
 
-TEST_F(AtTheTub, TheSoapMayComeWhileTheCapybaraJumpsIn) {
+TEST_F(AtTheTub, SoapCanBeBroughtWhileCapybaraJumpsIn) {
   ASSERT_TRUE(play::ByTouch({"drag Log to 0 -3", "drag Road/* home", "tap shuiguan"}));
   const Node pipe = level.Child("shuiguan"), soap = level.Child("cat_muyulu_pingshen");
   ASSERT_TRUE(Soon([=] { return !pipe.IsShown(); }));
@@ -19,7 +19,7 @@ TEST_F(AtTheTub, TheSoapMayComeWhileTheCapybaraJumpsIn) {
   EXPECT_TRUE(Soon([this] { return level.Child("Squirt").IsShown(); }, 5s));
 }
 
-TEST_F(AtTheTub, ABrushInTheHandGoesHomeWhenTheSoapSquirts) {
+TEST_F(AtTheTub, HeldBrushReturnsWhenSoapSquirts) {
   ASSERT_TRUE(play::ByTouch({"drag Log to 0 -3", "drag Road/* home", "tap shuiguan"}));
   const Node pipe = level.Child("shuiguan"), soap = level.Child("cat_muyulu_pingshen");
   const Node brush = level.Child("cat_shuazi_benti");
@@ -32,7 +32,7 @@ TEST_F(AtTheTub, ABrushInTheHandGoesHomeWhenTheSoapSquirts) {
   ExpectNear(brush.Position(), home);
 }
 
-TEST_F(AtTheTub, TheShowerHeadComesAlsoIfItWasTouchedTooEarly) {
+TEST_F(AtTheTub, ShowerHeadStartsEvenIfTappedTooEarly) {
   ASSERT_TRUE(play::ByTouch({"drag Log to 0 -3", "drag Road/* home", "tap shuiguan", "see Duck", "wait 3",
                              "drag cat_muyulu_pingshen to 1.5 0.5", "rub cat_shuazi_benti over Foam"}));
   const Node wet = level.Child("Wet"), showerHead = level.Child("cat_huasa");
@@ -41,7 +41,7 @@ TEST_F(AtTheTub, TheShowerHeadComesAlsoIfItWasTouchedTooEarly) {
   EXPECT_TRUE(Soon([=] { return wet.IsShown(); }));
 }
 
-TEST_F(AtTheTub, ATapOnAStoneLeavesTheGuide) {
+TEST_F(AtTheTub, TapKeepsGuideVisibleAndDragHidesIt) {
   auto isShown = [] { return !Scene().All<GuideHand>().empty(); };
   ASSERT_TRUE(Soon(isShown, 3s));
   const Vec log = level.Child("Log").Position();

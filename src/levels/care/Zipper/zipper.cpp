@@ -53,7 +53,7 @@ struct ZipperController : BaseController {
     zip_->SetTouchDownAndTouchUpCallback({this, &ZipperController::TakeZip}, {this, &ZipperController::CloseZip});
     Lasting turn = zip_->BeginTurn(),
             reminder = Remind(
-                [this] { return NextMove{.thing = zip_, .offset = Vec(0, opensAt - zip_.Position().y), .done = 0}; });
+                [this] { return NextMove{.node = zip_, .offset = Vec(0, opensAt - zip_.Position().y), .done = 0}; });
     const auto isOpen = [this] { return zip_.Position().y <= opensAt; };
     for (bool isLetGo = false; !(isLetGo ? zip_->FindWhereLetGo(zip_, isOpen) : isOpen());) {
       isLetGo = co_await zip_->Used();

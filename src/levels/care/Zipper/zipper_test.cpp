@@ -9,12 +9,12 @@ struct ZipperLevel : InLevel {
   void FlickOpen() { Press(zip.Position()), Flick({0, -8}), Frames(120); }
 };
 
-TEST_F(ZipperLevel, AFlickOpensItForGood) {
+TEST_F(ZipperLevel, FlickOpensZipCompletely) {
   FlickOpen();
   EXPECT_FLOAT_EQ(zip.Position().y, -12);
 }
 
-TEST_F(ZipperLevel, HeldByTheEndOfItsTabItOpensWhereTheFingerIsLowEnough) {
+TEST_F(ZipperLevel, ZipHeldByTabEndOpensWhenFingerIsLowEnough) {
   Press(zip.Position() - Vec(0, 1.5)), Move({0, -6}), Lift(), Frames(120);
   EXPECT_FLOAT_EQ(zip.Position().y, -12);
 }

@@ -35,9 +35,9 @@ struct CarpetCleanKaPiBaLaController : CarpetWash {
     co_await FinishAfter(1.5s);
   }
 
-  Sequence Scrub(Ref<RubbedLayer> layer, float share) {
+  Sequence Scrub(Ref<RubbedLayer> layer, float fraction) {
     layer.Show();
-    co_await layer->RubbedIn(share, {.with = scrubber_, .sound = "wipe_carpet"});
+    co_await layer->RubbedIn(fraction, {.with = scrubber_, .sound = "wipe_carpet"});
     co_await EndStep("daPaoPao", scrubber_);
   }
 };

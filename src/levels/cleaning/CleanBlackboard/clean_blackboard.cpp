@@ -10,17 +10,17 @@ constexpr int penInHand = 15, penInHolder = 1;                               // 
 constexpr Vec globeOnTablet{-3.674, -7.653}, holderOnTablet{-0.511, -8.14};  // shadow positions on the wider desk
 constexpr float spreadOnTablet = 1.35, booksAsideOnTablet = 1.2;
 
-bool IsGlobe(Node thing) { return thing.NameContains("地球仪"); }
-bool IsHolder(Node thing) { return thing.NameContains("笔筒"); }
-bool IsPen(Node thing) { return thing.NameContains("笔") && !IsHolder(thing); }
-bool IsBook(Node thing) { return thing.NameContains("书"); }
+bool IsGlobe(Node node) { return node.NameContains("地球仪"); }
+bool IsHolder(Node node) { return node.NameContains("笔筒"); }
+bool IsPen(Node node) { return node.NameContains("笔") && !IsHolder(node); }
+bool IsBook(Node node) { return node.NameContains("书"); }
 
 struct CleanBlackboardController : BaseController {
   Ref<ClearBlackBoardDragScript> picker_ = object.Add<ClearBlackBoardDragScript>();
   Ref<RubbedLayer> chalk_ = Child("Chalk");
   Node eraser_ = Child("eraser"), felt_ = Child("Felt");
   const Vec ledge_ = eraser_.Position();
-  Node desk_ = Child("Desk"), things_ = Child("Things"), places_ = Child("Places");
+  Node desk_ = Child("Desk"), nodes_ = Child("Things"), places_ = Child("Places");
   Node globeShadow_ = Child("GlobeShadow"), holderShadow_ = Child("HolderShadow");
   // If false, the eraser tilts when the player picks it up. If true, the drawing already shows it tilted.
   bool eraserIsRotate_ = FromScene("eraserIsRotate", false);
@@ -44,7 +44,7 @@ struct CleanBlackboardController : BaseController {
     Lasting reminder = Remind([this] { return NextChore(); });
     co_await chalk_->RubbedOff(0, {.sound = "roll_paper"});
     isBoardWiped_ = true;
-    co_await Until([this] { return placed_ == things_.ChildCount(); });
+    co_await Until([this] { return placed_ == nodes_.ChildCount(); });
     picker_->Unload();
     eraser_.RotateTo({.z = 0}, 0.3s);
     co_await FinishAfter(eraser_.MoveTo(ledge_, 0.3s));
@@ -52,15 +52,15 @@ struct CleanBlackboardController : BaseController {
 
   // The next move at the blackboard or at the desk, depending on where the player is working
   NextMove NextChore() const {
-    if (!isBoardWiped_ && (!isTidying_ || placed_ == things_.ChildCount())) return {.thing = eraser_, .over = chalk_};
-    for (Node thing : things_.Children())
-      if (thing.Get<BoxCollider>()->IsEnabled() && (!IsPen(thing) || isHolderPlaced_))
-        return {.thing = thing, .offset = HomeOf(thing).Position() - thing.Position(), .done = float(placed_)};
+    if (!isBoardWiped_ && (!isTidying_ || placed_ == nodes_.ChildCount())) return {.node = eraser_, .over = chalk_};
+    for (Node node : nodes_.Children())
+      if (node.Get<BoxCollider>()->IsEnabled() && (!IsPen(node) || isHolderPlaced_))
+        return {.node = node, .offset = HomeOf(node).Position() - node.Position(), .done = float(placed_)};
     return {};
   }
 
   void LayOutTheDesk() {
-    for (Node thing : things_.Children()) messyPoses_.push_back({thing.Angles().z, thing.Order()});
+    for (Node node : nodes_.Children()) messyPoses_.push_back({node.Angles().z, node.Order()});
     if (Global::IS_IPAD) UseTheWiderDesk();
     banner_ = Global::FollowBanner({this, &CleanBlackboardController::AdjustForBanner});
   }
@@ -68,11 +68,11 @@ struct CleanBlackboardController : BaseController {
   void UseTheWiderDesk() {
     globeShadow_.Parent().SetPosition(globeOnTablet);
     holderShadow_.Parent().SetPosition(holderOnTablet);
-    for (Node group : {desk_, places_, things_})
-      for (Node thing : group.Children()) {
-        float x = thing.Position().x;
-        if (IsBook(thing)) thing.SetPosition({.x = x + booksAsideOnTablet});
-        else if (group == things_) thing.SetPosition({.x = x * spreadOnTablet});
+    for (Node group : {desk_, places_, nodes_})
+      for (Node node : group.Children()) {
+        float x = node.Position().x;
+        if (IsBook(node)) node.SetPosition({.x = x + booksAsideOnTablet});
+        else if (group == nodes_) node.SetPosition({.x = x * spreadOnTablet});
       }
   }
 
@@ -81,27 +81,27 @@ struct CleanBlackboardController : BaseController {
     desk_.SetLocalPosition({.y = isShown ? raised : 0});
   }
 
-  void Lift(Node thing) {
-    isTidying_ = thing != eraser_;
-    if (thing == eraser_) {
+  void Lift(Node node) {
+    isTidying_ = node != eraser_;
+    if (node == eraser_) {
       if (!eraserIsRotate_) eraser_.RotateTo({.z = -60}, 0.3s);
       felt_.Show();
-    } else if (IsPen(thing)) {
-      Turn(thing, {0, penInHand});
-    } else if (!IsBook(thing)) {
-      StandUp(thing, true);
+    } else if (IsPen(node)) {
+      Turn(node, {0, penInHand});
+    } else if (!IsBook(node)) {
+      StandUp(node, true);
     }
   }
 
-  void PutDown(Node thing) {
-    if (thing == eraser_) {
+  void PutDown(Node node) {
+    if (node == eraser_) {
       picker_->HideBrushLater(eraser_, felt_);
       if (!isBoardWiped_) SoundMgr::StopSoundPlayer();
-    } else if (Node place = picker_->FindWhereLetGo(thing, [&] { return PlaceFor(thing, 0.4); })) {
-      Run(Settle(thing, place));
-    } else if (!IsBook(thing)) {
-      if (IsPen(thing)) Turn(thing, messyPoses_[thing.Index()]);
-      else StandUp(thing, false);
+    } else if (Node place = picker_->FindWhereLetGo(node, [&] { return PlaceFor(node, 0.4); })) {
+      Run(Settle(node, place));
+    } else if (!IsBook(node)) {
+      if (IsPen(node)) Turn(node, messyPoses_[node.Index()]);
+      else StandUp(node, false);
       PlaySound("book_click_1", 1, true);
     }
   }
@@ -112,40 +112,40 @@ struct CleanBlackboardController : BaseController {
     pen.SetOrder(pose.order);
   }
 
-  void StandUp(Node thing, bool isUpright) {
-    thing.Child("Lying").Show(!isUpright);
-    thing.Child("Upright").Show(isUpright);
-    (IsGlobe(thing) ? globeShadow_ : holderShadow_).Show(isUpright);
+  void StandUp(Node node, bool isUpright) {
+    node.Child("Lying").Show(!isUpright);
+    node.Child("Upright").Show(isUpright);
+    (IsGlobe(node) ? globeShadow_ : holderShadow_).Show(isUpright);
   }
 
   void LookForPlace() {
-    if (Node thing = picker_->Held())
-      if (Node place = PlaceFor(thing)) Run(Settle(thing, place));
+    if (Node node = picker_->Held())
+      if (Node place = PlaceFor(node)) Run(Settle(node, place));
   }
 
-  Node HomeOf(Node thing) const {
-    return places_.Child(IsGlobe(thing) ? "地球仪正" : IsHolder(thing) ? "笔筒正前" : thing.Name());
+  Node HomeOf(Node node) const {
+    return places_.Child(IsGlobe(node) ? "地球仪正" : IsHolder(node) ? "笔筒正前" : node.Name());
   }
 
   // `slack` is the distance at which a book snaps to its place: small while the book is dragged, larger when it is
   // dropped.
-  Node PlaceFor(Node thing, float slack = 0.1f) const {
-    if (thing == eraser_ || (IsPen(thing) && !isHolderPlaced_)) return {};
-    Node place = HomeOf(thing);
-    float near = IsPen(thing) ? 0.8f : IsBook(thing) ? slack : 0.5f;
-    return Length(place.Position() - thing.Position()) < near ? place : Node();
+  Node PlaceFor(Node node, float slack = 0.1f) const {
+    if (node == eraser_ || (IsPen(node) && !isHolderPlaced_)) return {};
+    Node place = HomeOf(node);
+    float near = IsPen(node) ? 0.8f : IsBook(node) ? slack : 0.5f;
+    return Length(place.Position() - node.Position()) < near ? place : Node();
   }
 
-  Sequence Settle(Node thing, Node home) {
-    const Vec place = things_.ToLocal(home.Position());
+  Sequence Settle(Node node, Node home) {
+    const Vec place = nodes_.ToLocal(home.Position());
     picker_->ReleaseCurrentObj();
-    thing.Get<BoxCollider>()->SetEnabled(false);
-    if (IsHolder(thing)) isHolderPlaced_ = true;  // pens are accepted from now on: none can arrive before the holder
-    if (IsPen(thing)) {
-      co_await thing.LocalMoveTo(place + Vec(0, 1), 0.3s);
-      thing.SetOrder(penInHolder);
+    node.Get<BoxCollider>()->SetEnabled(false);
+    if (IsHolder(node)) isHolderPlaced_ = true;  // pens are accepted from now on: none can arrive before the holder
+    if (IsPen(node)) {
+      co_await node.LocalMoveTo(place + Vec(0, 1), 0.3s);
+      node.SetOrder(penInHolder);
     }
-    co_await thing.LocalMoveTo(place, IsPen(thing) ? 0.3s : 0.5s);
+    co_await node.LocalMoveTo(place, IsPen(node) ? 0.3s : 0.5s);
     PlaySound("box_right");
     placed_++;
   }

@@ -6,12 +6,10 @@ namespace {
 
 struct BlackboardWipeLevel : InLevel {
   BlackboardWipeLevel() : InLevel("BlackboardWipe") {}
-  void Carry(Node thing, Node place) {
-    Press(thing.Position()), Move(place.Position() - Vec(0, 1)), Lift(), Frames(45);
-  }
+  void Carry(Node node, Node place) { Press(node.Position()), Move(place.Position() - Vec(0, 1)), Lift(), Frames(45); }
 };
 
-TEST_F(BlackboardWipeLevel, APenWaitsForItsHolder) {
+TEST_F(BlackboardWipeLevel, PenFitsOnlyAfterItsHolderIsInPlace) {
   Node pen = level.Child("Things/笔3"), place = level.Child("Places/笔3");
   float messy = pen.Angles().z;
   Carry(pen, place);
@@ -22,7 +20,7 @@ TEST_F(BlackboardWipeLevel, APenWaitsForItsHolder) {
   ExpectNear(pen.Position(), place.Position());
 }
 
-TEST_F(BlackboardWipeLevel, ADragFromTheBoardTakesThePenThatItSlidesOnto) {
+TEST_F(BlackboardWipeLevel, DragFromBoardPicksUpPenItSlidesOnto) {
   const Node eraser = level.Child("eraser"), pen = level.Child("Things/笔3");
   const Vec rest = eraser.Position();
   Press({0, 4}), Move({1, 4}), Frames(60);
@@ -31,14 +29,14 @@ TEST_F(BlackboardWipeLevel, ADragFromTheBoardTakesThePenThatItSlidesOnto) {
   ExpectNear(pen.Position(), {2, 1});
 }
 
-TEST_F(BlackboardWipeLevel, TheEraserLiesOnItsLedgeInTheEnd) {
+TEST_F(BlackboardWipeLevel, EraserLiesOnItsLedgeAtTheEnd) {
   const Vec ledge = level.Child("eraser").Position();
   play::Hand hand([this] { Frames(1); });
   ASSERT_EQ(play::Play(play::ReadScriptOf("BlackboardWipe"), hand), "");
   ExpectNear(GameController::CurrentGameObj().Child("eraser").Position(), ledge);
 }
 
-TEST_F(BlackboardWipeLevel, TheDeskMakesRoomForTheBanner) {
+TEST_F(BlackboardWipeLevel, DeskMovesUpToMakeRoomForBanner) {
   Node globe = level.Child("Things/地球仪");
   Global::IsBannerActive = true;
   float raised = globe.Position().y;

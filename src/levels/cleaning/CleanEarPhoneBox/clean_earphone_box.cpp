@@ -14,10 +14,10 @@ constexpr Vec aroundWells{6.8, 5.6};
 constexpr Seconds slide = 0.5s;
 
 struct Earphone {
-  Node thing;
+  Node node;
   // Returns the x just off-screen where the earphone waits while other objects are cleaned.
   float (*beyondItsEdge)(Node);
-  Vec seat = thing.Position();
+  Vec seat = node.Position();
 };
 
 struct CleanEarphoneBox : BaseController {
@@ -77,7 +77,7 @@ struct CleanEarphoneBox : BaseController {
   Sequence TakeOutTheEarphones() {
     const Lasting reminder = Remind([this] {
       for (const Earphone& earphone : earphones_)
-        if (earphone.thing.Position() == earphone.seat) return NextMove{earphone.thing};
+        if (earphone.node.Position() == earphone.seat) return NextMove{earphone.node};
       return NextMove();
     });
     co_await AllOf({TakeOut(earphones_[0]), TakeOut(earphones_[1])});
@@ -88,10 +88,10 @@ struct CleanEarphoneBox : BaseController {
 
   // Runs for each earphone separately: the second may be tapped while the first is still moving.
   Sequence TakeOut(Earphone earphone) {
-    while (!earphone.thing.Bounds().Contains(co_await pressed_.Next())) {
+    while (!earphone.node.Bounds().Contains(co_await pressed_.Next())) {
     }
     guide_.Stop();
-    co_await earphone.thing.MoveTo({.y = earphone.seat.y + lift}, 0.3s);
+    co_await earphone.node.MoveTo({.y = earphone.seat.y + lift}, 0.3s);
     co_await SlideOut(earphone);
   }
 
@@ -109,12 +109,12 @@ struct CleanEarphoneBox : BaseController {
   Sequence ShowTheEarphones() {
     work_->due = cloth_;  // otherwise `work_` would send the sliding cloth back
     CloseTheTickSoon();
-    for (const Earphone& earphone : earphones_) earphone.thing.SetParent(object);
+    for (const Earphone& earphone : earphones_) earphone.node.SetParent(object);
     Leave(cloth_);
     Leave(brush_);
     co_await openCase_.MoveTo({.x = MainCamera()->View().x - halfOfCase}, slide);
     co_await 0.1s;
-    for (const Earphone& earphone : earphones_) earphone.thing.MoveTo({.x = earphone.seat.x}, slide);
+    for (const Earphone& earphone : earphones_) earphone.node.MoveTo({.x = earphone.seat.x}, slide);
     co_await cloth_.MoveTo({.x = cloth_->rest.x}, slide);
   }
 
@@ -123,9 +123,9 @@ struct CleanEarphoneBox : BaseController {
     for (const Earphone& earphone : earphones_) SlideOut(earphone);
     co_await Leave(cloth_);
     for (const Earphone& earphone : earphones_) {
-      earphone.thing.StopTweens();
-      earphone.thing.SetPosition({.y = earphone.seat.y + lift - 6});
-      earphone.thing.MoveTo({.x = earphone.seat.x}, slide);
+      earphone.node.StopTweens();
+      earphone.node.SetPosition({.y = earphone.seat.y + lift - 6});
+      earphone.node.MoveTo({.x = earphone.seat.x}, slide);
     }
     co_await openCase_.MoveTo({.x = 0}, slide);
   }
@@ -133,15 +133,15 @@ struct CleanEarphoneBox : BaseController {
   // The player drags the earphone to the case. A tapped earphone moves there by itself.
   Sequence PutBack(Earphone earphone) {
     constexpr float hardlyMoved = 0.3;
-    const Node thing = earphone.thing;
-    const Ref<Tool> carried = thing.Add<Tool>();
+    const Node node = earphone.node;
+    const Ref<Tool> carried = node.Add<Tool>();
     Vec taken;
     bool isTapped = false;
     carried->pauses = Tool::Pause::WithSecondFinger;
-    carried->SetTouchDownAndTouchUpCallback({this, [&] { thing.SetLayer(Layer::Tool), taken = thing.Position(); }},
+    carried->SetTouchDownAndTouchUpCallback({this, [&] { node.SetLayer(Layer::Tool), taken = node.Position(); }},
                                             {this, [&] {
-                                               thing.SetLayer(Layer::Default);
-                                               isTapped = Length(thing.Position() - taken) < hardlyMoved;
+                                               node.SetLayer(Layer::Default);
+                                               isTapped = Length(node.Position() - taken) < hardlyMoved;
                                              }});
     const Vec above = earphone.seat + Vec(0, lift);
     // Covers the wells of both earphones: the player may drop this earphone over either well.
@@ -150,11 +150,11 @@ struct CleanEarphoneBox : BaseController {
     co_await Until([&] { return isTapped || !bringing.IsRunning(); });
     if (bringing.IsRunning()) {
       bringing.Stop();
-      co_await thing.MoveTo(above, 0.3s);
+      co_await node.MoveTo(above, 0.3s);
     }
     carried->SetTouchDownAndTouchUpCallback({}, {});
-    thing.Get<Collider>().Remove();
-    co_await thing.MoveTo(earphone.seat, 0.2s);
+    node.Get<Collider>().Remove();
+    co_await node.MoveTo(earphone.seat, 0.2s);
     marks_->PlayRightAnimation();
   }
 
@@ -168,7 +168,7 @@ struct CleanEarphoneBox : BaseController {
   }
 
   static Tween SlideOut(const Earphone& earphone) {
-    return earphone.thing.MoveTo({.x = earphone.beyondItsEdge(earphone.thing)}, slide);
+    return earphone.node.MoveTo({.x = earphone.beyondItsEdge(earphone.node)}, slide);
   }
 };
 COMPONENT(CleanEarphoneBox);

@@ -13,9 +13,9 @@ namespace {
 constexpr Vec upperPlace{-1.6, 5}, lowerPlace{-1.6, -4}, cleanerRest{4, 3}, spongeRest{4.4, -2};
 
 struct Part {
-  Ref<CircleCollider> thing;
+  Ref<CircleCollider> node;
   Vec rest;  // where the clean part waits until the player puts it on
-  Vec home = thing.Position();
+  Vec home = node.Position();
 };
 
 struct CleanFan : BaseController {
@@ -31,7 +31,7 @@ struct CleanFan : BaseController {
   Ref<Puppet> snowman_ = Child("Snowman");
   Node garden_ = Child("Garden"), spray_ = Child("Spray"), breeze_ = Child("Breeze"), camera_ = MainCamera();
 
-  const float halfDiagonal_ = Length(side_.thing.SpriteSize()) / 2;
+  const float halfDiagonal_ = Length(side_.node.SpriteSize()) / 2;
   float partSize_ = 1;  // scale of the parts that aren't held
   Node workingTool_;
   Lasting hissing_;
@@ -57,7 +57,7 @@ struct CleanFan : BaseController {
   }
 
   void Prepare() {
-    for (const Part& part : {after_, fan_, before_, side_}) part.thing->SetEnabled(false);
+    for (const Part& part : {after_, fan_, before_, side_}) part.node->SetEnabled(false);
     plug_->SetEnabled(false);
     hand_->onTake = {this, &CleanFan::Take};
     hand_->onDrop = {this, &CleanFan::Drop};
@@ -65,32 +65,32 @@ struct CleanFan : BaseController {
 
   // ---- Picking up and dropping
 
-  bool IsTool(Node thing) const { return thing == cleaner_ || thing == sponge_; }
+  bool IsTool(Node node) const { return node == cleaner_ || node == sponge_; }
 
-  void Take(Node thing) {
-    if (thing == plug_) return;
-    thing.ScaleTo(1.05, 0.2s);
-    if (IsTool(thing)) {
-      thing.SetOrder(10);
-      thing.Child("Paint").Show(thing == workingTool_);
+  void Take(Node node) {
+    if (node == plug_) return;
+    node.ScaleTo(1.05, 0.2s);
+    if (IsTool(node)) {
+      node.SetOrder(10);
+      node.Child("Paint").Show(node == workingTool_);
     } else {
       PlaySound("throwing");
-      thing.SetLayer(Layer::Top);
+      node.SetLayer(Layer::Top);
     }
-    if (thing != cleaner_) return;
+    if (node != cleaner_) return;
     spray_.Show();
     hissing_ = PlaySound("spray_loop", Looping);
   }
 
-  void Drop(Node thing) {
-    thing.ScaleTo(IsTool(thing) || thing == plug_ ? 1 : partSize_, 0.3s);
-    if (!IsTool(thing)) return thing.SetLayer(Layer::Default);
-    thing.SetOrder(1);
-    hand_->HideBrushLater(thing, thing.Child("Paint"));
+  void Drop(Node node) {
+    node.ScaleTo(IsTool(node) || node == plug_ ? 1 : partSize_, 0.3s);
+    if (!IsTool(node)) return node.SetLayer(Layer::Default);
+    node.SetOrder(1);
+    hand_->HideBrushLater(node, node.Child("Paint"));
     spray_.Hide();
     hissing_.Stop();
-    if (thing == workingTool_) return;
-    SendToRest(thing);
+    if (node == workingTool_) return;
+    SendToRest(node);
     ShakeSoftly(workingTool_);
   }
 
@@ -112,18 +112,18 @@ struct CleanFan : BaseController {
   Vec InView(Vec place) const { return {garden_.IsShown() ? garden_.Position().x + place.x : place.x, place.y}; }
   static float HalfView() { return MainCamera()->View().width / 2; }
   bool IsNearHome(const Part& part) const {
-    return Length(part.thing.Position() - part.home) <= halfDiagonal_ * std::sqrt(0.03125f);
+    return Length(part.node.Position() - part.home) <= halfDiagonal_ * std::sqrt(0.03125f);
   }
 
-  Tween SlideIn(Node thing, float fromX, Vec to, Ease ease = Ease::OutBack) {
-    thing.Show();
-    thing.SetPosition({fromX, to.y});
-    return thing.MoveTo(to, 0.5s, ease);
+  Tween SlideIn(Node node, float fromX, Vec to, Ease ease = Ease::OutBack) {
+    node.Show();
+    node.SetPosition({fromX, to.y});
+    return node.MoveTo(to, 0.5s, ease);
   }
 
-  Sequence Enter(Node thing, float fromX, Vec to, Ease ease) {
-    co_await SlideIn(thing, fromX, to, ease);
-    thing.Get<Collider>()->SetEnabled(true);
+  Sequence Enter(Node node, float fromX, Vec to, Ease ease) {
+    co_await SlideIn(node, fromX, to, ease);
+    node.Get<Collider>()->SetEnabled(true);
   }
 
   Sequence Exit(Node tool) {
@@ -143,8 +143,8 @@ struct CleanFan : BaseController {
   Sequence TakeApart() {
     Lasting guide = ShowSlideGuide(object, {0.42, 3.44});
     for (const Part& part : {side_, before_, fan_, after_}) {
-      const Lasting reminder = Remind([=] { return NextMove{part.thing, {0, -5}}; });
-      part.thing->SetEnabled(true);
+      const Lasting reminder = Remind([=] { return NextMove{part.node, {0, -5}}; });
+      part.node->SetEnabled(true);
       hand_->EnableTouchInput();
       co_await PulledOff(part);
       guide.Stop();
@@ -158,19 +158,19 @@ struct CleanFan : BaseController {
     for (;;) {
       co_await hand_->Dropped();
       if (!IsNearHome(part)) co_return;
-      part.thing.MoveTo(part.home, 0.3s);
+      part.node.MoveTo(part.home, 0.3s);
     }
   }
 
   Sequence Throw(Part part) {
     PlaySound("throwing");
-    part.thing->SetEnabled(false);
-    const Vec way = part.thing.Position() - part.home;
+    part.node->SetEnabled(false);
+    const Vec way = part.node.Position() - part.home;
     const float far = 4 * halfDiagonal_ + Length(Vec(HalfView(), MainCamera()->Size()));
-    Tween flight = part.thing.MoveTo(part.home + way * (far / Length(way)), 1s).AtSpeed(20);
-    co_await Until([&] { return !flight.IsRunning() || !MainCamera()->Sees(part.thing); });
+    Tween flight = part.node.MoveTo(part.home + way * (far / Length(way)), 1s).AtSpeed(20);
+    co_await Until([&] { return !flight.IsRunning() || !MainCamera()->Sees(part.node); });
     flight.Complete();
-    part.thing.Hide();
+    part.node.Hide();
   }
 
   // ---- Cleaning the parts
@@ -179,8 +179,8 @@ struct CleanFan : BaseController {
     const float middle = HalfView() + 11.34f;
     garden_.SetPosition({.x = middle});
     garden_.Show();
-    LayOut(after_.thing, upperPlace);
-    LayOut(before_.thing, lowerPlace);
+    LayOut(after_.node, upperPlace);
+    LayOut(before_.node, lowerPlace);
     LayOut(cleaner_, cleanerRest);
     LayOut(sponge_, spongeRest);
     MoveFeedback(middle, 2.1);
@@ -188,21 +188,21 @@ struct CleanFan : BaseController {
     hand_->EnableTouchInput();
   }
 
-  void LayOut(Node thing, Vec place) {
-    thing.SetPosition(InView(place));
-    thing.Show();
+  void LayOut(Node node, Vec place) {
+    node.SetPosition(InView(place));
+    node.Show();
   }
 
   Sequence Wash(Part upper, Part lower) {
     WorkWith(cleaner_);
-    Lasting reminder = RemindToRub({upper.thing, lower.thing}, "Bubble", 1);
-    co_await AllOf({Foam(upper.thing, marks_), Foam(lower.thing, lowerMarks_)});
+    Lasting reminder = RemindToRub({upper.node, lower.node}, "Bubble", 1);
+    co_await AllOf({Foam(upper.node, marks_), Foam(lower.node, lowerMarks_)});
     TakeFromHand(cleaner_);
     SendToRest(cleaner_);
     WorkWith(sponge_);
-    for (Node part : {upper.thing, lower.thing}) part.Child("Bubble").Get<CoverageLayer>()->BeginWiping();
-    reminder = RemindToRub({upper.thing, lower.thing}, "Dirt", 0);
-    co_await AllOf({Wipe(upper.thing, marks_), Wipe(lower.thing, lowerMarks_)});
+    for (Node part : {upper.node, lower.node}) part.Child("Bubble").Get<CoverageLayer>()->BeginWiping();
+    reminder = RemindToRub({upper.node, lower.node}, "Dirt", 0);
+    co_await AllOf({Wipe(upper.node, marks_), Wipe(lower.node, lowerMarks_)});
     TakeFromHand(sponge_);
     SendToRest(sponge_);
   }
@@ -213,7 +213,7 @@ struct CleanFan : BaseController {
     return Remind([=, this] {
       for (Node part : parts)
         if (std::abs(part.Child(layer).Get<CoverageLayer>()->AlphaRatio() - goal) >= 0.05f)
-          return NextMove{.thing = workingTool_, .over = part.Child(layer)};
+          return NextMove{.node = workingTool_, .over = part.Child(layer)};
       return NextMove();
     });
   }
@@ -232,15 +232,15 @@ struct CleanFan : BaseController {
   }
 
   Sequence ExchangeParts() {
-    after_.thing.MoveTo({.x = BeyondLeftEdge(after_.thing)}, 0.5s, Ease::InBack);
-    co_await before_.thing.MoveTo({.x = BeyondLeftEdge(before_.thing)}, 0.5s, Ease::InBack);
-    SlideIn(fan_.thing, BeyondLeftEdge(fan_.thing), InView(upperPlace));
-    SlideIn(side_.thing, BeyondLeftEdge(side_.thing), InView(lowerPlace));
+    after_.node.MoveTo({.x = BeyondLeftEdge(after_.node)}, 0.5s, Ease::InBack);
+    co_await before_.node.MoveTo({.x = BeyondLeftEdge(before_.node)}, 0.5s, Ease::InBack);
+    SlideIn(fan_.node, BeyondLeftEdge(fan_.node), InView(upperPlace));
+    SlideIn(side_.node, BeyondLeftEdge(side_.node), InView(lowerPlace));
   }
 
   Sequence GoBackInside() {
     hand_->DismissTouchInput();
-    for (const Part& part : {after_, fan_, before_, side_}) part.thing.Hide();
+    for (const Part& part : {after_, fan_, before_, side_}) part.node.Hide();
     co_await camera_.MoveTo({.x = 0}, 0.5s);
     garden_.Hide();
     cleaner_.Hide();
@@ -259,20 +259,20 @@ struct CleanFan : BaseController {
   Sequence PutTogether() {
     hand_->DismissTouchInput();
     partSize_ = 0.5;
-    for (const Part& part : {after_, fan_, before_, side_}) part.thing.SetScale(partSize_);
-    co_await AllOf({Enter(after_.thing, BeyondLeftEdge(after_.thing), after_.rest, Ease::OutBack),
-                    Enter(before_.thing, BeyondLeftEdge(before_.thing), before_.rest, Ease::OutBack),
-                    Enter(fan_.thing, BeyondRightEdge(fan_.thing), fan_.rest, Ease::OutBack),
-                    Enter(side_.thing, BeyondRightEdge(side_.thing), side_.rest, Ease::OutBack)});
+    for (const Part& part : {after_, fan_, before_, side_}) part.node.SetScale(partSize_);
+    co_await AllOf({Enter(after_.node, BeyondLeftEdge(after_.node), after_.rest, Ease::OutBack),
+                    Enter(before_.node, BeyondLeftEdge(before_.node), before_.rest, Ease::OutBack),
+                    Enter(fan_.node, BeyondRightEdge(fan_.node), fan_.rest, Ease::OutBack),
+                    Enter(side_.node, BeyondRightEdge(side_.node), side_.rest, Ease::OutBack)});
     hand_->EnableTouchInput();
     Tween settling;
     for (const Part& part : {after_, fan_, before_, side_}) {
-      const Lasting reminder = Remind([=] { return NextMove{part.thing, part.home - part.thing.Position()}; });
+      const Lasting reminder = Remind([=] { return NextMove{part.node, part.home - part.node.Position()}; });
       co_await BroughtHome(part);
       PlaySound("jigsaw_place");
-      part.thing->SetEnabled(false);
-      part.thing.ScaleTo(1, 0.3s);
-      settling = part.thing.MoveTo(part.home, 0.3s);
+      part.node->SetEnabled(false);
+      part.node.ScaleTo(1, 0.3s);
+      settling = part.node.MoveTo(part.home, 0.3s);
       marks_->PlayRightAnimation();
     }
     hand_->DismissTouchInput();
@@ -285,11 +285,11 @@ struct CleanFan : BaseController {
     for (;;) {
       const Node dropped = co_await hand_->Dropped();
       for (const Part& part : {after_, fan_, before_, side_}) {
-        if (part.thing != dropped || !hand_->FindWhereLetGo(dropped, [&] { return IsNearHome(part); })) continue;
-        if (part.thing == next.thing) co_return;
+        if (part.node != dropped || !hand_->FindWhereLetGo(dropped, [&] { return IsNearHome(part); })) continue;
+        if (part.node == next.node) co_return;
         marks_->PlayWrongAnimation();
         SendBack(dropped, part.rest);
-        ShakeSoftly(next.thing);
+        ShakeSoftly(next.node);
       }
     }
   }
@@ -309,7 +309,7 @@ struct CleanFan : BaseController {
     Lasting humming = PlaySound("fan", Looping);
     breeze_.Show();
     snowman_->Play("cools");
-    co_await fan_.thing.RotateTo({.z = 1080}, 1.5s, Ease::Linear).FullTurn();
+    co_await fan_.node.RotateTo({.z = 1080}, 1.5s, Ease::Linear).FullTurn();
   }
 };
 COMPONENT(CleanFan);

@@ -22,13 +22,13 @@ struct CleanFanLevel : InLevel {
   float Share(std::string_view layer) const { return level.Child(layer).Get<CoverageLayer>()->AlphaRatio(); }
 };
 
-TEST_F(CleanFanLevel, APartThatIsHardlyMovedGoesBack) {
+TEST_F(CleanFanLevel, PartDraggedTooLittleGoesBack) {
   Press(axle), Move(axle + Vec(0.8, 0)), Lift(), Frames(30);
   ExpectNear(level.Child("Side").Position(), axle);
   EXPECT_FALSE(level.Child("Before").Get<Collider>()->IsEnabled());
 }
 
-TEST_F(CleanFanLevel, TheSpongeDoesNothingBeforeTheFoamAndGoesBack) {
+TEST_F(CleanFanLevel, SpongeCleansNothingBeforeFoamAndGoesBack) {
   TakeApart();
   const Vec rest = sponge.Position();
   Rub(sponge, -1.6);
@@ -36,7 +36,7 @@ TEST_F(CleanFanLevel, TheSpongeDoesNothingBeforeTheFoamAndGoesBack) {
   ExpectNear(sponge.Position(), rest);
 }
 
-TEST_F(CleanFanLevel, ASloppyHandThatNeverPausesGetsTheGrillesClean) {
+TEST_F(CleanFanLevel, QuickSloppyRubbingCleansGrilles) {
   TakeApart(), Frames(30);
   Rub(cleaner, 0, 2);
   EXPECT_EQ(Share("After/Bubble"), 1);
@@ -44,7 +44,7 @@ TEST_F(CleanFanLevel, ASloppyHandThatNeverPausesGetsTheGrillesClean) {
   for (auto layer : {"After/Dirt", "After/Bubble", "Before/Dirt", "Before/Bubble"}) EXPECT_EQ(Share(layer), 0) << layer;
 }
 
-TEST_F(CleanFanLevel, AFlickCountsToItsEnd) {
+TEST_F(CleanFanLevel, FlickRubsAllTheWayToItsEnd) {
   TakeApart(), Frames(30);
   Press(cleaner.Position());
   const float before = Share("After/Bubble");

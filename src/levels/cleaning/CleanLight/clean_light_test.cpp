@@ -7,7 +7,7 @@ struct DustyLight : InLevel {
   DustyLight() : InLevel("CleanLight") { Frames(90); }
 };
 
-TEST_F(DustyLight, TheRagStirsWhateverElseIsTouchedFirst) {
+TEST_F(DustyLight, RagShakesWhenAnythingElseIsTouchedFirst) {
   for (const char* other : {"Light", "Switch", "Dirt"}) {
     Press(level.Child(other).Position()), Frames(2);
     EXPECT_FALSE(Tween::Changing(level.Child("Rag")).empty()) << other;
@@ -31,7 +31,7 @@ struct CleanLightLevel : InLevel {
   }
 };
 
-TEST_F(CleanLightLevel, TheArrowsComeBackInAPause) {
+TEST_F(CleanLightLevel, ArrowsReappearDuringAPause) {
   Wiggle(60);
   EXPECT_NEAR(bulb.Position().y, 3.1, 0.05);
   EXPECT_FALSE(arrows.IsShown());

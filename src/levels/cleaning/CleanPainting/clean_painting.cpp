@@ -50,7 +50,7 @@ struct CleanPainting : BaseController {
 
   Sequence RubOff(Ref<RubbedLayer> layer, Node tool) {
     due_ = tool;
-    Lasting reminder = Remind([=] { return NextMove{.thing = tool, .over = layer}; });
+    Lasting reminder = Remind([=] { return NextMove{.node = tool, .over = layer}; });
     co_await layer->RubbedOff(0.05, {.sound = "roll_paper"});
     reminder.Stop();
     tool.Child("Trigger").Hide();
@@ -125,24 +125,24 @@ struct CleanPainting : BaseController {
 
   // ---- Picking up and dropping
 
-  void Take(Node thing) {
-    homes_.try_emplace(thing.Name(), thing.LocalPosition(), thing.Angles().z);
-    thing.RotateTo({.z = 0}, settling);
-    if (thing == frame_) return;
-    thing.Child("Trigger").Show(thing == due_);
-    thing.SetOrder(maxSortingOrder_++);
+  void Take(Node node) {
+    homes_.try_emplace(node.Name(), node.LocalPosition(), node.Angles().z);
+    node.RotateTo({.z = 0}, settling);
+    if (node == frame_) return;
+    node.Child("Trigger").Show(node == due_);
+    node.SetOrder(maxSortingOrder_++);
   }
 
-  void RefuseWrongTool(Node thing) {
-    if (thing == due_ || thing == frame_ || !triggerRect_.Contains(thing.Child("Trigger").Position())) return;
+  void RefuseWrongTool(Node node) {
+    if (node == due_ || node == frame_ || !triggerRect_.Contains(node.Child("Trigger").Position())) return;
     marks_->PlayWrongAnimation();
     picker_->LetGo();
-    Run(SendHome(thing));
+    Run(SendHome(node));
   }
 
-  void Drop(Node thing) {
-    thing.RotateTo({.z = homes_[thing.Name()].angle}, settling);
-    if (Node trigger = thing.Child("Trigger")) picker_->HideBrushLater(thing, trigger);
+  void Drop(Node node) {
+    node.RotateTo({.z = homes_[node.Name()].angle}, settling);
+    if (Node trigger = node.Child("Trigger")) picker_->HideBrushLater(node, trigger);
   }
 };
 COMPONENT(CleanPainting);

@@ -63,7 +63,7 @@ struct CleanSeaTurtle : BaseController {
     item.SetLayer(Layer::Top);
     Ref<Body> body = item.Add<Body>();
     body->SetMass(1);
-    body->AddForce({Random::Real(-100, 150), Random::Real(100, 150) + Random::Real(-10, 10)});
+    body->AddForce({Random::Float(-100, 150), Random::Float(100, 150) + Random::Float(-10, 10)});
     co_await Until([item] { return item.Bounds().y + item.Bounds().height < MainCamera()->View().y; });
     item.Hide();
   }

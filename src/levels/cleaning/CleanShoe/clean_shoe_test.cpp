@@ -13,7 +13,7 @@ TEST_F(ShoeLevel, TheRagStaysUnderTheFinger) {
   ExpectNear(rag.Position(), {3, 1});
 }
 
-TEST_F(ShoeLevel, TheRagCannotBeLedOffTheScreen) {
+TEST_F(ShoeLevel, RagCannotBeDraggedOffScreen) {
   Node rag = level.Child("Rag");
   Press(rag.Position()), Press({0, 0}, 1), Move({2, 0}, 1);
   Move({0, 8}), Lift(1), Move({0, -8});  // the rag doesn't move while both fingers do

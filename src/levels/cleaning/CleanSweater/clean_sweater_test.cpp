@@ -15,7 +15,7 @@ struct CleanSweaterLevel : InLevel {
   }
 };
 
-TEST_F(CleanSweaterLevel, TheRollerWaitsForTheCatAndHoldsFortyHairs) {
+TEST_F(CleanSweaterLevel, RollerWorksOnlyAfterCatIsMovedAndHoldsFortyHairs) {
   Vec rest = roller.Position();
   RollSlowly();
   Frames(40);

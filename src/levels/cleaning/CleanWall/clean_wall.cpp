@@ -50,7 +50,7 @@ struct CleanWall : BaseController {
     co_await roller_->GoOut();
     roller_.Hide();
     co_await BringTheRolls();
-    EnableTouchInput({.takeThings = true});
+    EnableTouchInput({.restingOnColliders = true});
     for (size_t i = 0; i < strips_.size(); i++) co_await Paste(co_await Swiped());
     gleam_->Play();
     co_await FinishAfter(0.1s);

@@ -11,14 +11,14 @@ void KitchenWholeCollisionDetector::StartWipeKitchenWare() {
   UpdateLayerPaint();
 }
 
-void KitchenWholeCollisionDetector::SetTankHaveWater(bool haveWater, float visibleShare) {
+void KitchenWholeCollisionDetector::SetTankHaveWater(bool haveWater, float visibleFraction) {
   tankHaveWater_ = haveWater;
-  visibleShare_ = visibleShare;
+  visibleFraction_ = visibleFraction;
   UpdateLayerPaint();
 }
 
 void KitchenWholeCollisionDetector::UpdateLayerPaint() {
-  if (stain_) stain_->SetEnabled(!(tankHaveWater_ && IsInSink()) && visibleShare_ > 0.2f);
+  if (stain_) stain_->SetEnabled(!(tankHaveWater_ && IsInSink()) && visibleFraction_ > 0.2f);
 }
 
 DirtyWare::DirtyWare() { object.SetOrder(object.Order() + aboveWater); }

@@ -11,14 +11,14 @@ class KitchenWholeCollisionDetector : public Component {
   bool IsInSink() const;
   bool CanBeWiped() const { return stain_ && stain_->IsEnabled(); }
   void StartWipeKitchenWare();
-  void SetTankHaveWater(bool haveWater, float visibleShare);
+  void SetTankHaveWater(bool haveWater, float visibleFraction);
 
  private:
   void UpdateLayerPaint();
 
   Ref<CoverageLayer> stain_;
   bool tankHaveWater_ = false;
-  float visibleShare_ = 0;
+  float visibleFraction_ = 0;
 };
 
 class DirtyWare : public Component {

@@ -5,7 +5,7 @@
 
 #include "levels/cleaning/KitchenWholeCleaning/dirty_ware.h"
 #include "levels/cleaning/KitchenWholeCleaning/kitchen_sink.h"
-#include "levels/cleaning/KitchenWholeCleaning/visible_shares.h"
+#include "levels/cleaning/KitchenWholeCleaning/visible_fractions.h"
 #include "levels/toolkit/carry/picker_preset.h"
 #include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/guide/mistake_hint.h"
@@ -45,7 +45,7 @@ class KitchenWholeDragScript : public PickerPreset {
   bool isCanMoveKitchen = false;
 
  private:
-  static bool IsBuiltIn(Node thing) { return thing.Name() == "ShuiLongTou" || thing.Name() == "Bj"; }
+  static bool IsBuiltIn(Node node) { return node.Name() == "ShuiLongTou" || node.Name() == "Bj"; }
 
   Node Find(const Finger& finger) const override {
     Node hit = Picker::Find(finger);
@@ -93,7 +93,7 @@ struct KitchenWholeCleaningController : BaseController {
 
   void PutInTank() {
     towel_->SetEnabled(false);
-    for (Node thing : Child("Wares").Children()) wares_.push_back(thing.Add<DirtyWare>());
+    for (Node node : Child("Wares").Children()) wares_.push_back(node.Add<DirtyWare>());
     CalculatePixel();
     sink_->onWater = {this, &KitchenWholeCleaningController::MeetWater};
     hand_->SetTouchDownAndTouchUpCallback({this, &KitchenWholeCleaningController::Take},
@@ -104,27 +104,27 @@ struct KitchenWholeCleaningController : BaseController {
 
   // ---- Picking up and dropping
 
-  void Take(Node thing) {
-    thing.StopTweens();
-    if (Ref<DirtyWare> ware = thing.Get<DirtyWare>()) ware->StandUp(ware->isDry);
-    else if (thing == sink_->plug) guide_.Stop(), sink_->MoveAwaySaiZi();
-    else if (thing == towel_) towelGuide_.Stop(), towelBrush_.Show();
+  void Take(Node node) {
+    node.StopTweens();
+    if (Ref<DirtyWare> ware = node.Get<DirtyWare>()) ware->StandUp(ware->isDry);
+    else if (node == sink_->plug) guide_.Stop(), sink_->MoveAwaySaiZi();
+    else if (node == towel_) towelGuide_.Stop(), towelBrush_.Show();
     else return;
-    thing.SetOrder(nextOrder_++);
+    node.SetOrder(nextOrder_++);
   }
 
   void Move() {
-    const Node thing = hand_->currentObj;
-    if (thing == towel_) Run(Wipe());
-    else if (Ref<DirtyWare> ware = thing.Get<DirtyWare>(); ware && IsAtItsPlace(ware)) PutOnRack(ware);
+    const Node node = hand_->currentObj;
+    if (node == towel_) Run(Wipe());
+    else if (Ref<DirtyWare> ware = node.Get<DirtyWare>(); ware && IsAtItsPlace(ware)) PutOnRack(ware);
   }
 
-  void Drop(Node thing) {
+  void Drop(Node node) {
     hand_->HideBrushLater(towel_, towelBrush_);
     towel_->SetEnabled(hand_->isCanMoveKitchen);
-    if (thing == sink_->faucet) guide_.Stop(), sink_->TurnFaucet();
-    else if (thing == sink_->plug) Run(sink_->DropThePlug());
-    else if (Ref<DirtyWare> ware = thing.Get<DirtyWare>())
+    if (node == sink_->faucet) guide_.Stop(), sink_->TurnFaucet();
+    else if (node == sink_->plug) Run(sink_->DropThePlug());
+    else if (Ref<DirtyWare> ware = node.Get<DirtyWare>())
       hand_->FindWhereLetGo(ware, [&] { return IsAtItsPlace(ware); }) ? PutOnRack(ware) : PutDown(ware);
   }
 
@@ -151,8 +151,8 @@ struct KitchenWholeCleaningController : BaseController {
     std::vector<std::vector<Vec>> outlines;
     for (Ref<DirtyWare> ware : pile) outlines.push_back(ware->body.Get<Collider>()->WorldShape().corners);
     const Rect view = MainCamera()->View();
-    const std::vector<float> shares = VisibleShares(outlines, view, 10 * view.height / Screen().height);
-    for (size_t i = 0; i < pile.size(); i++) pile[i]->body->SetTankHaveWater(sink_->HasWater(), shares[i]);
+    const std::vector<float> fractions = VisibleFractions(outlines, view, 10 * view.height / Screen().height);
+    for (size_t i = 0; i < pile.size(); i++) pile[i]->body->SetTankHaveWater(sink_->HasWater(), fractions[i]);
   }
 
   // ---- The towel
@@ -207,7 +207,7 @@ struct KitchenWholeCleaningController : BaseController {
     const Ref<DirtyWare> next = std::ranges::min(wares_, {}, [&](Ref<DirtyWare> ware) {
       return std::pair(!canBeWiped(ware), Length(ware.Position() - towelBrush_.Position()));
     });
-    if (canBeWiped(next)) return {.thing = towel_, .over = next.Child("shuiZi")};
+    if (canBeWiped(next)) return {.node = towel_, .over = next.Child("shuiZi")};
     if (auto ware = std::ranges::find_if(wares_, isWet); ware != wares_.end())
       if (Node cover = CoverOf(*ware)) return {cover, Vec(0, 0.3) - cover.Position()};
     if (auto ware = std::ranges::find_if_not(wares_, IsPlaced); ware != wares_.end())

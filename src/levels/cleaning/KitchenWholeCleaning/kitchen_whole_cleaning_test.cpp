@@ -1,17 +1,17 @@
 // Tests the pile in the sink: what is visible, what can be wiped, and what the shelves accept.
-#include "levels/cleaning/KitchenWholeCleaning/visible_shares.h"
+#include "levels/cleaning/KitchenWholeCleaning/visible_fractions.h"
 #include "levels/toolkit/level_test.h"
 
 namespace {
 
 std::vector<Vec> Strip(float left, float right) { return {{left, 0}, {right, 0}, {right, 2}, {left, 2}}; }
 
-TEST(KitchenWholeCleaningShares, WhatIsCoveredOrOutOfViewIsNotSeen) {
+TEST(KitchenWholeCleaningShares, CoveredOrOffScreenPartsDoNotCountAsVisible) {
   const std::vector<Vec> arch{{4, 0}, {5, 0}, {5, 1}, {7, 1}, {7, 0}, {8, 0}, {8, 2}, {4, 2}};
-  const std::vector<float> shares =
-      VisibleShares({Strip(0, 1), Strip(0, 4), Strip(1, 3), arch, Strip(5, 7), Strip(9, 11), Strip(8.51, 8.52), {}},
-                    {0, 0, 10, 2}, 0.1);
-  EXPECT_EQ(shares, (std::vector<float>{1, 0.75, 0, 1, 0.5, 0.5, 0, 0}));
+  const std::vector<float> fractions =
+      VisibleFractions({Strip(0, 1), Strip(0, 4), Strip(1, 3), arch, Strip(5, 7), Strip(9, 11), Strip(8.51, 8.52), {}},
+                       {0, 0, 10, 2}, 0.1);
+  EXPECT_EQ(fractions, (std::vector<float>{1, 0.75, 0, 1, 0.5, 0.5, 0, 0}));
 }
 
 struct KitchenWholeCleaningLevel : InLevel {
@@ -21,7 +21,7 @@ struct KitchenWholeCleaningLevel : InLevel {
 
   KitchenWholeCleaningLevel() : InLevel("KitchenWholeCleaning") { Press({1.52, -1.33}), Lift(), Frames(175); }
   void Drain() { Press(plug.Position()), Lift(), Frames(180); }
-  void Carry(Node thing, Vec to) { Press(thing.Position()), Move(to - Vec(0, lift)), Lift(); }
+  void Carry(Node node, Vec to) { Press(node.Position()), Move(to - Vec(0, lift)), Lift(); }
 
   // A few quick strokes, far apart
   void WipeTheSink() {
@@ -38,13 +38,13 @@ struct KitchenWholeCleaningLevel : InLevel {
   static bool IsDry(Node ware) { return ware.Child("Glints").IsShown(); }
 };
 
-TEST_F(KitchenWholeCleaningLevel, WaresStayUntilTheTowelHasCome) {
+TEST_F(KitchenWholeCleaningLevel, DishesCannotBeMovedBeforeTowelAppears) {
   const Vec before = plate.Position();
   Carry(plate, {0, 0});
   ExpectNear(plate.Position(), before);
 }
 
-TEST_F(KitchenWholeCleaningLevel, TheWipingHandIsShownUntilTheTowelIsTaken) {
+TEST_F(KitchenWholeCleaningLevel, WipingGuideIsShownUntilTowelIsPickedUp) {
   Drain();
   Press(plug.Position()), Lift();
   EXPECT_TRUE(IsOpen("GraffitiGesture"));
@@ -52,7 +52,7 @@ TEST_F(KitchenWholeCleaningLevel, TheWipingHandIsShownUntilTheTowelIsTaken) {
   EXPECT_FALSE(IsOpen("GraffitiGesture"));
 }
 
-TEST_F(KitchenWholeCleaningLevel, ASloppyHandDriesAllButWhatLiesBuried) {
+TEST_F(KitchenWholeCleaningLevel, QuickWipingDriesAllButBuriedDishes) {
   Drain();
   WipeTheSink(), WipeTheSink();
   for (Node ware : level.Child("Wares").Children()) EXPECT_EQ(IsDry(ware), ware != knife) << ware.Name();
@@ -61,7 +61,7 @@ TEST_F(KitchenWholeCleaningLevel, ASloppyHandDriesAllButWhatLiesBuried) {
   EXPECT_TRUE(IsDry(knife));
 }
 
-TEST_F(KitchenWholeCleaningLevel, AHandShowsWhatLiesOnTheLastWetThing) {
+TEST_F(KitchenWholeCleaningLevel, GuideShowsWhatCoversTheLastWetDish) {
   Drain();
   WipeTheSink(), WipeTheSink(), Carry(towel, {-1.5, 0}), Frames(360);
   const Node hand = Scene().Child("LevelGuide");
@@ -69,7 +69,7 @@ TEST_F(KitchenWholeCleaningLevel, AHandShowsWhatLiesOnTheLastWetThing) {
   EXPECT_LT(Length(hand.Position() - plate.Position()), 0.5);
 }
 
-TEST_F(KitchenWholeCleaningLevel, AFlickOfTheTowelCountsToItsEnd) {
+TEST_F(KitchenWholeCleaningLevel, FlickedTowelWipesToTheEndOfItsPath) {
   auto wet = [this] {
     float sum = 0;
     for (Node ware : level.Child("Wares").Children()) sum += ware.Child("shuiZi").Get<CoverageLayer>()->AlphaRatio();
@@ -83,7 +83,7 @@ TEST_F(KitchenWholeCleaningLevel, AFlickOfTheTowelCountsToItsEnd) {
   EXPECT_FALSE(towel.Child("Paint").IsShown());
 }
 
-TEST_F(KitchenWholeCleaningLevel, TheShelfTakesOnlyADryPlateAndFromAnywhereAlongIt) {
+TEST_F(KitchenWholeCleaningLevel, ShelfAcceptsOnlyDryPlateAndMovesItIntoPlace) {
   Drain();
   Carry(towel, {1.8, -2});  // moves the towel off the plate
   const Vec farLeft{-1.3, 3};
@@ -94,7 +94,7 @@ TEST_F(KitchenWholeCleaningLevel, TheShelfTakesOnlyADryPlateAndFromAnywhereAlong
   ExpectNear(plate.Position(), {0, 3.226});
 }
 
-TEST_F(KitchenWholeCleaningLevel, APlateThatIsDriedOnTheShelfIsInItsPlace) {
+TEST_F(KitchenWholeCleaningLevel, PlateDriedOnShelfSnapsIntoPlace) {
   Drain();
   Carry(towel, {1.8, -2}), Carry(plate, {0.2, 3});
   Press(towel.Position());
@@ -103,7 +103,7 @@ TEST_F(KitchenWholeCleaningLevel, APlateThatIsDriedOnTheShelfIsInItsPlace) {
   ExpectNear(plate.Position(), {0, 3.226});
 }
 
-TEST_F(KitchenWholeCleaningLevel, AWetPileInACornerCanBeTakenApart) {
+TEST_F(KitchenWholeCleaningLevel, WetPileInACornerCanBeUnstacked) {
   Drain();
   Carry(towel, {1.5, 0});
   const std::vector<Node> wares = level.Child("Wares").Children();
@@ -118,7 +118,7 @@ TEST_F(KitchenWholeCleaningLevel, AWetPileInACornerCanBeTakenApart) {
 }
 
 // In the game the faucet can only be tapped once; the test enables it again.
-TEST_F(KitchenWholeCleaningLevel, ARunningFaucetFillsTheSinkOnceThePlugIsBack) {
+TEST_F(KitchenWholeCleaningLevel, RunningFaucetFillsSinkOncePlugIsBack) {
   const Node faucet = level.Child("ShuiLongTou"), water = level.Child("Water"), stream = level.Child("Water_Faucet");
   auto tapFaucet = [&] { faucet.Get<Collider>()->SetEnabled(true), Press({1.52, -1.33}), Lift(); };
   const Vec hole = plug.Position();
@@ -135,11 +135,11 @@ TEST_F(KitchenWholeCleaningLevel, ARunningFaucetFillsTheSinkOnceThePlugIsBack) {
   ExpectNear(water.Position(), surface);
 
   Carry(plate, {0, -3}), WipeTheSink(), WipeTheSink();
-  EXPECT_LT(plate.Order(), level.Child("Pool").Order()) << "it sinks";
+  EXPECT_LT(plate.Order(), level.Child("Pool").Order()) << "the plate should sink";
   EXPECT_FALSE(IsDry(plate));
 }
 
-TEST_F(KitchenWholeCleaningLevel, ASecondFingerChangesNothing) {
+TEST_F(KitchenWholeCleaningLevel, SecondFingerDoesNotAffectTowel) {
   Drain();
   Press(towel.Position()), Press({-1.3, -2.5}, 1), Move({1, 0}), Lift(1), Move({1, 1}), Lift(), Frames(1);
   ExpectNear(towel.Position(), {1, 1 + lift});

@@ -7,8 +7,8 @@ namespace {
 
 struct UnderTheFilm : OnStage {};
 
-TEST_F(UnderTheFilm, AStrokeSetsTheWayOfABubbleAndATrembleDoesNot) {
-  const Node bubble = Thing("qipao", {0, 0});
+TEST_F(UnderTheFilm, BubbleDirectionIsSetByStrokeNotByTrembling) {
+  const Node bubble = AddNode("qipao", {0, 0});
   stage.Add<MobilePhoneQiPaoDragScript>()->Init();
   Frames(1);
   Press({0, 0}), Move(Pixels(-1, 0)), Move({2, 0});

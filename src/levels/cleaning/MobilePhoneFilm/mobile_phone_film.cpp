@@ -80,7 +80,7 @@ struct MobilePhoneFilmController : BaseController {
     shard.SetLayer(Layer::Top);
     const Ref<Body> body = shard.Add<Body>();
     body->SetMass(1);
-    body->AddForce({(shard.Position().x < 0 ? -1 : 1) * Random::Real(150, 200), Random::Real(200, 250)});
+    body->AddForce({(shard.Position().x < 0 ? -1 : 1) * Random::Float(150, 200), Random::Float(200, 250)});
     shard.Destroy(3s);
   }
 
@@ -106,7 +106,7 @@ struct MobilePhoneFilmController : BaseController {
       std::erase_if(left, [](Node hair) { return !hair.IsShown(); });
       if (left.empty()) return NextMove();
       const Vec way = left[0].Position() - roller_.Position();
-      return NextMove{.thing = roller_, .offset = way, .done = float(left.size())};
+      return NextMove{.node = roller_, .offset = way, .done = float(left.size())};
     });
     for (int left = hairs_.ChildCount(); left > 0;) {
       co_await roller_->Moved();
@@ -137,9 +137,9 @@ struct MobilePhoneFilmController : BaseController {
     co_await FadeIn(backing_);
   }
 
-  static Tween FadeIn(Node thing) {
-    thing.Show();
-    return thing.FadeTo(1, 0.5s).From(0.f);
+  static Tween FadeIn(Node node) {
+    node.Show();
+    return node.FadeTo(1, 0.5s).From(0.f);
   }
 
   Sequence PeelBacking() {

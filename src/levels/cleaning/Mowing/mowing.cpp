@@ -124,11 +124,11 @@ struct MowingController : BaseController {
         if (IsUnderMower(place)) continue;
         Node blade = grass.CreateCopy(tuft);
         blade.SetName(bladeName);
-        blade.SetPosition(place + Vec(Random::Real(-0.1f, 0.1f), 0, Random::Real(-0.1f, 0.1f)));
-        blade.SetAngles({-12, Random::Real(-35, 35), Random::Real(-8, 8)});
-        blade.SetScale(Random::Real(1.2f, 1.45f));
+        blade.SetPosition(place + Vec(Random::Float(-0.1f, 0.1f), 0, Random::Float(-0.1f, 0.1f)));
+        blade.SetAngles({-12, Random::Float(-35, 35), Random::Float(-8, 8)});
+        blade.SetScale(Random::Float(1.2f, 1.45f));
         blade.Add<BoxCollider3D>()->SetSize({0.4f, 0.8f, 0.4f});
-        if (Random::Whole(0, oneFlowerIn) == 0) blade.CreateCopy(flower);
+        if (Random::Int(0, oneFlowerIn) == 0) blade.CreateCopy(flower);
         grassTotalCount_++;
       }
   }

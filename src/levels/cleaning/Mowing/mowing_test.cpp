@@ -22,7 +22,7 @@ struct Lawn : InLevel {
   Node man = level.Child("Man");
 };
 
-TEST_F(Lawn, HeWalksWhereTheFingerLeansAndTheFasterTheFartherItIs) {
+TEST_F(Lawn, GardenerWalksTowardsFingerFasterWhenItIsFartherAway) {
   const std::pair<Vec, Vec> cases[] = {
       {{0, 0}, {}}, {{150, 0}, {-0.5, 0, 0}}, {{0, 300}, {0, 0, -1}}, {{-300, -400}, {0.6, 0, 0.8}}};
   for (auto [lean, way] : cases) {
@@ -32,7 +32,7 @@ TEST_F(Lawn, HeWalksWhereTheFingerLeansAndTheFasterTheFartherItIs) {
   }
 }
 
-TEST_F(Lawn, HeStandsWhileTheFingerRestsWhereItWentDownAndAHandShowsHowToSteer) {
+TEST_F(Lawn, GardenerStandsWhileFingerRestsAndGuideShowsHowToSteer) {
   PressFinger(0, middle + Vec(250, -300)), Frames(1);
   EXPECT_EQ(WayIn(300), Vec());
   EXPECT_TRUE(IsOpen("FixFingerGuide"));
@@ -40,7 +40,7 @@ TEST_F(Lawn, HeStandsWhileTheFingerRestsWhereItWentDownAndAHandShowsHowToSteer) 
   EXPECT_FALSE(IsOpen("FixFingerGuide"));
 }
 
-TEST_F(Lawn, AJoystickLiesThereFromTheStartWhereTheHandBegins) {
+TEST_F(Lawn, JoystickIsVisibleFromStartWhereGuideHandBegins) {
   Node ring = ViewController::GetView<DragGuideView>("DragGuideView").Child("Circle");
   EXPECT_TRUE(ring.IsShown());
   Frames(310);
@@ -48,7 +48,7 @@ TEST_F(Lawn, AJoystickLiesThereFromTheStartWhereTheHandBegins) {
   EXPECT_LT(Length(hand.ToWorld(hand->Path()[0]) - ring.Position()), 1);
 }
 
-TEST_F(Lawn, HeSlidesAlongTheEdgeWithTheMowerAhead) {
+TEST_F(Lawn, GardenerSlidesAlongLawnEdgeWithMowerAhead) {
   Lean({300, 300});
   Frames(120);
   EXPECT_LT(Length(man.Position() - Vec(-2.76, 0, -6.26)), 1e-3);
@@ -56,7 +56,7 @@ TEST_F(Lawn, HeSlidesAlongTheEdgeWithTheMowerAhead) {
   EXPECT_LT(Length(ahead - Vec(-0.707, 0, -0.707)), 0.01);
 }
 
-TEST_F(Lawn, AThumbThatRestsIsInNobodysWay) {
+TEST_F(Lawn, RestingThumbDoesNotBlockSteering) {
   PressFinger(1, middle + Vec(300, 0)), Frames(20);
   Lean({0, -300});
   EXPECT_LT(Length(WayIn(5) - Vec(0, 0, 0.5)), 1e-3);
@@ -66,7 +66,7 @@ TEST_F(Lawn, AThumbThatRestsIsInNobodysWay) {
   EXPECT_EQ(WayIn(5), Vec());
 }
 
-TEST_F(Lawn, TheMowerRunsOnlyWhileTheFingerIsDown) {
+TEST_F(Lawn, MowerRunsOnlyWhileFingerIsDown) {
   const int all = Standing();
   man.SetPosition({.z = 4}), Frames(10);
   EXPECT_EQ(Standing(), all);
@@ -74,7 +74,7 @@ TEST_F(Lawn, TheMowerRunsOnlyWhileTheFingerIsDown) {
   Lean({}), Frames(5);
   const int left = Standing();
   EXPECT_LT(left, all);
-  EXPECT_EQ(SoundMgr::StateOfLoop(), SoundMgr::LoopState::Kept);
+  EXPECT_EQ(SoundMgr::StateOfLoop(), SoundMgr::LoopState::Held);
 
   Lift();
   man.SetPosition({.z = 8}), Frames(10);
@@ -82,7 +82,7 @@ TEST_F(Lawn, TheMowerRunsOnlyWhileTheFingerIsDown) {
   EXPECT_EQ(SoundMgr::StateOfLoop(), SoundMgr::LoopState::Silent);
 }
 
-TEST_F(Lawn, WhoeverChangesThumbsSteersOnFromWhereTheSecondWentDown) {
+TEST_F(Lawn, SecondFingerTakesOverSteeringFromWhereItWentDown) {
   PressFinger(0, middle + Vec(300, 0)), Frames(1), MoveFinger(0, middle + Vec(300, 150)), Frames(1);
   PressFinger(1, middle - Vec(300, 0)), Frames(1), MoveFinger(1, middle + Vec(-300, 300)), Frames(1);
   LiftFinger(0), Frames(1);

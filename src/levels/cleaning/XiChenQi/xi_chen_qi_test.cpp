@@ -18,7 +18,7 @@ struct DustCollectorLevel : InLevel {
   }
 };
 
-TEST_F(DustCollectorLevel, RubbishTremblesNearTheHeadAndGoesInWhenNearer) {
+TEST_F(DustCollectorLevel, RubbishTremblesNearVacuumHeadAndIsSuckedInWhenCloser) {
   Node piece = level.Child("Piece1");
   for (auto [distance, trembles] : {std::pair{3.55f, false}, {3.45f, true}, {2.05f, true}, {1.95f, false}}) {
     piece.SetPosition(head.Position() - Vec(distance, 0));
@@ -30,7 +30,7 @@ TEST_F(DustCollectorLevel, RubbishTremblesNearTheHeadAndGoesInWhenNearer) {
   }
 }
 
-TEST_F(DustCollectorLevel, TheHeadLeavesSilently) {
+TEST_F(DustCollectorLevel, VacuumSoundStopsBeforeHeadLeaves) {
   SoundMgr::Init();
   SweepTheRug(head);
   EXPECT_TRUE(Hears("cleaner"));
@@ -38,7 +38,7 @@ TEST_F(DustCollectorLevel, TheHeadLeavesSilently) {
   EXPECT_TRUE(head.IsShown());
 }
 
-TEST_F(DustCollectorLevel, TheCornerOfACleanRugAnswersAPress) {
+TEST_F(DustCollectorLevel, RugCornerCanBeLiftedOnlyWhenRugIsClean) {
   Node rag = level.Child("Rag"), corner = level.Child("Corner"), below = level.Child("HiddenDirt");
   SweepTheRug(head), Lift(), Frames(200);
   Press(corner.Position()), Lift();
@@ -51,7 +51,7 @@ TEST_F(DustCollectorLevel, TheCornerOfACleanRugAnswersAPress) {
   EXPECT_TRUE(below.IsShown());
 }
 
-TEST_F(DustCollectorLevel, ATapOnTheCornerCountsAlsoThroughTheRag) {
+TEST_F(DustCollectorLevel, TapOnRugCornerWorksThroughRag) {
   const Node rag = level.Child("Rag");
   SweepTheRug(head), Lift(), Frames(200);
   SweepTheRug(rag), Move(level.Child("Corner").Position()), Lift(), Frames(30);

@@ -61,7 +61,7 @@ struct BreakMirrorController : BaseController {
       shard.Add<PolygonCollider>();
       Ref<Body> body = shard.Add<Body>();
       body->SetVelocity({.x = shard.Position().x / 2});  // spreads the shards, so that they don't land in one heap
-      body->SetSpin(Random::Real(-60, 60));
+      body->SetSpin(Random::Float(-60, 60));
     }
     co_await 0.05s;
     IgnoreCollisions("Mirror", "Mirror");

@@ -19,15 +19,15 @@ struct bubbleScript : Component {
   void Init(float edge, Callback<> popped) {
     edge_ = edge;
     popped_ = std::move(popped);
-    float x = Random::Whole(-3, 3), y = Random::Whole(-3, 3);
+    float x = Random::Int(-3, 3), y = Random::Int(-3, 3);
     object.Get<Body>()->AddImpulse({x, y});
     ShowAny(object, bubblePictures_);
     ShowAny(blast_, blastPictures_);
     ShowAny(drops_, dropPictures_);
   }
 
-  void ShowAny(Node thing, const std::vector<std::string>& sprites) {
-    thing.SetSprite("BubbleClear/" + sprites[Random::Whole(0, int(sprites.size()))]);
+  void ShowAny(Node node, const std::vector<std::string>& sprites) {
+    node.SetSprite("BubbleClear/" + sprites[Random::Int(0, int(sprites.size()))]);
   }
 
   void EveryFrame(Seconds) override {
@@ -54,7 +54,7 @@ struct bubbleScript : Component {
   void WhenMet(Ref<Collider> other) override { BoomByChance(other, 0.2); }
   void WhileMet(Ref<Collider> other) override { BoomByChance(other, 0.1); }
   void BoomByChance(Node other, float chance) {
-    if (other.Name() == "claw" && Random::Real(0, 1) < chance) Boom();
+    if (other.Name() == "claw" && Random::Float(0, 1) < chance) Boom();
   }
 
   void Boom() {
@@ -93,11 +93,11 @@ struct BubbleClearController : BaseController {
 
   // One of the last bubbles is larger than the others.
   Sequence CreateBubbles(float right) {
-    int big = Random::Whole(20, 28);
+    int big = Random::Int(20, 28);
     for (int i = 0; i < count_; i++) {
       Ref<bubbleScript> made = bubbles_.CreateCopy(bubble_).Get<bubbleScript>();
-      made.SetPosition({Random::Real(1 - right, right - 1), Random::Real(-8, 8)});
-      made.SetScale(i == big ? 1.5 : Random::Real(0.8, 1.1));
+      made.SetPosition({Random::Float(1 - right, right - 1), Random::Float(-8, 8)});
+      made.SetScale(i == big ? 1.5 : Random::Float(0.8, 1.1));
       made.Show();
       made->Init(right, {this, &BubbleClearController::CountPop});
       co_await 0.05s;

@@ -5,7 +5,7 @@ namespace {
 
 struct Paw : OnStage {};
 
-TEST_F(Paw, ComesFromTheSideOfTheFinger) {
+TEST_F(Paw, PawEntersFromTheSideNearestToFinger) {
   auto claw = stage.Create("Claw").Add<BubbleClearDragScript>();
   claw->Init();
   Frames(1);

@@ -14,7 +14,7 @@ struct TreeLevel : InLevel {
   void Throw(Node ornament, Node place) { Press(ornament.Position()), Move(place.Position()), Lift(); }
 };
 
-TEST_F(TreeLevel, APlaceIsTakenWhileItsOrnamentStillFlies) {
+TEST_F(TreeLevel, PlaceIsOccupiedWhileItsOrnamentStillFlies) {
   SweepTheSnowOff();
   Node first = level.Child("Stuffs/Sock1"), second = level.Child("Stuffs/Sock2"), place = level.Child("Shades/Sock2");
   Throw(first, place), Throw(second, place), Frames(30);
@@ -23,7 +23,7 @@ TEST_F(TreeLevel, APlaceIsTakenWhileItsOrnamentStillFlies) {
   EXPECT_TRUE(second.IsShown());
 }
 
-TEST_F(TreeLevel, ATapHangsAnOrnamentUp) {
+TEST_F(TreeLevel, TapHangsOrnamentOnTree) {
   SweepTheSnowOff();
   Press(level.Child("Stuffs/Bow").Position()), Lift(), Frames(30);
   EXPECT_TRUE(level.Child("Decorations/Bow").IsShown());

@@ -73,8 +73,8 @@ struct CutButtonsController : BaseController {
   std::vector<std::pair<Node, float>> OpenBlades() const { return {{left_, -opened}, {right_, opened}}; }
 
   void EveryFrame(Seconds step) override {
-    float share = std::min(1.f, float(step.count()) * turningSpeed);
-    scissors_.SetAngles(BlendAngles(scissors_.Angles(), {0, 0, hand_->heading}, share));
+    float fraction = std::min(1.f, float(step.count()) * turningSpeed);
+    scissors_.SetAngles(BlendAngles(scissors_.Angles(), {0, 0, hand_->heading}, fraction));
   }
 
   static bool IsSewnOn(Ref<Body> button) { return button->Type() == BodyType::Static; }
@@ -88,7 +88,7 @@ struct CutButtonsController : BaseController {
 
   Sequence Tumble(Node button) {
     button.SetLayer(Layer::Mid);
-    button.Get<Body>()->SetSpin(Random::Real(-240, 240));
+    button.Get<Body>()->SetSpin(Random::Float(-240, 240));
     co_await 3s;
     button.Hide();
   }

@@ -138,7 +138,7 @@ struct CutVegetablesController : BaseController {
         const Node slices = vegetable->pieces.Child("Slices");
         if (vegetable->isChopped) return {slices, vegetable->bowl - slices.Position()};
         if (!isOnBoard) return {vegetable->body, board_->Bounds().Centre() - vegetable.Position()};
-        if (!vegetable->isPeeled) return {.thing = peeler_, .over = vegetable->peel};
+        if (!vegetable->isPeeled) return {.node = peeler_, .over = vegetable->peel};
         return {knife_, vegetable.Position() - knife_.Position()};
       }
     return {};
@@ -146,26 +146,26 @@ struct CutVegetablesController : BaseController {
 
   // ---- Dragging
 
-  void Take(Node thing) {
-    thing.SetOrder(topOrder_++);
-    if (!thing.Get<Vegetable>()) thing.SetLayer(Layer::Top);
-    if (thing == peeler_) {
+  void Take(Node node) {
+    node.SetOrder(topOrder_++);
+    if (!node.Get<Vegetable>()) node.SetLayer(Layer::Top);
+    if (node == peeler_) {
       peeler_->SetEnabled(false);
       blade_.Show();
       ShowSwipeGuideView();
-    } else if (thing == knife_) {
+    } else if (node == knife_) {
       knife_->SetEnabled(false);
       ShowKnifeHeld(true);
     }
   }
 
-  void Move(Node thing) {
-    if (thing == knife_) {
+  void Move(Node node) {
+    if (node == knife_) {
       if (const Ref<Vegetable> found = WhatIsAtKnife(near); found && found->isPeeled) Run(Chop(found));
-    } else if (thing.Name() == "Slices") {
-      if (IsAtItsBowl(thing)) Run(Serve(thing));
-    } else if (thing.Name() == "End" && thing.Position().y < boardEnd) {
-      Run(ThrowAway(thing));
+    } else if (node.Name() == "Slices") {
+      if (IsAtItsBowl(node)) Run(Serve(node));
+    } else if (node.Name() == "End" && node.Position().y < boardEnd) {
+      Run(ThrowAway(node));
     }
   }
 
@@ -173,13 +173,13 @@ struct CutVegetablesController : BaseController {
     return Length(slices.Position() - slices.GetInParents<Vegetable>()->bowl) < near;
   }
 
-  void Drop(Node thing) {
-    if (thing == peeler_) {
+  void Drop(Node node) {
+    if (node == peeler_) {
       Run(PutPeelerBack());
-    } else if (thing == knife_) {
+    } else if (node == knife_) {
       const Ref<Vegetable> below = hand_->FindWhereLetGo(knife_, [this] { return WhatIsAtKnife(2 * near); });
       if (!below || !ChopIfPeeled(below)) Run(PutKnifeBack());
-    } else if (Ref<Vegetable> vegetable = thing.Get<Vegetable>()) {
+    } else if (Ref<Vegetable> vegetable = node.Get<Vegetable>()) {
       PlaySound("kitchen_click", 1, true);
       vegetable->place = vegetable.Position();
       KeepPeelInBasin(vegetable);
@@ -189,13 +189,13 @@ struct CutVegetablesController : BaseController {
         ShakeSoftly(vegetable), ShakeSoftly(vegetable->isPeeled ? knife_ : peeler_);
       else if (!isOnBoard && hand_->FindWhereLetGo(vegetable, [&] { return vegetable->Touches(board_); }))
         Run(MoveOntoBoard(vegetable));
-    } else if (thing.Name() == "Slices" &&
-               (hand_->WasTapped() || hand_->FindWhereLetGo(thing, [&] { return IsAtItsBowl(thing); }))) {
-      Run(Serve(thing));
-    } else if (thing.Name() == "End" && hand_->WasTapped()) {
-      Run(ThrowAway(thing));
-    } else if (thing != plug_) {
-      thing.SetLayer(Layer::Default);
+    } else if (node.Name() == "Slices" &&
+               (hand_->WasTapped() || hand_->FindWhereLetGo(node, [&] { return IsAtItsBowl(node); }))) {
+      Run(Serve(node));
+    } else if (node.Name() == "End" && hand_->WasTapped()) {
+      Run(ThrowAway(node));
+    } else if (node != plug_) {
+      node.SetLayer(Layer::Default);
     }
   }
 
@@ -210,10 +210,10 @@ struct CutVegetablesController : BaseController {
   }
 
   // If the player catches the node on its way back, the lines after MoveTo don't run.
-  Sequence PutBack(Node thing, Vec place, Seconds time) {
-    co_await thing.MoveTo(place, time);
-    thing.SetLayer(Layer::Default);
-    thing.SetOrder(0);
+  Sequence PutBack(Node node, Vec place, Seconds time) {
+    co_await node.MoveTo(place, time);
+    node.SetLayer(Layer::Default);
+    node.SetOrder(0);
   }
 
   // ---- Peeling

@@ -35,10 +35,10 @@ struct CutWatermelonController : BaseController {
 
     if (IsEven(x)) PlaySound("put_right");
     else PlaySound("ting");
-    int share = IsEven(x) ? 50 : int(PercentLeftOf(x));
+    int fraction = IsEven(x) ? 50 : int(PercentLeftOf(x));
     co_await 0.2s;
-    CountUp(leftShare_, share);
-    co_await CountUp(rightShare_, 100 - share);
+    CountUp(leftShare_, fraction);
+    co_await CountUp(rightShare_, 100 - fraction);
     co_await RealTime(0.2s);
   }
 

@@ -91,7 +91,7 @@ struct MakeCakeController : BaseController {
     rightTool_ = tool;
     layer.Show();
     tool.Child("Paint").Show();
-    Lasting reminder = Remind([=] { return NextMove{.thing = tool, .over = layer}; });
+    Lasting reminder = Remind([=] { return NextMove{.node = tool, .over = layer}; });
     co_await layer->RubbedIn(0.95, {.sound = "spread_foam"});
     tool.Child("Paint").Hide();
     PutBack(tool);
@@ -124,12 +124,12 @@ struct MakeCakeController : BaseController {
   }
 
   // Waits until the tip of `rightTool_` touches one of the nodes that are still hidden, and returns it.
-  Answer<Node> Touched(std::vector<Node> things, Vec size) {
+  Answer<Node> Touched(std::vector<Node> nodes, Vec size) {
     for (;;) {
       co_await moved_.Next();
       Vec tip = rightTool_.Child("Trigger").Position();
-      for (Node thing : things)
-        if (!thing.IsShown() && Rect::Around(thing.Position(), size).Contains(tip)) co_return thing;
+      for (Node node : nodes)
+        if (!node.IsShown() && Rect::Around(node.Position(), size).Contains(tip)) co_return node;
     }
   }
 
@@ -145,7 +145,7 @@ struct MakeCakeController : BaseController {
     rightTool_ = match_;
     SlideIn(match_);
     co_await SlideIn(matchBox_);
-    Lasting reminder = Remind([this] { return NextMove{.thing = match_, .over = matchBox_, .time = 0.6s}; });
+    Lasting reminder = Remind([this] { return NextMove{.node = match_, .over = matchBox_, .time = 0.6s}; });
     for (int strikes = 0;;) {
       float way = co_await moved_.Next();
       if (way < leastStrike || !matchBox_.Bounds().Contains(match_.Child("Trigger").Position())) continue;
@@ -166,14 +166,14 @@ struct MakeCakeController : BaseController {
   // ---- The next move, for the reminder hand
 
   // The hand ends below the target position, because a held node hangs above the finger.
-  NextMove Bring(Node thing, Vec place) const {
-    return {thing, place - Vec(0, picker_->height) - PlaceOf(thing).Centre()};
+  NextMove Bring(Node node, Vec place) const {
+    return {node, place - Vec(0, picker_->height) - PlaceOf(node).Centre()};
   }
 
-  NextMove NextTouch(const std::vector<Node>& things) const {
-    for (Node thing : things)
-      if (!thing.IsShown())
-        return Bring(rightTool_, thing.Position() + rightTool_.Position() - rightTool_.Child("Trigger").Position());
+  NextMove NextTouch(const std::vector<Node>& nodes) const {
+    for (Node node : nodes)
+      if (!node.IsShown())
+        return Bring(rightTool_, node.Position() + rightTool_.Position() - rightTool_.Child("Trigger").Position());
     return {};
   }
 
@@ -187,46 +187,46 @@ struct MakeCakeController : BaseController {
   // ---- Sliding in and out
 
   static float FarRight() { return MainCamera()->ToWorld({Screen().width, 0}).x + 7; }
-  static Tween SlideIn(Node thing) {
-    thing.Show();
-    return thing.MoveTo({.x = 0}, 0.5s).From({.x = FarRight()});
+  static Tween SlideIn(Node node) {
+    node.Show();
+    return node.MoveTo({.x = 0}, 0.5s).From({.x = FarRight()});
   }
-  Sequence SlideOut(Node thing) {
-    co_await thing.MoveTo({.x = -FarRight()}, 0.5s);
-    thing.Hide();
+  Sequence SlideOut(Node node) {
+    co_await node.MoveTo({.x = -FarRight()}, 0.5s);
+    node.Hide();
   }
 
   // ---- Dragging
 
-  bool IsTool(Node thing) const { return thing.Parent() == tools_ || thing == match_; }
-  bool IsBag(Node thing) const { return thing == whiteBag_ || thing == yellowBag_; }
+  bool IsTool(Node node) const { return node.Parent() == tools_ || node == match_; }
+  bool IsBag(Node node) const { return node == whiteBag_ || node == yellowBag_; }
 
-  void Take(Node thing) {
-    lastSeen_ = thing.Position();
-    thing.Child("Shadow").Hide();
-    thing.SetLayer(Layer::Top);
-    thing.SetOrder(topOrder_ += 10);
-    if (IsBag(thing)) thing.RotateTo({.z = bagTilt}, 0.2s);
-    if (thing == yellowBag_ && thing == rightTool_) ShowHint("Cream");
-    if (IsTool(thing)) return;
-    if (thing != sponge_) ShowHint(TypeOf(thing));
-    thing.ScaleTo(1.05, 0.2s);
-    thing.RotateTo({.z = 0}, 0.2s);
+  void Take(Node node) {
+    lastSeen_ = node.Position();
+    node.Child("Shadow").Hide();
+    node.SetLayer(Layer::Top);
+    node.SetOrder(topOrder_ += 10);
+    if (IsBag(node)) node.RotateTo({.z = bagTilt}, 0.2s);
+    if (node == yellowBag_ && node == rightTool_) ShowHint("Cream");
+    if (IsTool(node)) return;
+    if (node != sponge_) ShowHint(TypeOf(node));
+    node.ScaleTo(1.05, 0.2s);
+    node.RotateTo({.z = 0}, 0.2s);
   }
 
-  void Move(Node thing) {
-    float way = Length(thing.Position() - std::exchange(lastSeen_, thing.Position()));
-    if (thing == rightTool_) moved_.Tell(way);
+  void Move(Node node) {
+    float way = Length(node.Position() - std::exchange(lastSeen_, node.Position()));
+    if (node == rightTool_) moved_.Tell(way);
   }
 
-  void Drop(Node thing) {
+  void Drop(Node node) {
     HideHint();
-    if (IsTool(thing)) return DropTool(thing);
-    thing.ScaleTo(1, 0.31s);
-    if (std::optional<Vec> place = picker_->FindWhereLetGo(thing, [&] { return TakePlace(thing); }))
-      return Run(MoveToTarget(thing, *place));
-    thing.Child("Shadow").Show();
-    thing.RotateTo({.z = std::ranges::find(places_, thing, &Place::item)->scatteredAngle}, 0.2s);
+    if (IsTool(node)) return DropTool(node);
+    node.ScaleTo(1, 0.31s);
+    if (std::optional<Vec> place = picker_->FindWhereLetGo(node, [&] { return TakePlace(node); }))
+      return Run(MoveToTarget(node, *place));
+    node.Child("Shadow").Show();
+    node.RotateTo({.z = std::ranges::find(places_, node, &Place::item)->scatteredAngle}, 0.2s);
   }
 
   void DropTool(Node tool) {

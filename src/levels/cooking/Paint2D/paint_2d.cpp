@@ -59,7 +59,7 @@ struct Paint2DController : BaseController {
   NextMove NextStroke() const {
     for (Node tube : tubes_.Children())
       if (tube.Get<Collider>()) return {tube, palette_.Bounds().Centre() - tube.Position()};
-    if (carried_ != none && !isPainted_[carried_]) return {.thing = brush_, .over = lion_.Child(carried_)};
+    if (carried_ != none && !isPainted_[carried_]) return {.node = brush_, .over = lion_.Child(carried_)};
     for (const Slot& slot : slots_)
       if (slot.colour != none && !isPainted_[slot.colour]) return {brush_, slot.area.Centre() - brush_.Position()};
     return {};
@@ -75,17 +75,17 @@ struct Paint2DController : BaseController {
     return brush_;
   }
 
-  void Take(Node thing) {
-    thing.StopTweens();
-    if (thing == brush_) ShowHint(true);
+  void Take(Node node) {
+    node.StopTweens();
+    if (node == brush_) ShowHint(true);
   }
 
   void ShowHint(bool isShown) {
     if (carried_ != none) hints_.Child(carried_).SetAlpha(isShown ? 1 : 0);
   }
 
-  void Move(Node thing) {
-    if (thing == brush_ && Dip(brush_.Position())) ShowHint(true);
+  void Move(Node node) {
+    if (node == brush_ && Dip(brush_.Position())) ShowHint(true);
   }
 
   // Gives the brush the colour at this position, if it is another colour than before and still needed. Returns whether
@@ -104,13 +104,13 @@ struct Paint2DController : BaseController {
     return true;
   }
 
-  void Drop(Node thing) {
-    if (thing != brush_) return DropTube(thing);
+  void Drop(Node node) {
+    if (node != brush_) return DropTube(node);
     for (const Finger& finger : Fingers())
       // The player may hold the brush by its handle, and mean the colour under the finger.
       if (finger.isLifted && !IsPainting()) Dip(finger.WorldPoint());
     ShowHint(false);
-    thing.SetOrder(lying);
+    node.SetOrder(lying);
   }
 
   // Whether the brush is over the region that it has to paint. Meanwhile the finger, which holds the handle, may be

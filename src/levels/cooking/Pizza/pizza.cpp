@@ -17,7 +17,7 @@ constexpr float upToOven = 9.5;  // distance that the view moves up with the bak
 constexpr float cutLength = 5.5, shortOfCut = 20;
 
 // The name without its number: "Tomato2" is a "Tomato".
-std::string KindOf(Node thing) { return thing.Name().substr(0, thing.Name().size() - 1); }
+std::string KindOf(Node node) { return node.Name().substr(0, node.Name().size() - 1); }
 
 struct MakePizzaController : BaseController {
   using Dragged = Ref<SingleToolDragScript>;
@@ -85,14 +85,14 @@ struct MakePizzaController : BaseController {
     return {};
   }
 
-  static void Lift(Node thing) {
-    thing.StopTweens();  // it may still be flying back
-    thing.SetOrder(inHand);
+  static void Lift(Node node) {
+    node.StopTweens();  // it may still be flying back
+    node.SetOrder(inHand);
   }
 
-  Sequence FlyBack(Dragged thing, int order) {
-    co_await thing->ToolMoveInAnimation();
-    thing.SetOrder(order);
+  Sequence FlyBack(Dragged node, int order) {
+    co_await node->ToolMoveInAnimation();
+    node.SetOrder(order);
   }
 
   void ShowShades(Node piece, bool areShown) {
@@ -190,7 +190,7 @@ struct MakePizzaController : BaseController {
   NextMove TurnTo(float angle) const {
     auto gripAt = [](float turn) { return TurnedAbout({0, -1.7}, Vec(), {0, 0, 1}, turn); };
     const float now = cutter_.Angles().z;
-    return {.thing = cutter_, .offset = gripAt(angle) - gripAt(now), .grip = gripAt(now), .done = now};
+    return {.node = cutter_, .offset = gripAt(angle) - gripAt(now), .grip = gripAt(now), .done = now};
   }
 
   void PartSlices() {

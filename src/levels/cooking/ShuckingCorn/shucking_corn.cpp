@@ -49,7 +49,7 @@ struct ShuckingCornController : BaseController {
   }
 
   Sequence Fall(Node leaf, float angle, Vec through, Vec to) {
-    PlaySound(pops[Random::Whole(0, 3)]);
+    PlaySound(pops[Random::Int(0, 3)]);
     leaf.RotateTo({.z = angle}, 0.5s);
     co_await 0.2s;
     leaf.FadeTo(0, 0.6s, Ease::InQuart);  // its tip would stay in view at the end of the fall
@@ -78,7 +78,7 @@ struct ShuckingCornController : BaseController {
     kernel.SetLayer(Layer::Mid);
     Ref<Body> body = kernel.Add<Body>();
     body->SetMass(1);
-    body->AddForce({Random::Real(-100, 150), Random::Real(100, 150)});
+    body->AddForce({Random::Float(-100, 150), Random::Float(100, 150)});
     if (kernels_.ChildCount() == 0) bare_.Give(true);
     co_await 0.8s;
     FillBowl();

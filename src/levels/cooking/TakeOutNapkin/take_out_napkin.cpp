@@ -53,7 +53,7 @@ struct TakeOutNapkinController : BaseController {
   void Release() override { hand_->DismissTouchInput(); }
 
   Sequence CrateNapkin() {
-    Node napkin = newest_ = opening_.CreateCopy(patterns_.Child(Random::Whole(0, patterns_.ChildCount())));
+    Node napkin = newest_ = opening_.CreateCopy(patterns_.Child(Random::Int(0, patterns_.ChildCount())));
     napkin.SetIndex(0);
     napkin.SetLocalPosition({0, -1.5, 0});
     co_await napkin.LocalMoveTo({.y = 0.4}, 0.3s);

@@ -18,7 +18,7 @@ struct ShellPalette : InLevel {
   }
 };
 
-TEST_F(ShellPalette, AStampThatIsLedOnWhileItPressesStampsTheNextPan) {
+TEST_F(ShellPalette, StampMovedOnWhilePressingStampsNextPanToo) {
   ASSERT_TRUE(PlayUpTo("drag Stamp"));
   Frames(90);
   const Node stamp = level.Child("Stamp"), red = level.Child("Pans/Red"), blue = level.Child("Pans/Blue");
@@ -30,14 +30,14 @@ TEST_F(ShellPalette, AStampThatIsLedOnWhileItPressesStampsTheNextPan) {
   EXPECT_TRUE(blue.Child("Imprint").IsShown());
 }
 
-TEST_F(ShellPalette, AQuickStrokeGluesEachSlotThatItPasses) {
+TEST_F(ShellPalette, QuickStrokeGluesEachSlotItPasses) {
   ASSERT_TRUE(PlayUpTo("drag Glue"));
   ASSERT_TRUE(play::ByTouch({"see Glue", "wait 1", "swipe Glue to -1.5 -3.5 in 0.15"}));
   Frames(2);
   EXPECT_GE(std::ranges::count_if(level.Child("GlueSpots").Children(), &Node::IsShown), 2);
 }
 
-TEST_F(ShellPalette, AThumbOnABowlSendsNothingOffAndTheNextFingerCarriesItsOwn) {
+TEST_F(ShellPalette, RestingThumbMovesNoBowlAndNextFingerDragsItsOwn) {
   ASSERT_TRUE(PlayUpTo("drag Bowls"));
   Frames(60);
   const Node resting = level.Child("Bowls").Child(0), carried = level.Child("Bowls").Child(1);

@@ -19,7 +19,7 @@ struct CatPalette : InLevel {
   }
 };
 
-TEST_F(CatPalette, TheTweezersStayUntilTheLastBlockLiesInItsBottle) {
+TEST_F(CatPalette, TweezersStayUntilLastBlockIsInItsBottle) {
   Press(finger = tweezers.Position()), Move(finger += Vec(0, 1));
   Node block = TakeBlock();
   for (int left = blocks.ChildCount(); left > 0; left--) {
@@ -27,23 +27,23 @@ TEST_F(CatPalette, TheTweezersStayUntilTheLastBlockLiesInItsBottle) {
     block = TakeBlock();  // the previous block is still falling
   }
   Lead(level.Child(block.NameContains("Pink") ? "Bottles/Blue" : "Bottles/Pink").Position()), Frames(120);
-  EXPECT_EQ(block.Parent().Name(), "Grip") << "not into another colour's";
+  EXPECT_EQ(block.Parent().Name(), "Grip") << "a block must not fall into another colour's bottle";
   EXPECT_FALSE(level.Child("PowderBrush").IsShown());
 
   Lead(BottleOf(block)), Frames(120);
   EXPECT_TRUE(level.Child("PowderBrush").IsShown());
 }
 
-TEST_F(CatPalette, ALumpThatIsLetGoAboveItsBottleFallsIn) {
+TEST_F(CatPalette, BlockReleasedAboveItsBottleFallsIn) {
   Press(finger = tweezers.Position()), Move(finger += Vec(0, 1));
   Node block = TakeBlock();
   Frames(20), Lead(tweezers.Position() + BottleOf(block) + Vec(0, 1.6) - block.Position()), Frames(2);
-  EXPECT_EQ(block.Parent().Name(), "Grip") << "it may only pass by";
+  EXPECT_EQ(block.Parent().Name(), "Grip") << "a block that is still held must not fall";
   Lift(), Frames(2);
   EXPECT_EQ(block.Parent().Name(), "Heap");
 }
 
-TEST_F(CatPalette, TheTweezersAreNotLostBelowTheScreen) {
+TEST_F(CatPalette, TweezersCannotBeLostBelowScreen) {
   Press({0, 0}), Move({0, -5}), Move({0, -10}), Lift(), Frames(60);
   const Rect seen = WithSeenParts(tweezers);
   EXPECT_GT(seen.OverlapArea(MainCamera()->View()), seen.width * seen.height / 3);

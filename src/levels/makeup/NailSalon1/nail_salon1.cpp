@@ -63,7 +63,7 @@ COMPONENT(PolishBrush);
 struct Polish {
   NailSalonStep step;
   std::string layer;
-  float share;  // fraction of each nail that has to be painted
+  float fraction;  // fraction of each nail that has to be painted
   Ref<PolishBrush> brush;
 };
 
@@ -131,7 +131,7 @@ struct NailSalon1Controller : BaseController {
 
   Sequence Paint(Polish polish) {
     nails_->Start(polish.step);
-    co_await nails_->PaintedIn(polish.layer, polish.share, polish.brush.Get<Tool>());
+    co_await nails_->PaintedIn(polish.layer, polish.fraction, polish.brush.Get<Tool>());
   }
 
   Sequence PutBack(Ref<PolishBrush> brush) {

@@ -7,7 +7,7 @@ struct SweetShop : InLevel {
   SweetShop() : InLevel("ColorCandySort") {}
 };
 
-TEST_F(SweetShop, NoStopperComesWhileASweetIsInAnotherJar) {
+TEST_F(SweetShop, StoppersAppearOnlyWhenEverySweetIsInItsJar) {
   for (const char* last : {"r5_Ball", "b1_Ball", "y1_Ball"}) {
     PlayAgain(60);
     for (Node candy : level.Child("Ball").Children())
@@ -17,7 +17,7 @@ TEST_F(SweetShop, NoStopperComesWhileASweetIsInAnotherJar) {
   }
 }
 
-TEST_F(SweetShop, AStopperIsNeverLeftOutOfReach) {
+TEST_F(SweetShop, StopperCannotEndUpOutOfReach) {
   for (Node candy : level.Child("Ball").Children()) candy.Destroy();
   Press({0, 0}), Lift(), Frames(100);  // no sweets are left, so the stoppers appear
   Node plug = level.Child("Plug1");
@@ -28,7 +28,7 @@ TEST_F(SweetShop, AStopperIsNeverLeftOutOfReach) {
   EXPECT_LT(plug.Position().y, 2);
 }
 
-TEST_F(SweetShop, ATappedSweetWaitsAboveItsJarForTheNextTapAndATappedStopperHopsOntoOne) {
+TEST_F(SweetShop, TappedSweetWaitsAboveJarAndTappedStopperClosesAJar) {
   const Node sweet = level.Child("Ball").Child(0);
   const float other = sweet.Position().x < 0 ? 2.2f : -2.48f;
   Press(sweet.Position()), Lift(), Frames(60);
@@ -40,10 +40,10 @@ TEST_F(SweetShop, ATappedSweetWaitsAboveItsJarForTheNextTapAndATappedStopperHops
   Press({0, 0}), Lift(), Frames(100);
   Press(level.Child("Plug1").Position()), Lift(), Frames(70);
   EXPECT_GT(level.Child("Plug1").Position().y, 3);
-  EXPECT_TRUE(Scene().All<GuideHand>().empty()) << "it needn't be dragged there any more";
+  EXPECT_TRUE(Scene().All<GuideHand>().empty()) << "a stopper placed by a tap needs no drag guide";
 }
 
-TEST_F(SweetShop, ALiftedSweetGoesBackAtATapOnItsJarOrWhenAnotherIsDragged) {
+TEST_F(SweetShop, LiftedSweetReturnsOnTapAtItsJarOrWhenAnotherIsDragged) {
   std::vector<Node> jar = level.Child("Ball").Children();
   std::erase_if(jar, [](Node sweet) { return sweet.Position().x > -1.5; });
   const Node highest = std::ranges::max(jar, {}, [](Node sweet) { return sweet.Position().y; });

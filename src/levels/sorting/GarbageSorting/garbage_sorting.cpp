@@ -109,7 +109,7 @@ struct GarbageSortingController : BaseController {
   // Whether the piece is near the bin's opening or inside the bin, or anywhere above the opening.
   static bool IsOver(Node piece, Node bin) {
     const Vec at = piece.Position(), mouth = bin.Child("Mouth").Position(), depth = bin.Child("Depth").Position();
-    return Length(at - NearestBetween(depth, mouth, at)) < 1 || (at.y > mouth.y && std::abs(at.x - mouth.x) < 0.5f);
+    return Length(at - NearestOnSegment(depth, mouth, at)) < 1 || (at.y > mouth.y && std::abs(at.x - mouth.x) < 0.5f);
   }
 
   Sequence ThrowAway(Node piece, Node bin) {

@@ -1,6 +1,6 @@
 // Eight juices, three bottles each, stand mixed in a stall. Drop a bottle on another one, or hold it there for a
 // moment, to swap them, until the three bottles of each juice share a shelf.
-#include "levels/sorting/let_go_on.h"
+#include "levels/sorting/place_dropped_on.h"
 #include "levels/toolkit/carry/picker.h"
 
 namespace {
@@ -54,7 +54,7 @@ struct JuiceBottle : BaseController {
   Node BottleDroppedOn(Node dropped) const {
     std::vector<Rect> places;
     for (Vec home : homes_) places.push_back(Rect::Around(home, dropped.SpriteSize()));
-    const std::optional<size_t> place = LetGoOn(places, dropped, picker_);
+    const std::optional<size_t> place = PlaceDroppedOn(places, dropped, picker_);
     return place && *place != dropped.Index() ? objects_.Child(*place) : Node();
   }
 

@@ -6,7 +6,7 @@ struct JuiceStall : InLevel {
   JuiceStall() : InLevel("JuiceBottle") {}
 };
 
-TEST_F(JuiceStall, TheCountGoesOnAfterAGapAndBeginsAnewOverAnotherBottle) {
+TEST_F(JuiceStall, HoldTimeContinuesAfterAGapAndRestartsOverAnotherBottle) {
   Node held = level.Child("Kiwi1"), first = level.Child("Lemon1"), second = level.Child("Peach2");
   const Vec home = held.Position(), ofFirst = first.Position(), ofSecond = second.Position();
   Press(home), Move(ofSecond), Frames(60), Move(ofFirst), Frames(60);
@@ -20,7 +20,7 @@ TEST_F(JuiceStall, TheCountGoesOnAfterAGapAndBeginsAnewOverAnotherBottle) {
   ExpectNear(held.Position(), ofSecond);
 }
 
-TEST_F(JuiceStall, ABottleThatIsCarriedCalmlyPushesNoneAside) {
+TEST_F(JuiceStall, BottleDraggedPastAnotherDoesNotSwapPlaces) {
   Node held = level.Child("Kiwi1"), between = level.Child("Lemon1");
   const Vec ofBetween = between.Position(), width(held.SpriteSize().x, 0);
   Press(held.Position());
@@ -28,7 +28,7 @@ TEST_F(JuiceStall, ABottleThatIsCarriedCalmlyPushesNoneAside) {
   ExpectNear(between.Position(), ofBetween);
 }
 
-TEST_F(JuiceStall, ABottleThatIsLetGoOnAnotherTakesItsPlace) {
+TEST_F(JuiceStall, BottleDroppedOnAnotherTakesItsPlace) {
   Node held = level.Child("Kiwi1"), other = level.Child("Lemon1");
   const Vec home = held.Position(), ofOther = other.Position();
   Press(home), Flick(ofOther + Vec(0.3, -0.5)), Frames(20);
@@ -36,7 +36,7 @@ TEST_F(JuiceStall, ABottleThatIsLetGoOnAnotherTakesItsPlace) {
   ExpectNear(other.Position(), home);
 }
 
-TEST_F(JuiceStall, TheNextBottleCanBeGrippedWhileTheLastSlidesHome) {
+TEST_F(JuiceStall, NextBottleCanBeGrabbedWhileLastSlidesBack) {
   Node first = level.Child("Kiwi1"), next = level.Child("Lemon1"), other = level.Child("Peach2");
   const Vec home = next.Position(), ofOther = other.Position();
   Press(first.Position()), Flick({0, -9}), Press(home), Move(home + Vec(0.3, 0)), Frames(15);
@@ -45,7 +45,7 @@ TEST_F(JuiceStall, TheNextBottleCanBeGrippedWhileTheLastSlidesHome) {
   ExpectNear(other.Position(), home);
 }
 
-TEST_F(JuiceStall, AThumbThatRestsIsInNobodysWay) {
+TEST_F(JuiceStall, RestingThumbDoesNotBlockSwap) {
   Node held = level.Child("Kiwi1"), other = level.Child("Lemon1");
   const Vec home = held.Position(), ofOther = other.Position();
   Press({0, -9}, 1), Press(home), Move(ofOther), Frames(105);

@@ -45,7 +45,7 @@ void NutBoard::Deal() {
   const int spare = DrawSpareKind();
   for (int kind = 0; kind < std::ssize(kinds); kind++)
     bolts.insert(bolts.end(), NutsOf(kind).size() - (kind == spare), kind);
-  do DealAround(spare);
+  do DealSolvably(spare);
   while (IsSolved());
 }
 
@@ -53,9 +53,9 @@ void NutBoard::Deal() {
 // each other's nuts while the only free nut belongs to the spare kind, whose bolts are all in place. So the kinds are
 // dealt one after the other: the nuts of a kind take only its own bolts, those of the spare kind, and those of kinds
 // dealt earlier. About as many bolts are in wrong nuts as after a plain shuffle.
-void NutBoard::DealAround(int spare) {
-  std::vector<int> order, strangers = BoltsOf(spare);
-  strangers.push_back(none);  // the free nut is dealt like a bolt of the spare kind
+void NutBoard::DealSolvably(int spare) {
+  std::vector<int> order, otherBolts = BoltsOf(spare);
+  otherBolts.push_back(none);  // the free nut is dealt like a bolt of the spare kind
   for (int kind = 0; kind < std::ssize(kinds); kind++)
     if (kind != spare) order.push_back(kind);
   Random::Shuffle(order);
@@ -63,17 +63,17 @@ void NutBoard::DealAround(int spare) {
     std::vector<int> places = NutsOf(kind), own = BoltsOf(kind);
     const float shareAtHome = float(own.size()) / float(AnyColorNut());
     Random::Shuffle(places);
-    Random::Shuffle(strangers);
+    Random::Shuffle(otherBolts);
     for (int nut : places) {
-      const bool isAtHome = strangers.empty() || Random::Real(0, 1) < shareAtHome;
-      std::vector<int>& from = isAtHome ? own : strangers;
+      const bool isAtHome = otherBolts.empty() || Random::Float(0, 1) < shareAtHome;
+      std::vector<int>& from = isAtHome ? own : otherBolts;
       nuts[nut].bolt = from.back();
       from.pop_back();
     }
-    strangers.insert(strangers.end(), own.begin(), own.end());
+    otherBolts.insert(otherBolts.end(), own.begin(), own.end());
   }
-  Random::Shuffle(strangers);
-  for (int nut : NutsOf(spare)) nuts[nut].bolt = strangers.back(), strangers.pop_back();
+  Random::Shuffle(otherBolts);
+  for (int nut : NutsOf(spare)) nuts[nut].bolt = otherBolts.back(), otherBolts.pop_back();
 }
 
 // Chooses the kind that gets one bolt fewer than it has nuts.
@@ -81,7 +81,7 @@ int NutBoard::DrawSpareKind() const {
   std::vector<int> plenty;
   for (int kind = 0; kind < std::ssize(kinds); kind++)
     if (NutsOf(kind).size() > 1) plenty.push_back(kind);
-  return plenty[Random::Whole(0, int(plenty.size()))];
+  return plenty[Random::Int(0, int(plenty.size()))];
 }
 
 void NutBoard::DealAs(const Picture& guide) {

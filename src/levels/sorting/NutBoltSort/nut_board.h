@@ -59,7 +59,7 @@ struct NutBoard {
   std::vector<int> NutsOf(int kind) const;
   std::vector<int> BoltsOf(int kind) const;
   int DrawSpareKind() const;
-  void DealAround(int spare);
+  void DealSolvably(int spare);
 };
 
 }  // namespace NutBoltSort

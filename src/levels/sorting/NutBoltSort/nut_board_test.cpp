@@ -58,7 +58,7 @@ struct Nuts : InLevel {
   }
 };
 
-TEST_F(Nuts, AreShuffledAndYetWonWhateverGoesHomeFirst) {
+TEST_F(Nuts, ShuffledBoardsCanBeWonInAnyOrderOfMoves) {
   constexpr int deals = 200;
   for (auto [number, usualMoves] : {std::pair("1", 5.5f), {"2", 14}, {"3", 14}}) {
     int moves = 0;
@@ -67,7 +67,7 @@ TEST_F(Nuts, AreShuffledAndYetWonWhateverGoesHomeFirst) {
       board.Deal();
       ASSERT_EQ(board.bolts.size(), board.nuts.size() - 2);
       for (std::vector<std::pair<int, int>> home; !(home = MovesHome(board)).empty(); moves++) {
-        const auto [from, to] = home[engine::Random::Whole(0, int(home.size()))];
+        const auto [from, to] = home[engine::Random::Int(0, int(home.size()))];
         board.Move(from, to);
       }
       ASSERT_TRUE(board.IsSolved());
@@ -82,7 +82,7 @@ TEST_F(Nuts, TheGuidedBoardHasNoDeadEnd) {
   EXPECT_FALSE(HasDeadEnd(board));
 }
 
-TEST_F(Nuts, PicturesThatMakeNoBoardAreRefused) {
+TEST_F(Nuts, InvalidBoardPicturesAreRejected) {
   const Color red = "#ef6e64", blue = "#97dbe5", black = "#000000";
   for (const Picture& bad : {Row({red, blue, black}), Row({red, red, black}), Row({red, red, blue}),
                              Row({red, red, blue, black, "#123456"}), Picture()})
@@ -92,7 +92,7 @@ TEST_F(Nuts, PicturesThatMakeNoBoardAreRefused) {
   EXPECT_THROW(NutBoard(small, small).DealAs(Row({red, blue, black, Color(0, 0, 0, 0)})), std::runtime_error);
 }
 
-TEST_F(Nuts, OnlyTheGuidedNutsAnswerAtFirst) {
+TEST_F(Nuts, OnlyGuidedNutsRespondAtFirst) {
   Tap(0), Tap(6), Tap(8);
   EXPECT_EQ(HeightOfBolt(0), 0);
   EXPECT_NEAR(HeightOfBolt(6), 0.578, 0.001);
@@ -102,12 +102,12 @@ TEST_F(Nuts, OnlyTheGuidedNutsAnswerAtFirst) {
   EXPECT_GT(HeightOfBolt(8), 0);
 }
 
-TEST_F(Nuts, AGuidedNutAnswersBesideTheHandToo) {
+TEST_F(Nuts, GuidedNutRespondsToTapsBesideIt) {
   Press(Nut(6).Position() + Vec(-0.9, 0.9)), Lift(), Frames(50);
   EXPECT_GT(HeightOfBolt(6), 0);
 }
 
-TEST_F(Nuts, TapsDuringAMoveWaitForItsEnd) {
+TEST_F(Nuts, TapsDuringAMoveAreQueued) {
   Tap(6), Tap(2);
   for (int nut : {3, 6, 0, 3}) Tap(nut, 5);
   Frames(120);
@@ -115,7 +115,7 @@ TEST_F(Nuts, TapsDuringAMoveWaitForItsEnd) {
   EXPECT_FALSE(HasBolt(0));
 }
 
-TEST_F(Nuts, ABoltIsCarriedToItsNutAndStaysUpBesideIt) {
+TEST_F(Nuts, BoltCanBeDraggedToItsNutAndStaysLiftedOverWrongOne) {
   Tap(6), Tap(2);
   for (int to : {2, 6}) {
     Press(Nut(3).Position()), Frames(20);
@@ -125,7 +125,7 @@ TEST_F(Nuts, ABoltIsCarriedToItsNutAndStaysUpBesideIt) {
   EXPECT_FALSE(HasBolt(3));
 }
 
-TEST_F(Nuts, ATapMayRollAlsoBesideTheLockAndAnEmptyNut) {
+TEST_F(Nuts, SlightlyMovingTapWorksBesideLockAndEmptyNut) {
   Tap(6), Tap(2);
   for (int nut : {7, 3})
     for (float height : {0.578f, 0.f}) {
@@ -136,7 +136,7 @@ TEST_F(Nuts, ATapMayRollAlsoBesideTheLockAndAnEmptyNut) {
   EXPECT_FALSE(play::Find("AdForm"));
 }
 
-TEST_F(Nuts, ALiftedBoltIsTakenWhereItIsSeenAlsoBeforeTheLock) {
+TEST_F(Nuts, LiftedBoltCanBeTappedWhereItIsVisibleEvenOverLock) {
   Tap(6), Tap(2), Tap(7);
   const Vec edge = Nut(7).Position() + Vec(0, 1.15);
   Press(edge), Frames(20), Lift(), Frames(30);
@@ -153,26 +153,26 @@ TEST_F(Nuts, ALiftedBoltIsTakenWhereItIsSeenAlsoBeforeTheLock) {
 }
 
 // In three of these moves, the target nut is directly above the start nut.
-TEST_F(Nuts, BoltsThatAreDroppedWhereTheyAreSeenAllArriveWithoutAPause) {
+TEST_F(Nuts, RapidDragsMoveAllBoltsToTheirNuts) {
   for (auto [from, to] : {std::pair(6, 2), {3, 6}, {0, 3}, {8, 0}, {5, 8}, {1, 5}})
     Press(Nut(from).Position()), Frames(2), Move(Nut(to).Position() - Vec(0, 1)), Frames(2), Lift(), Frames(2);
   EXPECT_TRUE(Soon(IsWonNow, 10s));
   play::ForgetWin();  // otherwise the other tests would start without the guide
 }
 
-TEST_F(Nuts, ASecondTapThatSlipsLeavesTheBoltInItsNut) {
+TEST_F(Nuts, SlippingSecondTapLeavesBoltInItsNut) {
   Tap(6), Press(Nut(2).Position()), Move(Nut(2).Position() + Vec(0.8, 0)), Frames(50), Lift(), Frames(60);
   EXPECT_EQ(HeightOfBolt(2), 0);
 }
 
-TEST_F(Nuts, ABoltOpensTheLockOnlyIfItIsSeenOnIt) {
+TEST_F(Nuts, BoltUnlocksNutOnlyWhenVisiblyOverIt) {
   Tap(6), Tap(2);
   Press(Nut(3).Position()), Frames(20), Move(Nut(9).Position() + Vec(0, 0.3)), Frames(5), Lift(), Frames(60);
   EXPECT_FALSE(play::Find("AdForm"));
   EXPECT_TRUE(HasBolt(3));
 }
 
-TEST_F(Nuts, ABoltThatFindsNoPlaceGoesBack) {
+TEST_F(Nuts, BoltWithoutValidTargetGoesBack) {
   Tap(6), Tap(2);
   auto carry = [this](int to) { Press(Nut(3).Position()), Frames(20), Move(Nut(to).Position()), Frames(5); };
   carry(7), Lift(), Frames(60);  // nut 7 is directly below the locked nut 9
@@ -188,7 +188,7 @@ TEST_F(Nuts, ABoltThatFindsNoPlaceGoesBack) {
   EXPECT_NEAR(HeightOfBolt(3), 0.578, 0.001);
 }
 
-TEST_F(Nuts, AnAdOpensTheNutForAnyColourUntilTheReplayWhichAlsoStopsAFlight) {
+TEST_F(Nuts, AdUnlocksNutForAnyColourUntilReplayAndReplayStopsMoves) {
   Tap(6), Tap(2), Tap(0), Tap(9);
   EXPECT_FALSE(HasBolt(9));
   hand.Wait(5s);
@@ -212,7 +212,7 @@ TEST_F(Nuts, AnAdOpensTheNutForAnyColourUntilTheReplayWhichAlsoStopsAFlight) {
   ListenToLog(nullptr);
   const std::string report = "EventLogger: FinishColorNuts, keys:level_levelId_useColorNuts, values:" +
                              std::to_string(GameController::CurrentLevelIndex()) + "_NutBoltSort_1_1";
-  EXPECT_EQ(reports, std::vector(2, report)) << "to us and to everyone; the use before the replay counts";
+  EXPECT_EQ(reports, std::vector(2, report)) << "expected two reports, which include the use before the replay";
 }
 
 }  // namespace

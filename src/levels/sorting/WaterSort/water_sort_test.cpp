@@ -38,14 +38,14 @@ struct Water : InLevel {
   }
 };
 
-TEST_F(Water, TheExtraTubeGrowsToFourSlotsAndBeginsAnewAfterAReplay) {
+TEST_F(Water, ExtraTubeGrowsToFourSlotsAndIsRemovedByReplay) {
   for (const char* glass : {"Glass1", "Glass2", "Glass3", "Glass4"}) {
     PushAndWatchAd("AddTube");
     ASSERT_EQ(board.ChildCount(), 6);
     EXPECT_TRUE(board.Child(5).Child(glass).IsShown());
   }
   Push("AddTube");
-  EXPECT_FALSE(play::Find("AdForm")) << "it can't grow any more";
+  EXPECT_FALSE(play::Find("AdForm")) << "a tube of full size must not offer an ad";
 
   Pour(0, 3);
   PushAndWatchAd("Undo");
@@ -54,12 +54,12 @@ TEST_F(Water, TheExtraTubeGrowsToFourSlotsAndBeginsAnewAfterAReplay) {
   Push("Replay");
   EXPECT_EQ(board.ChildCount(), 5);
   Push("Undo");
-  EXPECT_EQ(play::TextOf(play::Find("Undo")), "4") << "there was nothing to take back";
+  EXPECT_EQ(play::TextOf(play::Find("Undo")), "4") << "an undo without a pour must not be used up";
   PushAndWatchAd("AddTube");
   EXPECT_EQ(board.ChildCount(), 6);
 }
 
-TEST_F(Water, ATubeThatPoursStaysOnTheScreen) {
+TEST_F(Water, PouringTubeStaysOnScreen) {
   Begin("1,2,2,1;0,0,0,0;0,0,0,0;0,0,0,0;0,0,0,0;0,0,0,0;0,0,0,0;0,0,0,0");
   for (int from = 0; int to : {3, 7, 6, 2, 1, 5, 4, 3, 0, 1}) {
     BeginToPour(from, to);
@@ -72,7 +72,7 @@ TEST_F(Water, ATubeThatPoursStaysOnTheScreen) {
   }
 }
 
-TEST_F(Water, WhereNothingCanBePouredTheButtonThatBeginsAnewStirs) {
+TEST_F(Water, ReplayButtonShakesWhenNoMoveIsLeft) {
   for (auto [lanes, stirs] : {std::pair("1,2,1,2;2,1,2,1", true), {"1,2,1,2;2,1,2,1;0,0,0,0", false}}) {
     Begin(lanes);
     const Node button = play::Find("Replay");
@@ -83,7 +83,7 @@ TEST_F(Water, WhereNothingCanBePouredTheButtonThatBeginsAnewStirs) {
   }
 }
 
-TEST_F(Water, ATapOnATubeThatIsAwayIsAnsweredWhenItIsBack) {
+TEST_F(Water, TapOnBusyTubeIsHandledWhenItReturns) {
   Begin("0,0,1,1;0,0,1,1;0,0,2,2;0,0,2,2");
   BeginToPour(0, 1), Frames(40);
   BeginToPour(2, 0), Frames(20);
@@ -93,14 +93,14 @@ TEST_F(Water, ATapOnATubeThatIsAwayIsAnsweredWhenItIsBack) {
   EXPECT_TRUE(IsWonNow());
 }
 
-TEST_F(Water, ATubeThatIsTappedAgainWhileItIsFilledIsPouredNext) {
+TEST_F(Water, TubeTappedWhileBeingFilledIsPouredNext) {
   Begin("0,0,0,1;0,0,0,1;0,0,0,1;0,0,0,1");
   for (auto [from, to] : {std::pair(0, 2), {1, 2}, {2, 3}}) BeginToPour(from, to), Frames(10);
   Frames(700);
   EXPECT_TRUE(IsWonNow());
 }
 
-TEST_F(Water, AnUndoTakesBackOnlyTheLastPourAlsoIfThatStillWaits) {
+TEST_F(Water, UndoRevertsOnlyTheLastPourEvenIfQueued) {
   Begin("0,0,0,1;0,0,0,1;0,0,1,1");
   BeginToPour(0, 2), Frames(10), BeginToPour(1, 2), Frames(10);
   PushAndWatchAd("Undo");
@@ -109,7 +109,7 @@ TEST_F(Water, AnUndoTakesBackOnlyTheLastPourAlsoIfThatStillWaits) {
   EXPECT_TRUE(IsWonNow());
 }
 
-TEST_F(Water, OfTapsThatWaitOneMayRoll) {
+TEST_F(Water, QueuedTapsMayMoveSlightly) {
   Begin("0,0,0,1;0,0,1,1;0,1,2,2;0,0,2,2");
   BeginToPour(0, 1), Frames(10);
   BeginToPour(2, 1);
@@ -118,7 +118,7 @@ TEST_F(Water, OfTapsThatWaitOneMayRoll) {
   EXPECT_TRUE(IsWonNow());
 }
 
-TEST_F(Water, TapsMayRollAndDragsMayEndInTheFrameInWhichTheyBegin) {
+TEST_F(Water, TapsMayMoveSlightlyAndDragsMayLastASingleFrame) {
   Begin("0,0,1,1;0,0,1,1;0,0,2,2;0,0,2,2");
   for (int tube : {0, 1}) {
     const Vec place = board.Child(tube).Position();
@@ -128,7 +128,7 @@ TEST_F(Water, TapsMayRollAndDragsMayEndInTheFrameInWhichTheyBegin) {
   EXPECT_TRUE(IsWonNow());
 }
 
-TEST_F(Water, ADragThatEndsBehindTheSettingsIsForgotten) {
+TEST_F(Water, DragEndingBehindSettingsIsIgnored) {
   Begin("0,0,1,1;0,0,1,1;0,0,2,2;0,0,2,2");
   Press(board.Child(0).Position()), Move({0, 0}), ViewController::ShowView("GameSettingView"), Frames(30), Lift();
   ViewController::CloseView("GameSettingView"), Frames(60);
@@ -136,7 +136,7 @@ TEST_F(Water, ADragThatEndsBehindTheSettingsIsForgotten) {
   EXPECT_TRUE(IsWonNow());
 }
 
-TEST_F(Water, ADragPoursWhateverElseIsLifted) {
+TEST_F(Water, DragPoursEvenIfAnotherTubeIsLifted) {
   Begin("0,0,1,1;0,0,1,1;0,0,2,2;0,0,2,2");
   Press(board.Child(2).Position()), Lift(), Frames(30);
   Drag(0, 2), Frames(180);  // the colours differ, so nothing is poured
@@ -146,7 +146,7 @@ TEST_F(Water, ADragPoursWhateverElseIsLifted) {
   EXPECT_TRUE(IsWonNow());
 }
 
-TEST_F(Water, DragsWithoutAPauseAreAllAnsweredAndAWrongOneStopsNone) {
+TEST_F(Water, RapidDragsAreAllHandledDespiteAWrongOne) {
   Begin("0,0,0,1;0,0,0,1;0,0,1,1;0,0,0,2;0,0,2,2;0,0,0,2;0,3,3,3;0,0,0,3");
   for (auto [from, to] : {std::pair(0, 2), {1, 2}, {3, 4}, {5, 2}, {5, 4}, {7, 6}}) Drag(from, to);
   EXPECT_FALSE(IsWonNow());
@@ -154,7 +154,7 @@ TEST_F(Water, DragsWithoutAPauseAreAllAnsweredAndAWrongOneStopsNone) {
   EXPECT_TRUE(IsWonNow());
 }
 
-TEST_F(Water, ThePlayerPoursAllOfIt) {
+TEST_F(Water, LevelIsNotWonUntilPlayerPoursEverything) {
   Begin("0,0,1,1;0,0,1,1;0,0,2,2;0,0,2,2;0,0,0,0;0,0,0,0");
   Pour(0, 1), Frames(600);
   EXPECT_FALSE(IsWonNow());
@@ -162,7 +162,7 @@ TEST_F(Water, ThePlayerPoursAllOfIt) {
   EXPECT_TRUE(IsWonNow());
 }
 
-TEST_F(Water, ASecondTapThatSlipsPoursAsTheFingerShows) {
+TEST_F(Water, SlippingSecondTapPoursAsGuideShows) {
   Enter("WaterSort", "1");
   board = level.Child("Board");
   Press(board.Child(0).Position()), Lift(), Frames(20);
@@ -170,7 +170,7 @@ TEST_F(Water, ASecondTapThatSlipsPoursAsTheFingerShows) {
   EXPECT_TRUE(IsWonNow());
 }
 
-TEST_F(Water, WhoTapsTwiceWhereTheFingerShowsCanGoOn) {
+TEST_F(Water, TappingGuidedTubeTwiceDoesNotBlockPlayer) {
   Enter("WaterSort", "1");
   play::ForgetWin();
   PlayAgain(60);
@@ -181,7 +181,7 @@ TEST_F(Water, WhoTapsTwiceWhereTheFingerShowsCanGoOn) {
 }
 
 // A level list may begin with a board that needs several pours. Then no guide must restrict the player.
-TEST_F(Water, AFirstLevelOfSeveralPoursCanBeWon) {
+TEST_F(Water, FirstLevelWithSeveralPoursCanBeWon) {
   Begin("0,0,1,1;0,0,2,2;0,0,2,2;0,0,1,1");
   play::ForgetWin();
   PlayAgain();
@@ -190,7 +190,7 @@ TEST_F(Water, AFirstLevelOfSeveralPoursCanBeWon) {
   EXPECT_TRUE(IsWonNow());
 }
 
-TEST_F(Water, TheLastPourCantBeLostWhileItRuns) {
+TEST_F(Water, LastPourCannotBeUndoneWhileItRuns) {
   for (auto [from, to] : {std::pair(2, 3), {1, 2}, {1, 3}, {2, 1}, {0, 2}, {0, 1}, {0, 2}}) Pour(from, to);
   BeginToPour(0, 1), Frames(1);
   Push("Undo");
@@ -199,7 +199,7 @@ TEST_F(Water, TheLastPourCantBeLostWhileItRuns) {
   EXPECT_TRUE(IsWonNow());
 }
 
-TEST_F(Water, ItsMakersGetAPictureOfEveryLevel) {
+TEST_F(Water, PictureModeCapturesEveryLevel) {
   GameController::ResetGameState();
   const Rect usual = Screen();
   SetScreen(225, 487);
@@ -211,7 +211,7 @@ TEST_F(Water, ItsMakersGetAPictureOfEveryLevel) {
   level = inside::CreateScene("WaterSort", inside::Object::Must(stage), &settings)->Handle();
   level.Get<BaseController>()->Init(), Frames(60);
   SetScreen(int(usual.width), int(usual.height));
-  EXPECT_EQ(level.Child("Board").ChildCount(), 1) << "the last one";
+  EXPECT_EQ(level.Child("Board").ChildCount(), 1) << "the last level's board should be shown";
   EXPECT_GT(GameRecordManager::TextureBefore().width, 0);
 }
 

@@ -219,7 +219,7 @@ void TubeScript::EveryFrame(Seconds time) {
   lastPlace_ = place;
   lastSpeed_ = speed;
   swingSpeed_ -= push * (change.x + 0.3f * change.y) + (pull * swing_ + drag * swingSpeed_) * time.count();
-  if (isFilling_) swingSpeed_ += Random::Real(-ripple, ripple);
+  if (isFilling_) swingSpeed_ += Random::Float(-ripple, ripple);
   swing_ = std::clamp(swing_ + swingSpeed_ * time.count(), -widest, widest);
   float angle = swing_;
   for (const Band& band : bands_) {

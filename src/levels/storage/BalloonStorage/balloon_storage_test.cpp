@@ -18,7 +18,7 @@ struct Circus : InLevel {
   }
 };
 
-TEST_F(Circus, AShortStrokeBlowsInLittleAndADeepOneFillsABalloonWhichThenFloatsInReach) {
+TEST_F(Circus, ShortStrokeAddsLittleAirAndDeepStrokeFillsBalloon) {
   ASSERT_TRUE(ByTouch({"tap Box until gone"}));
   PutToysAway();
   ASSERT_TRUE(ByTouch({"see BalloonPink", "drag Lever to -2.9 -3.2 to -2.9 -2.5", "wait 0.9"}));

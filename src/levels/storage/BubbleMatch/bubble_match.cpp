@@ -23,7 +23,7 @@ struct BubbleMatch : PutAwayBoard {
     for (Ref<Item> item : items_) {
       item.Child(0).SetLayer(Layer::Bottom);
       item.Child(0).SetOrder(item.Order() - 1);
-      item->initEulerAngles.z = Random::Real(-45, 45);
+      item->initEulerAngles.z = Random::Float(-45, 45);
       item.LocalRotateTo(item->initEulerAngles, 0.5s);
     }
     Run(Pulse());

@@ -57,7 +57,7 @@ struct FridgeStorage : PutAwayBoard {
     Timeline falling(this);
     for (Ref<Item> item : items_) {
       item->initPos.y += 1;
-      float height = Random::Real(0.3, 1.4);
+      float height = Random::Float(0.3, 1.4);
       item.SetPosition(item->initPos + Vec(0, 1.2 * height));
       falling.Join(item.MoveTo({.y = item->initPos.y}, Seconds(0.5 * height)));
     }

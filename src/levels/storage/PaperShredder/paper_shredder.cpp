@@ -31,7 +31,7 @@ struct PaperShredderController : BaseController {
   Sequence Play() override {
     for (Node paper : papers_.Children()) {
       Vec angles = paper.Add<PinnedPaper>()->angles;
-      paper.LocalRotateTo(angles, 0.5s).From({.z = angles.z + Random::Whole(-45, 45)});
+      paper.LocalRotateTo(angles, 0.5s).From({.z = angles.z + Random::Int(-45, 45)});
     }
     picker_->onTake = {this, &PaperShredderController::Take};
     picker_->onMove = {this, [this](Node paper) { CheckPaperPosition(paper, 1); }};

@@ -12,7 +12,7 @@ struct Shredder : InLevel {
   float HeightOf(const char* paper) { return level.Child(paper).Position().y; }
 };
 
-TEST_F(Shredder, FeedsTheLastPaperFirstAndTakesNoneMeanwhile) {
+TEST_F(Shredder, ShredderFeedsNewestPaperFirstAndAcceptsNoneMeanwhile) {
   ASSERT_TRUE(ByTouch({"drag Storm to 0 5.54", "drag Alarm to 0 5.54", "wait 0.6"}));
   SwipeDown(level.Child("Filebox").Position());
   SwipeDown(level.Child("Tangle").Position());
@@ -35,13 +35,13 @@ TEST_F(Shredder, FeedsTheLastPaperFirstAndTakesNoneMeanwhile) {
   EXPECT_NEAR(HeightOf("Bill"), 4.7, 0.01);
 }
 
-TEST_F(Shredder, AHandPullsThePaperDown) {
+TEST_F(Shredder, GuideHandShowsHowToPullPaperDown) {
   ASSERT_TRUE(ByTouch({"drag Storm to 0 5.54", "wait 0.6"}));
   const Ref<GuideHand> hand = level.All<GuideHand>().at(0);
   EXPECT_TRUE(level.Child("Storm").Bounds().Contains(hand.ToWorld(hand->Path()[0])));
 }
 
-TEST_F(Shredder, ThePlayerMayLeaveUntilTheLastPaperIsShredded) {
+TEST_F(Shredder, PlayerCanLeaveUntilLastPaperIsShredded) {
   ASSERT_TRUE(ByTouch({"drag Storm Alarm Tangle Heartache Bill to 0 5.54", "wait 0.6"}));
   SwipeDown({0, 0}), Frames(290);
   Push(play::Find("InGameView/Back")), Frames(5);

@@ -43,11 +43,11 @@ struct StampStorage : PutAwayBoard {
     piece.SetLayer(Layer::Default);
     if (IsLetter(piece)) {
       letters_.push_back(piece);
-      piece.SetLocalAngles({.z = piece->initEulerAngles.z + Random::Whole(-30, 30)});
+      piece.SetLocalAngles({.z = piece->initEulerAngles.z + Random::Int(-30, 30)});
       piece.LocalRotateTo(piece->initEulerAngles, 0.5s);
     } else {
       stamps_.push_back(piece);
-      piece->initEulerAngles.z = Random::Whole(-45, 45);
+      piece->initEulerAngles.z = Random::Int(-45, 45);
       piece.SetLocalAngles(piece->initEulerAngles);
     }
   }

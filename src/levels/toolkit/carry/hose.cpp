@@ -19,10 +19,10 @@ std::vector<Vec> BezierCurveTest::GetDrawingPoints(const std::vector<Vec>& contr
 void BezierCurveTest::Rebuild() {
   if (!line_) return;
   if (strokes_.empty()) {
-    auto add = [this](const char* name, Color color, float share, float up) {
+    auto add = [this](const char* name, Color color, float fraction, float up) {
       Ref<Line> line = line_.Create(name).Add<Line>();
       line->SetColor(color);
-      strokes_.push_back({line, share, up});
+      strokes_.push_back({line, fraction, up});
     };
     add("Rim", {color_.r * 0.7f, color_.g * 0.7f, color_.b * 0.7f, color_.a}, 1, 0);
     add("Body", color_, 0.72f, 0.06f);

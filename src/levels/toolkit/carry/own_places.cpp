@@ -6,23 +6,24 @@ namespace {
 
 float Size(Rect area) { return area.width * area.height; }
 
-bool WouldHide(Node thing, Rect there, const OwnPlaces& places) {
-  constexpr float leastShare = 0.25;  // smallest overlap that hides an object, as a fraction of the smaller rectangle
+bool WouldHide(Node node, Rect there, const OwnPlaces& places) {
+  // smallest overlap that hides an object, as a fraction of the smaller rectangle
+  constexpr float leastFraction = 0.25;
   auto covered = [=](const OwnPlace& place) { return place.area.OverlapArea(there); };
   const auto below = std::ranges::max_element(places, {}, covered);
-  return below != places.end() && below->whose != thing &&
-         covered(*below) > leastShare * std::min(Size(there), Size(below->area));
+  return below != places.end() && below->whose != node &&
+         covered(*below) > leastFraction * std::min(Size(there), Size(below->area));
 }
 
 }  // namespace
 
-bool IsInTheWay(Node thing, const OwnPlaces& places) { return WouldHide(thing, thing.Bounds(), places); }
+bool IsInTheWay(Node node, const OwnPlaces& places) { return WouldHide(node, node.Bounds(), places); }
 
-void SendBackIfInTheWay(Node thing, const OwnPlaces& places, Vec takenFrom, Vec first) {
-  if (!IsInTheWay(thing, places)) return;
-  Rect before = thing.Bounds();
-  before.x += takenFrom.x - thing.Position().x, before.y += takenFrom.y - thing.Position().y;
-  SendBack(thing, WouldHide(thing, before, places) ? first : takenFrom);
+void SendBackIfInTheWay(Node node, const OwnPlaces& places, Vec takenFrom, Vec first) {
+  if (!IsInTheWay(node, places)) return;
+  Rect before = node.Bounds();
+  before.x += takenFrom.x - node.Position().x, before.y += takenFrom.y - node.Position().y;
+  SendBack(node, WouldHide(node, before, places) ? first : takenFrom);
 }
 
 std::vector<Node> AlmostInPlace(const OwnPlaces& places) {

@@ -12,11 +12,11 @@ struct OwnPlace {
 };
 using OwnPlaces = std::vector<OwnPlace>;
 
-bool IsInTheWay(Node thing, const OwnPlaces&);
+bool IsInTheWay(Node node, const OwnPlaces&);
 
 // If the object is in the way, it shakes, and glides back to `takenFrom`. If it would be in the way there, too, it
 // glides to `first`, its start position.
-void SendBackIfInTheWay(Node thing, const OwnPlaces&, Vec takenFrom, Vec first);
+void SendBackIfInTheWay(Node node, const OwnPlaces&, Vec takenFrom, Vec first);
 
 // If every object at least overlaps its own place, returns those that aren't quite in place. Otherwise returns none.
 std::vector<Node> AlmostInPlace(const OwnPlaces&);

@@ -7,7 +7,7 @@ namespace {
 
 struct PicPuzzles : OnStage {
   Ref<PicPuzzle> Piece(Vec lies, Vec place) {
-    Ref<PicPuzzle> piece = Thing("Piece", lies).Add<PicPuzzle>();
+    Ref<PicPuzzle> piece = AddNode("Piece", lies).Add<PicPuzzle>();
     piece->targetPos = place;
     return piece;
   }
@@ -23,7 +23,7 @@ struct PicPuzzles : OnStage {
   }
 };
 
-TEST_F(PicPuzzles, AMissLiesTiltedWhereItFellAndAnEighthBeyondThePlaceStillCounts) {
+TEST_F(PicPuzzles, DistantDropKeepsPieceTiltedAndCloseDropSnaps) {
   Ref<PicPuzzle> piece = Piece({-3, -3}, {0, 0});
   piece.SetLocalAngles({.z = 20});
   Sequence placing = Begin();
@@ -41,7 +41,7 @@ TEST_F(PicPuzzles, AMissLiesTiltedWhereItFellAndAnEighthBeyondThePlaceStillCount
   EXPECT_FLOAT_EQ(piece.Scale().x, 1);
 }
 
-TEST_F(PicPuzzles, AFingerTakesWhatItSeesNotTheCornerOfABoxAboveIt) {
+TEST_F(PicPuzzles, FingerPicksVisiblePieceNotAnotherOnesColliderCorner) {
   inside::OpenPackage("resources");
   const Node lower = Piece({}, {9, 9}), upper = Piece({}, {9, 9});
   for (Node round : {lower, upper}) round.SetSprite("Capybara/Tangerine"), round.Get<BoxCollider>()->SetSize({});
@@ -52,7 +52,7 @@ TEST_F(PicPuzzles, AFingerTakesWhatItSeesNotTheCornerOfABoxAboveIt) {
   EXPECT_EQ(stage.Get<PicPuzzleBoard>()->Held(), lower);
 }
 
-TEST_F(PicPuzzles, TheyAreDoneOnlyWhenTheLastHasSettled) {
+TEST_F(PicPuzzles, PlacingEndsOnlyWhenLastPieceHasSettled) {
   Ref<PicPuzzle> first = Piece({-3, -3}, {-2, 2}), second = Piece({3, -3}, {2, 2});
   second->moveDuration = 1s;
   Sequence placing = Begin();

@@ -11,8 +11,8 @@ namespace {
 
 constexpr const char* inHand = "In the hand";
 
-bool IsAmong(const Picker::Words& words, Node thing) {
-  return std::ranges::any_of(words, [=](const std::string& word) { return thing.NameContains(word); });
+bool IsAmong(const Picker::Words& words, Node node) {
+  return std::ranges::any_of(words, [=](const std::string& word) { return node.NameContains(word); });
 }
 
 bool IsOnItsWay(Node group) {
@@ -60,7 +60,7 @@ void Picker::KeepBodiesInReach() const {
     if (!IsAmong(ignores, body) && Accepts(body)) body->KeepWithin(Rect{low.x, low.y, high.x - low.x, high.y - low.y});
 }
 
-bool Picker::Accepts(Node thing) const { return !IsAmong(refuses, thing) && (takes.empty() || IsAmong(takes, thing)); }
+bool Picker::Accepts(Node node) const { return !IsAmong(refuses, node) && (takes.empty() || IsAmong(takes, node)); }
 
 // If nothing else is under the finger, an object right beside it counts as hit.
 Finger Picker::OnTarget(Finger finger) const {
@@ -85,24 +85,24 @@ Node Picker::Find(const Finger& finger) const {
 }
 
 void Picker::PickUp(const Finger& finger) {
-  Node thing = held_ = Find(finger);
-  if (!thing) return;
+  Node node = held_ = Find(finger);
+  if (!node) return;
   UseFinger();
-  if (stopsMoves) thing.StopTweens();
-  if (order != 0) thing.SetOrder(order);
-  if (IsOnItsWay(thing.Parent())) thing.Add<OutOfItsGroup>();
+  if (stopsMoves) node.StopTweens();
+  if (order != 0) node.SetOrder(order);
+  if (IsOnItsWay(node.Parent())) node.Add<OutOfItsGroup>();
 
-  SetGrabPoint(thing, finger);
-  place_ = aim_ = thing.Position();
+  SetGrabPoint(node, finger);
+  place_ = aim_ = node.Position();
   const Vec lifted = Lifted(PointOf(finger));
   grip_ = PointOf(finger) - lifted;
   lifting_.Stop();
   liftLeft_ = liftTime > 0s ? place_ - lifted : Vec();
   if (liftTime > 0s) lifting_ = Change(this, liftLeft_, Vec(), liftTime, [this](Vec lag) { liftLeft_ = lag; });
   else if (lifted != place_) Follow(finger);
-  onTake(thing);
-  if (sways && thing && !thing.Get<Body>()) thing.Add<Sway>();
-  taken_.Tell(thing);
+  onTake(node);
+  if (sways && node && !node.Get<Body>()) node.Add<Sway>();
+  taken_.Tell(node);
 }
 
 Vec Picker::Lifted(Vec point) const {
@@ -145,8 +145,8 @@ void Picker::IgnoreOwnLayer() {
   held_.SetObjectLayer(inHand);
 }
 
-void Picker::RestoreObjectLayer(Node thing) const {
-  if (thing.ObjectLayer() == inHand) thing.SetObjectLayer(layer_);
+void Picker::RestoreObjectLayer(Node node) const {
+  if (node.ObjectLayer() == inHand) node.SetObjectLayer(layer_);
 }
 
 Vec Picker::PointOf(const Finger& finger) const {
@@ -159,7 +159,7 @@ void Picker::StayAboveBanner() { floor = MainCamera()->ToWorld({0, Global::Banne
 void Picker::Carry(Vec to) {
   aim_ = to;
   Ref<Body> body = held_.Get<Body>();
-  if (body && bodySpeed > 0) body->CarryTo(to, bodySpeed);
+  if (body && bodySpeed > 0) body->DragTo(to, bodySpeed);
   else held_.SetPosition(to);
 }
 
@@ -169,24 +169,24 @@ void Picker::HandleRelease(const Finger& finger) {
   constexpr float tremble = 40;  // limit for hasHardlyMoved_, in pixels of a screen 2436 pixels high
   hasHardlyMoved_ = Length(AsOnPhone(finger.swipe)) < tremble;
   wasTapped_ = hasHardlyMoved_ && finger.isLifted;
-  Node thing = held_;
-  if (thing && finger.isSwiping && lifting_.IsRunning() && IsFollowing()) CatchUp(finger);
+  Node node = held_;
+  if (node && finger.isSwiping && lifting_.IsRunning() && IsFollowing()) CatchUp(finger);
   // An object without gravity is put back after a mere tap: otherwise each tap would leave it a bit higher.
-  const bool hangs = thing && lift != Lift::None && !thing.Get<Body>();
-  if (thing && !finger.isSwiping && (hangs || !finger.isLifted)) PutBack(thing);
+  const bool hangs = node && lift != Lift::None && !node.Get<Body>();
+  if (node && !finger.isSwiping && (hangs || !finger.isLifted)) PutBack(node);
   FingerFollower::HandleRelease(finger);
-  if (!thing) return;
-  RestoreObjectLayer(thing);
-  Run(BringIntoReach(thing));
-  onDrop(thing);
+  if (!node) return;
+  RestoreObjectLayer(node);
+  Run(BringIntoReach(node));
+  onDrop(node);
   held_ = {};
-  dropped_.Tell(thing);
+  dropped_.Tell(node);
 }
 
 // Undoes the lift after a mere tap, or after the touch of a resting thumb.
-void Picker::PutBack(Node thing) {
+void Picker::PutBack(Node node) {
   lifting_.Stop();
-  thing.SetPosition(aim_ = place_);
+  node.SetPosition(aim_ = place_);
 }
 
 // A flick may end before the object is fully lifted. Then the object moves to where the finger aimed it.

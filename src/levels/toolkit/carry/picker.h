@@ -71,8 +71,8 @@ class Picker : public FingerFollower {
 
   bool KeepsFinger() const override { return bool(held_); }
   bool IsEmpty() const override { return !held_; }
-  Vec RemainingOffset(Node thing) const override { return aim_ - thing.Position(); }
-  EarlyFingers AcceptedEarlyFingers() const override { return {.takeThings = true}; }
+  Vec RemainingOffset(Node node) const override { return aim_ - node.Position(); }
+  EarlyFingers AcceptedEarlyFingers() const override { return {.restingOnColliders = true}; }
   virtual Node Find(const Finger&) const;
   virtual void Carry(Vec to);
   bool Accepts(Node) const;
@@ -86,9 +86,9 @@ class Picker : public FingerFollower {
   Vec Lifted(Vec point) const;
   void Follow(const Finger&);
   void IgnoreOwnLayer();
-  void RestoreObjectLayer(Node thing) const;
+  void RestoreObjectLayer(Node node) const;
   void CatchUp(const Finger&);
-  void PutBack(Node thing);
+  void PutBack(Node node);
   Vec PointOf(const Finger& finger) const;
 
   Vec grip_;      // offset from the lifted object to the finger

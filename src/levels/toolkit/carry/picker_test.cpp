@@ -11,37 +11,37 @@ namespace {
 struct Picking : OnStage {
   Ref<Picker> picker = stage.Add<Picker>();
   Picking() {
-    picker->onTake = {owner, [this](Node thing) { told += "+" + thing.Name(); }};
-    picker->onDrop = {owner, [this](Node thing) { told += "-" + thing.Name(); }};
+    picker->onTake = {owner, [this](Node node) { recorded += "+" + node.Name(); }};
+    picker->onDrop = {owner, [this](Node node) { recorded += "-" + node.Name(); }};
     picker->EnableTouchInput();
     Frames(1);
   }
 };
 
-TEST_F(Picking, GoesByNames) {
-  Thing("Cup", {0, 0}), Thing("Glass", {0, 0}).SetOrder(1);
+TEST_F(Picking, PickerFiltersObjectsByName) {
+  AddNode("Cup", {0, 0}), AddNode("Glass", {0, 0}).SetOrder(1);
   struct {
     Picker::Words takes, refuses, ignores;
-    const char* told;
+    const char* recorded;
   } cases[] = {
       {{}, {}, {}, "+Glass-Glass"}, {{"Cup"}, {}, {}, ""}, {{}, {"Gla"}, {}, ""}, {{"Cup"}, {}, {"Gla"}, "+Cup-Cup"}};
   for (auto& c : cases) {
     picker->takes = c.takes, picker->refuses = c.refuses, picker->ignores = c.ignores;
     Press({0, 0}), Lift();
-    EXPECT_EQ(std::exchange(told, ""), c.told);
+    EXPECT_EQ(std::exchange(recorded, ""), c.recorded);
   }
 }
 
-TEST_F(Picking, ANearMissTakesAThingWhereNoOtherIsUnderTheFinger) {
-  Thing("Cup", {0, 0}), Thing("Pot", {0, 1.2});
+TEST_F(Picking, TouchNextToObjectPicksItUpIfNothingIsUnderFinger) {
+  AddNode("Cup", {0, 0}), AddNode("Pot", {0, 1.2});
   for (auto [place, taken] : {std::pair(Vec(0.7, 0), "+Cup-Cup"), {{1, 0}, ""}, {{0, 0.72}, "+Pot-Pot"}}) {
     Press(place), Lift();
-    EXPECT_EQ(std::exchange(told, ""), taken) << place.x << ' ' << place.y;
+    EXPECT_EQ(std::exchange(recorded, ""), taken) << place.x << ' ' << place.y;
   }
 }
 
-TEST_F(Picking, AFlickCarriesBeforeItDrops) {
-  Node cup = Thing("Cup", {0, 0});
+TEST_F(Picking, FlickMovesObjectBeforeDroppingIt) {
+  Node cup = AddNode("Cup", {0, 0});
   Answer<Node> dropped = picker->Dropped();
   Press({0, 0}), Press({3, 3}, 1), Lift(1);  // a second finger changes nothing
   EXPECT_TRUE(dropped.IsRunning());
@@ -50,57 +50,57 @@ TEST_F(Picking, AFlickCarriesBeforeItDrops) {
   ExpectNear(cup.Position(), {2, -4});
 }
 
-TEST_F(Picking, AnEmptyFingerIsInNobodysWay) {
-  Node cup = Thing("Cup", {0, 0});
+TEST_F(Picking, EmptyFingerDoesNotBlockOtherFingers) {
+  Node cup = AddNode("Cup", {0, 0});
   Press({3, 3}), Press({0, 0}, 1), Lift(), Move({1, 2}, 1), Lift(1);
-  EXPECT_EQ(told, "+Cup-Cup");
+  EXPECT_EQ(recorded, "+Cup-Cup");
   ExpectNear(cup.Position(), {1, 2});
 }
 
-TEST_F(Picking, TwoThumbsInTurnsTakeAThingEach) {
-  Node cup = Thing("Cup", {0, 0}), pot = Thing("Pot", {3, 0});
+TEST_F(Picking, TwoThumbsTakingTurnsEachPickUpAnObject) {
+  Node cup = AddNode("Cup", {0, 0}), pot = AddNode("Pot", {3, 0});
   for (auto pauses : {Picker::Pause::OverButtons, Picker::Pause::WithSecondFinger}) {
     picker->pauses = pauses;
     cup.SetPosition({0, 0}), pot.SetPosition({3, 0});
     Press({0, 0}), Move({0, 2}), Press({3, 0}, 1), Lift(), Move({3, 2}, 1), Lift(1);
-    EXPECT_EQ(std::exchange(told, ""), "+Cup-Cup+Pot-Pot");
+    EXPECT_EQ(std::exchange(recorded, ""), "+Cup-Cup+Pot-Pot");
     ExpectNear(cup.Position(), {0, 2});
     ExpectNear(pot.Position(), {3, 2});
   }
 }
 
-TEST_F(Picking, AThumbThatRestsOnAThingPutsItBackForTheNextFinger) {
-  Node cup = Thing("Cup", {0, 0}), pot = Thing("Pot", {3, 3});
+TEST_F(Picking, RestingThumbReleasesItsObjectForTheNextFinger) {
+  Node cup = AddNode("Cup", {0, 0}), pot = AddNode("Pot", {3, 3});
   picker->lift = Picker::Lift::AboveFinger;
   Press({0, 0}), Frames(20), Press({3, 3}, 1);
-  EXPECT_EQ(told, "+Cup-Cup+Pot");
+  EXPECT_EQ(recorded, "+Cup-Cup+Pot");
   EXPECT_FALSE(picker->WasTapped());
   ExpectNear(cup.Position(), {0, 0});
   // The second finger keeps its object: a third one doesn't take over.
   Move({2, 2}, 1), Frames(20), Press({0, 0}, 2);
-  EXPECT_EQ(told, "+Cup-Cup+Pot");
+  EXPECT_EQ(recorded, "+Cup-Cup+Pot");
   ExpectNear(pot.Position(), {2, 3});
 }
 
-TEST_F(Picking, ItFollowsTheFingerThatDoesSomething) {
-  Node cup = Thing("Cup", {0, 0}), pot = Thing("Pot", {3, 3});
+TEST_F(Picking, PickerFollowsTheFingerThatMoves) {
+  Node cup = AddNode("Cup", {0, 0}), pot = AddNode("Pot", {3, 3});
   Press({0, 0}), Frames(5), Press({3, 3}, 1), Move({3, 4}, 1);  // it isn't clear yet which finger is the resting thumb
-  EXPECT_EQ(told, "+Cup");
+  EXPECT_EQ(recorded, "+Cup");
   Frames(15);
-  EXPECT_EQ(std::exchange(told, ""), "+Cup-Cup+Pot");
+  EXPECT_EQ(std::exchange(recorded, ""), "+Cup-Cup+Pot");
   ExpectNear(pot.Position(), {3, 4});
   Move({3, 5}, 1), Lift(1), Lift();
   ExpectNear(pot.Position(), {3, 5});
 
-  told.clear();
+  recorded.clear();
   Press({0, 0}), Frames(20), Press({3, 5}, 1), Move({1, 2}), Lift();  // here the second finger is the thumb
-  EXPECT_EQ(told, "+Cup-Cup+Pot-Pot+Cup-Cup");
+  EXPECT_EQ(recorded, "+Cup-Cup+Pot-Pot+Cup-Cup");
   ExpectNear(cup.Position(), {1, 2});
   ExpectNear(pot.Position(), {3, 5});
 }
 
-TEST_F(Picking, AFingerTakesWhatItWentDownOnThoughAThumbHasComeWithIt) {
-  Node cup = Thing("Cup", {0, 0});
+TEST_F(Picking, FingerPicksObjectItPressedDespiteRestingThumb) {
+  Node cup = AddNode("Cup", {0, 0});
   picker->takesInPassing = true;
   Press({-4, 0}, 1), Press({0, 0});
   for (float way = 0; way < 3; way += 0.1f) Move({way, 0});
@@ -108,40 +108,40 @@ TEST_F(Picking, AFingerTakesWhatItWentDownOnThoughAThumbHasComeWithIt) {
   EXPECT_GT(cup.Position().x, 2.5);
 }
 
-TEST_F(Picking, AFingerThatWasMadeToLetGoTakesNothingElse) {
-  Thing("Cup", {0, 0}), Thing("Pot", {0, 3});
+TEST_F(Picking, FingerForcedToReleasePicksUpNothingElse) {
+  AddNode("Cup", {0, 0}), AddNode("Pot", {0, 3});
   picker->takesInPassing = true;
   Press({0, -3}), Move({0, 0});
   picker->LetGo();
   Move({0, 3}), Lift();
-  EXPECT_EQ(told, "+Cup");
+  EXPECT_EQ(recorded, "+Cup");
 }
 
-TEST_F(Picking, AFingerThatComesTooEarlyTakesAsSoonAsItMay) {
-  Node cup = Thing("Cup", {0, 0});
+TEST_F(Picking, EarlyFingerPicksUpAsSoonAsTouchIsEnabled) {
+  Node cup = AddNode("Cup", {0, 0});
   picker->DismissTouchInput();
   Press({0, 0}), Move({1, 2});
-  EXPECT_EQ(told, "");
+  EXPECT_EQ(recorded, "");
   picker->EnableTouchInput(), Frames(2);
-  EXPECT_EQ(told, "+Cup");
+  EXPECT_EQ(recorded, "+Cup");
   ExpectNear(cup.Position(), {1, 2});
 }
 
-TEST_F(Picking, AStrokeThatHasCarriedOneThingIsNotForTheNextHand) {
-  Node cup = Thing("Cup", {0, 0});
+TEST_F(Picking, FingerThatDraggedForOnePickerIsIgnoredByTheNext) {
+  Node cup = AddNode("Cup", {0, 0});
   Press({0, 0}), Move({1, 2});
   picker->LetGo(), picker->DismissTouchInput();
   cup.SetPosition({0, 0});  // back to where the finger went down on it
   Ref<Picker> next = stage.Create("Next").Add<Picker>();
-  next->onTake = {owner, [this](Node) { told += "!"; }};
+  next->onTake = {owner, [this](Node) { recorded += "!"; }};
   next->EnableTouchInput(), Frames(2), Move({2, 2});
-  EXPECT_EQ(told, "+Cup");
+  EXPECT_EQ(recorded, "+Cup");
   Lift(), Press({0, 0});
-  EXPECT_EQ(told, "+Cup!");
+  EXPECT_EQ(recorded, "+Cup!");
 }
 
-TEST_F(Picking, WhatIsTakenOutOfAGroupThatSlidesInStaysWhereItIsLetGo) {
-  Node plate = stage.Create("Plate"), cherry = Thing("Cherry", {0, 0}), berry = Thing("Berry", {0, 4});
+TEST_F(Picking, ObjectTakenFromASlidingGroupStaysWhereDropped) {
+  Node plate = stage.Create("Plate"), cherry = AddNode("Cherry", {0, 0}), berry = AddNode("Berry", {0, 4});
   cherry.SetParent(plate), berry.SetParent(plate);
   plate.MoveTo({.x = -3}, 1s);
   Frames(20);
@@ -151,8 +151,8 @@ TEST_F(Picking, WhatIsTakenOutOfAGroupThatSlidesInStaysWhereItIsLetGo) {
   EXPECT_NEAR(berry.Position().x, -3, 0.01);
 }
 
-TEST_F(Picking, BodiesThatItCouldTakeStayInView) {
-  Ref<Body> cup = Thing("Cup", {0, 0}).Add<Body>(), crumb = Thing("Crumb", {3, 0}).Add<Body>();
+TEST_F(Picking, PickableBodiesStayOnScreen) {
+  Ref<Body> cup = AddNode("Cup", {0, 0}).Add<Body>(), crumb = AddNode("Crumb", {3, 0}).Add<Body>();
   picker->takes = {"Cup"};
   Press({0, 5}), Lift();
   cup->SetVelocity({-50, 50});
@@ -161,26 +161,26 @@ TEST_F(Picking, BodiesThatItCouldTakeStayInView) {
   EXPECT_LT(crumb.Position().y, -20);
 }
 
-TEST_F(Picking, OthersOfItsLayerMayLetAHeldBodyPassButWallsStopIt) {
+TEST_F(Picking, HeldBodyCanPassItsOwnLayerButNotWalls) {
   picker->bodySpeed = 50;
   for (bool passes : {false, true}) {
     picker->ignoresOwnLayer = passes;
-    Ref<Body> bone = Thing("Bone", {0, 0}).Add<Body>(), other = Thing("Other", {0, 3}).Add<Body>();
-    const Node wall = Thing("Wall", {0, 7});
+    Ref<Body> bone = AddNode("Bone", {0, 0}).Add<Body>(), other = AddNode("Other", {0, 3}).Add<Body>();
+    const Node wall = AddNode("Wall", {0, 7});
     for (Ref<Body> body : {bone, other}) body.SetObjectLayer("Bones"), body->SetGravityScale(0);
     Press({0, 0}), Move({0, 8.5}), Frames(30);
     EXPECT_EQ(Length(other.Position() - Vec(0, 3)) < 0.01, passes);
     EXPECT_LT(bone.Position().y, wall.Position().y);
     Lift();
     EXPECT_EQ(bone.ObjectLayer(), "Bones");
-    for (Node thing : std::vector<Node>{bone, other, wall}) thing.Destroy();
+    for (Node node : std::vector<Node>{bone, other, wall}) node.Destroy();
   }
 }
 
-TEST_F(Picking, WhatIsLeftBehindTheBannerComesOut) {
+TEST_F(Picking, ObjectDroppedBehindBannerMovesOut) {
   const float bannerTop = MainCamera()->ToWorld({0, Global::BannerHeight()}).y;
   for (bool hasPlaceThere : {false, true}) {
-    Node cup = Thing("Cup", {0, 0});
+    Node cup = AddNode("Cup", {0, 0});
     Press({0, 0}), Move({0, -8.8}), LiftFinger(0);
     if (hasPlaceThere) cup.MoveTo({.x = 1}, 0.3s);
     Frames(40);
@@ -189,9 +189,9 @@ TEST_F(Picking, WhatIsLeftBehindTheBannerComesOut) {
   }
 }
 
-TEST_F(Picking, AtAnEdgeTheGripHoldsOrSlips) {
+TEST_F(Picking, KeepsGripDecidesWhetherObjectSlipsAtAnEdge) {
   for (bool keepsGrip : {true, false}) {
-    Node cup = Thing("Cup", {0, 0});
+    Node cup = AddNode("Cup", {0, 0});
     picker->keepsGrip = keepsGrip, picker->floor = -2;
     Press({0, 0}), Move({0, -5}), Move({0, -4}), Lift();
     ExpectNear(cup.Position(), {0, keepsGrip ? -2 : -1});
@@ -199,15 +199,15 @@ TEST_F(Picking, AtAnEdgeTheGripHoldsOrSlips) {
   }
 }
 
-TEST_F(Picking, WhatIsLetGoCountsWhereItIsAndElseWhereTheFingerIs) {
-  Node cup = Thing("Cup", {0, 0});
+TEST_F(Picking, DropCountsAtObjectPositionOrElseAtFinger) {
+  Node cup = AddNode("Cup", {0, 0});
   const std::vector<Vec> places{{0, 3}, {0, 2}};
   int found = 0;
   picker->lift = Picker::Lift::AboveFinger;
-  picker->onDrop = {owner, [&](Node thing) {
-                      found = picker->FindWhereLetGo(thing, [&] {
+  picker->onDrop = {owner, [&](Node node) {
+                      found = picker->FindWhereLetGo(node, [&] {
                         for (int i = 0; i < 2; i++)
-                          if (Length(thing.Position() - places[i]) < 0.3f) return i + 1;
+                          if (Length(node.Position() - places[i]) < 0.3f) return i + 1;
                         return 0;
                       });
                     }};
@@ -219,22 +219,22 @@ TEST_F(Picking, WhatIsLetGoCountsWhereItIsAndElseWhereTheFingerIs) {
   }
 }
 
-TEST_F(Picking, ABodyThatLagsBehindTheFingerCountsWhereItIsAimed) {
-  Ref<Body> bone = Thing("Bone", {0, 0}).Add<Body>();
+TEST_F(Picking, BodyLaggingBehindFingerCountsWhereAimed) {
+  Ref<Body> bone = AddNode("Bone", {0, 0}).Add<Body>();
   bone->SetGravityScale(0);
   picker->lift = Picker::Lift::AboveFinger, picker->bodySpeed = 5;
   bool isThere = false;
-  picker->onDrop = {owner, [&](Node thing) {
+  picker->onDrop = {owner, [&](Node node) {
                       isThere =
-                          picker->FindWhereLetGo(thing, [&] { return Length(thing.Position() - Vec(0, 5)) < 0.3f; });
+                          picker->FindWhereLetGo(node, [&] { return Length(node.Position() - Vec(0, 5)) < 0.3f; });
                     }};
   Press({0, 0}), Flick({0, 4});
   EXPECT_TRUE(isThere);
   EXPECT_LT(bone.Position().y, 2);
 }
 
-TEST_F(Picking, WhatIsSentBackCanBeTakenWhereItBelongsBeforeItIsThere) {
-  Node cup = Thing("Cup", {0, 3});
+TEST_F(Picking, ReturningObjectCanBePickedUpAtItsDestination) {
+  Node cup = AddNode("Cup", {0, 3});
   cup.SetSprite(draw::Picture(100, 100));
   SendBack(cup, {0, -3});
   Frames(10);
@@ -242,25 +242,25 @@ TEST_F(Picking, WhatIsSentBackCanBeTakenWhereItBelongsBeforeItIsThere) {
   ExpectNear(cup.Position(), {2, -3});
 }
 
-TEST_F(Picking, WhatIsSentBackCanBeTakenOnItsWay) {
-  Node cup = Thing("Cup", {0.5, 0.5});
+TEST_F(Picking, ReturningObjectCanBePickedUpOnItsWay) {
+  Node cup = AddNode("Cup", {0.5, 0.5});
   cup.SetSprite(draw::Picture(100, 100));
   cup.SetAngles({0, 0, 45});
   SendBack(cup, {0, 0});
   Frames(10);
   Press({0.65, 0.65});  // if the cup jumped to its destination, it would leave this point
-  EXPECT_EQ(told, "+Cup");
+  EXPECT_EQ(recorded, "+Cup");
 }
 
-TEST_F(Picking, AFlickThatIsQuickerThanTheLiftEndsWhereItWasAimed) {
-  Node cup = Thing("Cup", {0, 0});
+TEST_F(Picking, FlickFasterThanLiftEndsWhereAimed) {
+  Node cup = AddNode("Cup", {0, 0});
   picker->lift = Picker::Lift::AboveFinger, picker->liftTime = 0.15s;
   Press({0.3, 0.3}), Flick({2, 4});
   ExpectNear(cup.Position(), {2, 5});
 }
 
-TEST_F(Picking, AThingDoesNotClimbByTaps) {
-  Node cup = Thing("Cup", {0, 0});
+TEST_F(Picking, TapsDoNotRaiseObject) {
+  Node cup = AddNode("Cup", {0, 0});
   picker->lift = Picker::Lift::AboveFinger;
   Press({0, 0});
   ExpectNear(cup.Position(), {0, 1});

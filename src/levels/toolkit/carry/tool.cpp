@@ -64,9 +64,9 @@ Vec Tool::RemainingOffset(Node) const {
 }
 
 // If the tool can be dragged from anywhere, the player aims with its tip, not with the point that was touched.
-std::vector<Vec> Tool::PointsMeant(Node thing) const {
-  std::vector<Vec> points = FingerFollower::PointsMeant(thing);
-  if (thing == object) points[0] += object.Parent().DirectionToWorld(tip);
+std::vector<Vec> Tool::PointsMeant(Node node) const {
+  std::vector<Vec> points = FingerFollower::PointsMeant(node);
+  if (node == object) points[0] += object.Parent().DirectionToWorld(tip);
   if (isTakenAnywhere) points.resize(1);
   return points;
 }
@@ -115,13 +115,13 @@ Sequence Tool::TouchAll(Node group, Callback<Node> touched, float reach) {
           reminder = Remind([&, this] {
             const Vec place = object.Parent().ToLocal(left.empty() ? object.Position() : left[0].Position());
             return NextMove{
-                .thing = left.empty() ? Node() : object, .offset = OffsetTo(place, this), .done = float(left.size())};
+                .node = left.empty() ? Node() : object, .offset = OffsetTo(place, this), .done = float(left.size())};
           });
   for (;;) {
     const bool isLetGo = co_await Used();
     // Ends only at the next movement, so that the player sees the last child react before the tool leaves.
     if (left.empty()) co_return;
-    auto found = std::ranges::find_if(left, [&](Node thing) { return IsTouching(thing, reach); });
+    auto found = std::ranges::find_if(left, [&](Node node) { return IsTouching(node, reach); });
     if (found == left.end()) continue;
     touched(*found);
     left.erase(found);
@@ -129,10 +129,10 @@ Sequence Tool::TouchAll(Node group, Callback<Node> touched, float reach) {
   }
 }
 
-bool Tool::IsTouching(Node thing, float reach) const {
+bool Tool::IsTouching(Node node, float reach) const {
   Vec size = object.SpriteSize();
-  if (reach > 0) size = {std::max(thing.SpriteSize().x, reach), std::max(thing.SpriteSize().y, reach)};
-  const Rect area = Rect::Around(object.Parent().ToLocal(thing.Position()), size);
+  if (reach > 0) size = {std::max(node.SpriteSize().x, reach), std::max(node.SpriteSize().y, reach)};
+  const Rect area = Rect::Around(object.Parent().ToLocal(node.Position()), size);
   return area.Contains(object.LocalPosition() + tip) || (reach > 0 && area.Contains(object.LocalPosition()));
 }
 

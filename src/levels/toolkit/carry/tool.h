@@ -95,7 +95,7 @@ class Tool : public FingerFollower {
   void HandleDrag(const Finger&) override;
   void HandleStandstill(const Finger&) override;
   void HandleRelease(const Finger&) override;
-  EarlyFingers AcceptedEarlyFingers() const override { return {.takeThings = !isTakenAnywhere}; }
+  EarlyFingers AcceptedEarlyFingers() const override { return {.restingOnColliders = !isTakenAnywhere}; }
 
   void Step(const Finger&);
   virtual Vec Wanted(const Finger&) const;  // where the finger wants the tool, in world space
@@ -124,14 +124,14 @@ class Tool : public FingerFollower {
   void LetGoAsIn(const EarlyTouch&);
 
   template <class F> auto Reached(bool isLetGo, const Arrival&, F find) const;
-  Vec RemainingOffset(Node thing) const override;
-  std::vector<Vec> PointsMeant(Node thing) const override;
+  Vec RemainingOffset(Node node) const override;
+  std::vector<Vec> PointsMeant(Node node) const override;
   std::optional<int> FreePlace(const std::vector<Vec>& places, const Arrival&) const;
   Vec Allowed(Vec wanted) const;
   Vec MovementOf(const Finger&) const;
   Vec CaughtUp() const;
   Axes Lean(Vec worldPoint) const;
-  bool IsTouching(Node thing, float reach) const;
+  bool IsTouching(Node node, float reach) const;
   void WhenSwitched() override { WorkOrRest(); }
   void WorkOrRest();
   void StartWork();

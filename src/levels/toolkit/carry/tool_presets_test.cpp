@@ -7,7 +7,7 @@ namespace {
 struct ToolPresets : OnStage {};
 
 TEST_F(ToolPresets, FreeToolFliesInAndFollowsAnyFingerAtOnce) {
-  auto tool = Thing("Tool", {}).Add<ToolNoTargetDragScript>();
+  auto tool = AddNode("Tool", {}).Add<ToolNoTargetDragScript>();
   tool->away = {8, -5};
   tool->rest = {1, -5};
   tool->SetTouchDownAndTouchUpCallback(Tell("down "), Tell("up "));
@@ -17,7 +17,7 @@ TEST_F(ToolPresets, FreeToolFliesInAndFollowsAnyFingerAtOnce) {
   Frames(31);
   ExpectNear(tool.Position(), {1, -5});
   Lift();
-  EXPECT_EQ(told, "entered ");  // the finger went down before the tool was ready
+  EXPECT_EQ(recorded, "entered ");  // the finger went down before the tool was ready
 
   Press(Vec());
   Vec before = tool.Position();
@@ -29,30 +29,30 @@ TEST_F(ToolPresets, FreeToolFliesInAndFollowsAnyFingerAtOnce) {
   Move(Pixels(5000, 40));
   EXPECT_NEAR(MainCamera()->ToScreen(tool.Position()).x, Screen().width, 0.1f);
   Lift();
-  EXPECT_EQ(told, "entered down up ");
+  EXPECT_EQ(recorded, "entered down up ");
 }
 
-TEST_F(ToolPresets, FreeToolTellsWhetherItRisesOrSinksUntilItLeaves) {
-  auto brush = Thing("Tool", {}).Add<CalledTool>();
+TEST_F(ToolPresets, FreeToolReportsVerticalMovementUntilItLeaves) {
+  auto brush = AddNode("Tool", {}).Add<CalledTool>();
   brush->away = {0, -8};
-  Callback<float> up(owner, [this](float pixels) { told += "up" + std::to_string(std::lround(pixels)); });
+  Callback<float> up(owner, [this](float pixels) { recorded += "up" + std::to_string(std::lround(pixels)); });
   brush->SetTouchMoveCallback(up, {}, Tell(" stays"));
   brush->SetTouchDownAndTouchUpCallback(Tell(" down "), nullptr);
   brush->Init({}, false);
   Frames(1);
   Press(Vec()), Move(Pixels(0, 40)), Move(Pixels(20, 40)), Move(Pixels(20, 20)), Lift();
-  EXPECT_EQ(std::exchange(told, ""), " down up50 stays");
+  EXPECT_EQ(std::exchange(recorded, ""), " down up50 stays");
   brush->ToolMoveOutAnimation(Tell("away"));
   Press(Vec()), Move({3, 3}), Frames(31);
   ExpectNear(brush.Position(), {0, -8});
-  EXPECT_EQ(told, " down away");
+  EXPECT_EQ(recorded, " down away");
   Lift(), brush->ToolMoveInAnimation(Tell(" back")), Frames(31);
   ExpectNear(brush.Position(), {0, 0});
-  EXPECT_EQ(told, " down away back");
+  EXPECT_EQ(recorded, " down away back");
 }
 
-TEST_F(ToolPresets, LeansTowardsTheEdge) {
-  auto tool = Thing("Tool", {}).Add<ToolNoTargetDragScript>();
+TEST_F(ToolPresets, ToolLeansTowardsScreenEdge) {
+  auto tool = AddNode("Tool", {}).Add<ToolNoTargetDragScript>();
   tool->leans = true;
   tool->Init({}, false);
   Frames(1);
@@ -64,12 +64,12 @@ TEST_F(ToolPresets, LeansTowardsTheEdge) {
   Lift();
   tool->ToolMoveOutAnimation();
   Frames(90);
-  EXPECT_NEAR(tool.LocalAngles().z, 20, 0.2) << "it leaves as it was";
+  EXPECT_NEAR(tool.LocalAngles().z, 20, 0.2) << "the tool should keep its tilt while leaving";
 }
 
-TEST_F(ToolPresets, OfTwoToolsTheFingerTakesTheUpperOne) {
-  auto lower = Thing("Tool", {}).Add<SingleToolNoTargetDragScript>(),
-       upper = Thing("Tool", {0.3, 0}).Add<SingleToolNoTargetDragScript>();
+TEST_F(ToolPresets, FingerPicksUpTopmostOfTwoTools) {
+  auto lower = AddNode("Tool", {}).Add<SingleToolNoTargetDragScript>(),
+       upper = AddNode("Tool", {0.3, 0}).Add<SingleToolNoTargetDragScript>();
   lower->Init(nullptr, false);
   upper->Init(nullptr, false);
   Frames(1);

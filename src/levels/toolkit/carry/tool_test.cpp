@@ -7,11 +7,11 @@
 namespace {
 
 struct Carrying : OnStage {
-  Ref<Tool> tool = Thing("Swab", {0, -4}).Add<Tool>();
+  Ref<Tool> tool = AddNode("Swab", {0, -4}).Add<Tool>();
   Carrying() { Frames(1); }
 };
 
-TEST_F(Carrying, FollowsOnlyInItsTurnAndOnlyAsFarAsTheFinger) {
+TEST_F(Carrying, ToolFollowsFingerOnlyDuringItsTurn) {
   Press({0, -4}), Move({1, -3}), Lift();
   ExpectNear(tool.Position(), {0, -4});
   Lasting turn = tool->BeginTurn();
@@ -23,7 +23,7 @@ TEST_F(Carrying, FollowsOnlyInItsTurnAndOnlyAsFarAsTheFinger) {
   ExpectNear(tool.Position(), {1, -3});
 }
 
-TEST_F(Carrying, GoesOnUnderTheFingerThatLedItThroughTheStepBefore) {
+TEST_F(Carrying, ToolFollowsFingerThatStartedInPreviousStep) {
   tool->isTakenAnywhere = true;
   Lasting turn = tool->BeginTurn();
   Press({0, 0}), Move({1, 0});
@@ -37,8 +37,8 @@ TEST_F(Carrying, GoesOnUnderTheFingerThatLedItThroughTheStepBefore) {
   ExpectNear(tool.Position(), {1, -1});
 }
 
-TEST_F(Carrying, ANearMissTakesTheToolUnlessAnotherIsThere) {
-  Ref<Tool> other = Thing("Comb", {1.2, -4}).Add<Tool>();
+TEST_F(Carrying, NearMissPicksUpToolUnlessAnotherIsThere) {
+  Ref<Tool> other = AddNode("Comb", {1.2, -4}).Add<Tool>();
   Frames(1);
   Lasting turns[] = {tool->BeginTurn(), other->BeginTurn()};
   for (auto [place, taken] : {std::pair(Vec(-0.7, -4), tool), {{-1.2, -4}, nullptr}, {{0.72, -4}, other}}) {
@@ -49,8 +49,8 @@ TEST_F(Carrying, ANearMissTakesTheToolUnlessAnotherIsThere) {
   }
 }
 
-TEST_F(Carrying, OneTouchTakesOneToolAlsoIfThatMakesWayForOthers) {
-  Ref<Tool> below = Thing("Comb", {0.2, -4}).Add<Tool>(), beside = Thing("Brush", {-1, -4}).Add<Tool>();
+TEST_F(Carrying, OneTouchPicksUpOnlyOneTool) {
+  Ref<Tool> below = AddNode("Comb", {0.2, -4}).Add<Tool>(), beside = AddNode("Brush", {-1, -4}).Add<Tool>();
   tool.SetOrder(1);
   tool->touchDownCallback = {owner, [this] { tool.SetPosition({0, 3}); }};
   Frames(1);
@@ -62,8 +62,8 @@ TEST_F(Carrying, OneTouchTakesOneToolAlsoIfThatMakesWayForOthers) {
   EXPECT_TRUE(beside->IsHeld());
 }
 
-TEST_F(Carrying, IsTakenBehindAnotherThatFliesHome) {
-  Ref<Tool> other = Thing("Comb", {0, -4}).Add<Tool>();
+TEST_F(Carrying, ToolCanBePickedUpBehindAReturningTool) {
+  Ref<Tool> other = AddNode("Comb", {0, -4}).Add<Tool>();
   other.SetOrder(1);
   Frames(1);
   Lasting turn = tool->BeginTurn();
@@ -73,7 +73,7 @@ TEST_F(Carrying, IsTakenBehindAnotherThatFliesHome) {
   EXPECT_TRUE(tool->IsHeld());
 }
 
-TEST_F(Carrying, IsTakenWhileAnotherFingerRestsElsewhere) {
+TEST_F(Carrying, ToolCanBePickedUpWhileAnotherFingerRests) {
   Lasting turn = tool->BeginTurn();
   for (auto pauses : {Tool::Pause::WithSecondFinger, Tool::Pause::OverButtons}) {
     tool.SetPosition({0, -4});
@@ -83,21 +83,21 @@ TEST_F(Carrying, IsTakenWhileAnotherFingerRestsElsewhere) {
   }
 }
 
-TEST_F(Carrying, OneThatPausesGoesOnWithTheSecondFingerIfThatMoves) {
+TEST_F(Carrying, PausedToolContinuesWithSecondFingerIfItMoves) {
   tool->keepsGrip = true, tool->pauses = Tool::Pause::WithSecondFinger;
   tool->SetTouchDownAndTouchUpCallback(Tell("d"), Tell("u"));
   Lasting turn = tool->BeginTurn();
   for (bool moves : {false, true}) {
     tool.SetPosition({0, -4});
     Press({0, -4}), Press({3, 3}, 1), Move({3, moves ? 5 : 3}, 1), Lift(), Move({4, 5}, 1);
-    told += "|";
+    recorded += "|";
     Lift(1);
     ExpectNear(tool.Position(), {moves ? 1 : 0, -4});
-    EXPECT_EQ(std::exchange(told, ""), moves ? "d|u" : "du|");
+    EXPECT_EQ(std::exchange(recorded, ""), moves ? "d|u" : "du|");
   }
 }
 
-TEST_F(Carrying, OneThatIsTakenAnywhereGoesAlongWithTheFingerThatMoves) {
+TEST_F(Carrying, ToolTakenAnywhereFollowsTheFingerThatMoves) {
   tool.SetSprite(draw::Picture(100, 100));
   tool->isTakenAnywhere = true;
   tool->speed = {1.5, 1};
@@ -110,8 +110,8 @@ TEST_F(Carrying, OneThatIsTakenAnywhereGoesAlongWithTheFingerThatMoves) {
   ExpectNear(tool.Position(), {0, -4});
 }
 
-TEST_F(Carrying, OneThatIsLedOffTheScreenComesBackAlsoIfItsJetIsStillSeen) {
-  Node shower = Thing("Shower", {0, -4}), jet = shower.Create("Bristles");
+TEST_F(Carrying, ToolDraggedOffScreenReturnsEvenIfItsJetIsVisible) {
+  Node shower = AddNode("Shower", {0, -4}), jet = shower.Create("Bristles");
   shower.SetSprite(draw::Picture(100, 100)), jet.SetSprite(draw::Picture(100, 600));
   jet.SetLocalPosition({0, 3.5});
   Ref<Tool> led = shower.Add<Tool>();
@@ -124,7 +124,7 @@ TEST_F(Carrying, OneThatIsLedOffTheScreenComesBackAlsoIfItsJetIsStillSeen) {
   EXPECT_GE(shower.Position().y, -9);
 }
 
-TEST_F(Carrying, OneThatIsTakenAnywhereComesToAFingerThatWasThereFirst) {
+TEST_F(Carrying, ToolTakenAnywhereFollowsAnEarlierFingerOnceItMoves) {
   tool->isTakenAnywhere = true;
   Press({0, 3}), Move({1, 3}), Frames(20);
   Lasting turn = tool->BeginTurn();
@@ -135,8 +135,8 @@ TEST_F(Carrying, OneThatIsTakenAnywhereComesToAFingerThatWasThereFirst) {
   ExpectNear(tool.Position(), {0, -1});
 }
 
-TEST_F(Carrying, AStrokeThatBeganWithOneToolIsNotForTheNext) {
-  Ref<Tool> next = Thing("Towel", {3, 3}).Add<Tool>();
+TEST_F(Carrying, FingerThatStartedWithOneToolIsIgnoredByTheNext) {
+  Ref<Tool> next = AddNode("Towel", {3, 3}).Add<Tool>();
   tool->isTakenAnywhere = next->isTakenAnywhere = true;
   Frames(1);
   Lasting turn = tool->BeginTurn();
@@ -148,15 +148,15 @@ TEST_F(Carrying, AStrokeThatBeganWithOneToolIsNotForTheNext) {
   EXPECT_TRUE(next->IsHeld());
 }
 
-TEST_F(Carrying, OneThatWaitsComesToTheFingerThatWentDownOnIt) {
+TEST_F(Carrying, ToolJumpsToFingerThatPressedItBeforeItsTurn) {
   Press({0, -4}), Move({1, -3}), Move({2, -2});
   Lasting turn = tool->BeginTurn();
   Frames(2);
   ExpectNear(tool.Position(), {2, -2});
 }
 
-TEST_F(Carrying, GoesInItsTurnWhereAFingerHasLedItBefore) {
-  Ref<Tool> other = Thing("Comb", {4, 4}).Add<Tool>();
+TEST_F(Carrying, ToolGoesToWhereFingerLedItBeforeItsTurn) {
+  Ref<Tool> other = AddNode("Comb", {4, 4}).Add<Tool>();
   Frames(1);
   for (bool leadsAnotherSince : {false, true}) {
     tool.SetPosition({0, -4});
@@ -170,7 +170,7 @@ TEST_F(Carrying, GoesInItsTurnWhereAFingerHasLedItBefore) {
   }
 }
 
-TEST_F(Carrying, IsThereIfItsTurnOnlyBeginsUnderTheFingerThatLeadsItThere) {
+TEST_F(Carrying, ToolArrivesIfItsTurnStartsUnderAMovingFinger) {
   tool->isTakenAnywhere = true;
   Press({3, -4}), Move({3, -1});
   Sequence bringing = tool->BringTo({0, 1});
@@ -178,7 +178,7 @@ TEST_F(Carrying, IsThereIfItsTurnOnlyBeginsUnderTheFingerThatLeadsItThere) {
   EXPECT_FALSE(bringing.IsRunning());
 }
 
-TEST_F(Carrying, CatchesUpWithWhatTheFingerDidWhileItWasDrawnOut) {
+TEST_F(Carrying, ToolCatchesUpWithFingerAfterTouchWasDisabled) {
   Lasting turn = tool->BeginTurn();
   Press({0, -4});
   tool->DisableTouch();
@@ -188,7 +188,7 @@ TEST_F(Carrying, CatchesUpWithWhatTheFingerDidWhileItWasDrawnOut) {
   ExpectNear(tool.Position(), {2, -2});
 }
 
-TEST_F(Carrying, IsTakenAgainWhileItSlidesOutFromAnEdge) {
+TEST_F(Carrying, ToolCanBePickedUpWhileSlidingBackFromEdge) {
   tool->staysOnScreen = false;
   Lasting turn = tool->BeginTurn();
   Press({0, -4}), Move({0, -9}), Lift(), Frames(5);
@@ -198,7 +198,7 @@ TEST_F(Carrying, IsTakenAgainWhileItSlidesOutFromAnEdge) {
   ExpectNear(tool.Position(), place + Vec(0, 3));
 }
 
-TEST_F(Carrying, IsLetGoWhenTouchesAreSwitchedOffUnderTwoFingers) {
+TEST_F(Carrying, DisablingTouchReleasesToolUnderTwoFingers) {
   tool->pauses = Tool::Pause::WithSecondFinger;
   Lasting turn = tool->BeginTurn();
   Press({0, -4}), Press({3, 3}, 1);
@@ -207,14 +207,14 @@ TEST_F(Carrying, IsLetGoWhenTouchesAreSwitchedOffUnderTwoFingers) {
   EXPECT_FALSE(tool->IsHeld());
 }
 
-TEST_F(Carrying, KeepsToItsTrack) {
+TEST_F(Carrying, ToolStaysOnItsTrack) {
   tool->track = {0, -5, 0, 3};
   Lasting turn = tool->BeginTurn();
   Press({0, -4}), Move({2, 4});
   ExpectNear(tool.Position(), {0, -2});
 }
 
-TEST_F(Carrying, ReachesItsPlaceInPassingOrWhereItIsLetGo) {
+TEST_F(Carrying, ToolReachesPlaceInPassingOrOnRelease) {
   for (bool whenLetGo : {false, true}) {
     tool.SetPosition({0, -4});
     Sequence bringing = tool->BringTo({0, 0}, {.whenLetGo = whenLetGo});
@@ -226,14 +226,14 @@ TEST_F(Carrying, ReachesItsPlaceInPassingOrWhereItIsLetGo) {
   }
 }
 
-TEST_F(Carrying, ReachesItsPlaceIfOnlyTheFingerIsThere) {
+TEST_F(Carrying, ToolReachesPlaceIfOnlyFingerIsThere) {
   tool.Get<BoxCollider>()->SetSize({3, 3});
   Sequence bringing = tool->BringTo({0, 0}, {.whenLetGo = true});
   Press({1, -3}), Move({0, 0}), Lift(), Frames(31);
   EXPECT_FALSE(bringing.IsRunning());
 }
 
-TEST_F(Carrying, OneThatIsTakenAnywhereComesToItsPlaceByATapOnIt) {
+TEST_F(Carrying, TapOnTargetBringsToolTakenAnywhere) {
   tool->isTakenAnywhere = true, tool->tip = {0, 1};
   Sequence bringing = tool->BringTo({0, 3});
   Press({3, 3}), Lift(), Frames(31);
@@ -242,7 +242,7 @@ TEST_F(Carrying, OneThatIsTakenAnywhereComesToItsPlaceByATapOnIt) {
   EXPECT_FALSE(bringing.IsRunning());
 }
 
-TEST_F(Carrying, StaysWhereItIsLetGoInAnArea) {
+TEST_F(Carrying, ToolStaysWhereDroppedWithinArea) {
   Sequence bringing = tool->BringTo({0, 3}, {.within = Rect{-4, 0, 8, 5}, .whenLetGo = true, .slide = {}});
   Press({0, -4}), Move({0, 2}), Move({0, -1}), Lift(), Frames(31);
   EXPECT_TRUE(bringing.IsRunning());
@@ -258,7 +258,7 @@ struct Dabbing : BaseController {
   }
 };
 
-TEST_F(Carrying, VisitsEachPlaceOnceUnderOneFinger) {
+TEST_F(Carrying, ToolVisitsEachPlaceOnceInOneStroke) {
   Ref<Dabbing> level = stage.Create("Level").Add<Dabbing>();
   engine::Run(level->Dab(tool, {{0, 0}, {0, -2}, {0, -1.9}}));
   Press({0, -4});
@@ -266,7 +266,7 @@ TEST_F(Carrying, VisitsEachPlaceOnceUnderOneFinger) {
   EXPECT_EQ(level->done, "120");
 }
 
-TEST_F(Carrying, BeginsAnewWithOtherPlaces) {
+TEST_F(Carrying, ToolCanStartAgainWithOtherPlaces) {
   Answer<int> first = tool->BringToOneOf({{0, 0}, {0, 9}}, {});
   Press({0, -4}), Move({0, 0}), Frames(31);
   Answer<int> second = tool->BringToOneOf({{0, 2}}, {});
@@ -274,7 +274,7 @@ TEST_F(Carrying, BeginsAnewWithOtherPlaces) {
   EXPECT_FALSE(first.IsRunning() || second.IsRunning());
 }
 
-TEST_F(Carrying, ComesFromBeyondTheEdgeAndLeavesAtItsHeight) {
+TEST_F(Carrying, ToolEntersFromBeyondEdgeAndLeavesAtItsHeight) {
   tool->flight = Tool::Flight::FromEdge, tool->away = {-1, 2};
   Sequence coming = tool->ComeIn();
   float beyond = -MainCamera()->View().width;
@@ -287,10 +287,10 @@ TEST_F(Carrying, ComesFromBeyondTheEdgeAndLeavesAtItsHeight) {
   ExpectNear(tool.Position(), {beyond, -4});
 }
 
-TEST_F(Carrying, WorksOnlyWhileThePlayerHasIt) {
+TEST_F(Carrying, ToolSoundPlaysOnlyWhileToolIsHeld) {
   inside::OpenPackage("resources");
   tool->sound = "shave";
-  auto isHeard = [] { return SoundMgr::StateOfLoop() == SoundMgr::LoopState::Kept; };
+  auto isHeard = [] { return SoundMgr::StateOfLoop() == SoundMgr::LoopState::Held; };
   Lasting turn = tool->BeginTurn();
   Press({0, -4});
   tool->Unload();
@@ -301,7 +301,7 @@ TEST_F(Carrying, WorksOnlyWhileThePlayerHasIt) {
   EXPECT_FALSE(isHeard());
 }
 
-TEST_F(Carrying, SentAwayInItsTurnItCanBeTakenWhenItIsBack) {
+TEST_F(Carrying, ToolPutAwayDuringItsTurnCanBePickedUpAgain) {
   Lasting turn = tool->BeginTurn();
   Press({0, -4}), Move({2, 0});
   engine::Run(tool->PutAway()), Frames(31), Lift();
@@ -313,20 +313,20 @@ TEST_F(Carrying, SentAwayInItsTurnItCanBeTakenWhenItIsBack) {
   EXPECT_TRUE(tool->IsHeld());
 }
 
-TEST_F(Carrying, TouchesWhatLiesUnderItsMiddleAsWellAsUnderItsTip) {
+TEST_F(Carrying, ToolTouchesObjectsUnderItsMiddleAndItsTip) {
   Node group = stage.Create("Group");
   group.Create("Low").SetPosition({0, 0});
   group.Create("High").SetPosition({3, 3});
   tool->tip = {0, 1.4};
-  Sequence touching = tool->TouchAll(group, {owner, [this](Node thing) { told += thing.Name(); }}, 1.2);
+  Sequence touching = tool->TouchAll(group, {owner, [this](Node node) { recorded += node.Name(); }}, 1.2);
   Press({0, -4}), Move({0, 0}), Move({3, 1.6});
-  EXPECT_EQ(told, "LowHigh");
+  EXPECT_EQ(recorded, "LowHigh");
 }
 
-TEST_F(Carrying, OneOfTheTrayThatIsRefusedLetsTheRightOneStir) {
+TEST_F(Carrying, RejectedTrayToolMakesTheRightToolShake) {
   Node level = stage.Create("Level"), marks = level.Create("Marks");
   level.Add<BaseController>(), marks.Create("Right"), marks.Create("Wrong");
-  Ref<Tool> right = Thing("RightTool", {}).Add<Tool>();
+  Ref<Tool> right = AddNode("RightTool", {}).Add<Tool>();
   right.SetParent(level);
   Lasting turn = right->BeginTurn();
   tool.SetParent(level);
@@ -338,12 +338,12 @@ TEST_F(Carrying, OneOfTheTrayThatIsRefusedLetsTheRightOneStir) {
   EXPECT_EQ(right.Position().x, 0);
 }
 
-TEST_F(Carrying, OneOfTheTrayIsCrossedOutOnceAnotherIsDueButNotForAStrokeThatBeganInItsTurn) {
+TEST_F(Carrying, TrayToolIsMarkedWrongOnlyWhenAnotherToolIsDue) {
   Node level = stage.Create("Level"), marks = level.Create("Marks"), cross;
   marks.Create("Right"), cross = marks.Create("Wrong");
   level.Add<BaseController>(), cross.Hide();
   tool.SetParent(level), tool->isOnTray = true, tool->EnableTouchInput();
-  Ref<Tool> other = Thing("Other", {3, 3}).Add<Tool>();
+  Ref<Tool> other = AddNode("Other", {3, 3}).Add<Tool>();
   Lasting turn = tool->BeginTurn(), next;
   Press({0, -4}), Move({0, -1});
   turn.Stop(), engine::Run(tool->PutAway()), Frames(31);
@@ -357,10 +357,10 @@ TEST_F(Carrying, OneOfTheTrayIsCrossedOutOnceAnotherIsDueButNotForAStrokeThatBeg
   }
   cross.Hide();
   Press({0, -4}), Frames(20), Press({0, 8}, 1), Frames(4);
-  EXPECT_FALSE(cross.IsShown()) << "a thumb that rested there has given way";
+  EXPECT_FALSE(cross.IsShown()) << "no cross when another finger takes over from a resting thumb";
 }
 
-TEST_F(Carrying, OneOfTheTrayThatIsSentOutDoesNotFlyBack) {
+TEST_F(Carrying, TrayToolSentOutDoesNotFlyBack) {
   Node level = stage.Create("Level"), marks = level.Create("Marks");
   level.Add<BaseController>(), marks.Create("Right"), marks.Create("Wrong");
   tool.SetParent(level);

@@ -42,7 +42,7 @@ Ref<Line> DotLiHelper::Draw(Node lineParent, size_t index, std::vector<Vec> posi
     line->Close();
     line->SetWidth(0.0068f * view);
   }
-  dots->SetDashes({.every = every, .speed = every, .share = 0.65f});
+  dots->SetDashes({.every = every, .speed = every, .fraction = 0.65f});
   band->SetWidth(1.8f * dots->Width());
   band->SetColor("#7A4E8C38");
   lines_.push_back(band);

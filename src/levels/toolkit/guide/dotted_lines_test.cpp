@@ -6,7 +6,7 @@ namespace {
 
 struct DottedLines : OnStage {};
 
-TEST_F(DottedLines, AreAsThickAsTheViewWants) {
+TEST_F(DottedLines, DottedLineWidthMatchesCameraView) {
   DotLiHelper dots;
   EXPECT_FALSE(dots.GetLastLineObj());
   dots.DrawDottedLineWithPositionList(stage, {{{0, 0}, {1, 0}, {1, 1}}, {{5, 5}, {6, 5}, {6, 6}}});

@@ -46,11 +46,11 @@ Lasting ShowPinchGuide(Node on, Vec place) {
 namespace {
 
 struct Beckoning : Component {
-  Node thing;
+  Node node;
 
   void BeforeFirstFrame() override {
-    if (!thing) return;  // the player has left the level already
-    const Rect place = PlaceOf(thing);
+    if (!node) return;  // the player has left the level already
+    const Rect place = PlaceOf(node);
     Ref<Particles> sparks = object.Add<Particles>();
     object.SetLayer(Layer::Tool);
     object.SetScale(MainCamera()->Size() / (drawnFor / 2));
@@ -62,24 +62,24 @@ struct Beckoning : Component {
 
   void EveryFrame(Seconds) override { Follow(); }
   void Follow() {
-    if (thing) object.SetPosition(PlaceOf(thing).Centre());
+    if (node) object.SetPosition(PlaceOf(node).Centre());
   }
 };
 COMPONENT(Beckoning);
 
 }  // namespace
 
-Lasting Beckon(Node thing) {
+Lasting Beckon(Node node) {
   Ref<Beckoning> sparks = Scene().Create("Beckoning").Add<Beckoning>();
-  sparks->thing = thing;
+  sparks->node = node;
   return Lasting([sparks] {
     if (sparks) sparks.Destroy();
   });
 }
 
-Rect PlaceOf(Node thing) {
-  const std::vector<Ref<Collider>> colliders = thing.All<Collider>();
-  return colliders.empty() ? WithSeenParts(thing) : colliders[0]->Bounds();
+Rect PlaceOf(Node node) {
+  const std::vector<Ref<Collider>> colliders = node.All<Collider>();
+  return colliders.empty() ? WithSeenParts(node) : colliders[0]->Bounds();
 }
 
 bool IsAnybodyPlaying() { return !std::ranges::all_of(AllFingers(), &Finger::isResting); }

@@ -13,10 +13,10 @@ Lasting ShowTapGuide(Node on, Vec place, float scale = 0.5f);
 Lasting ShowDragGuide(Node on, Vec from, Vec to, Seconds = 0.9s);  // points in world space; also works on a UI screen
 Lasting ShowStrokeGuide(Node on, std::vector<Vec> path, Seconds);  // moves the hand along the path, in world space
 Lasting ShowPinchGuide(Node on, Vec place);
-Lasting Beckon(Node thing);  // sparkles around the node
+Lasting Beckon(Node node);  // sparkles around the node
 
 // The area where a finger can grab the node, in world space: its first collider, else its visible parts.
-Rect PlaceOf(Node thing);
+Rect PlaceOf(Node node);
 
 bool IsAnybodyPlaying();  // whether a finger is down, apart from fingers that only rest on the screen
 

@@ -12,14 +12,14 @@ struct Guides : OnStage {
   Guides() { inside::OpenPackage("resources"); }
 };
 
-TEST_F(Guides, AHandThatOnlyTapsIsSeenAllTheTime) {
+TEST_F(Guides, TappingGuideHandIsAlwaysVisible) {
   Lasting guide = ShowTapGuide(stage, {});
   Frames(20);
   const Node hand = stage.Child("Hand");
   for (int frame = 0; frame < 150; frame++, Frames(1)) ASSERT_FLOAT_EQ(inside::Object::Of(hand)->alpha, 1) << frame;
 }
 
-TEST_F(Guides, AHandThatHasNothingToShowBearsASwipe) {
+TEST_F(Guides, GuideHandWithoutAPathSurvivesASwipe) {
   const Ref<GuideHand> hand = stage.CreateFrom("LevelGuide").Add<GuideHand>();
   const Vec place = hand.Child("Hand").Position();
   Press({0, 0}), Move({3, 0}), Lift(), Frames(90);

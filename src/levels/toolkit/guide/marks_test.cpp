@@ -6,7 +6,7 @@ namespace {
 
 struct Marking : OnStage {};
 
-TEST_F(Marking, TheCrossIsTakenBackAndTheTickGoesByItself) {
+TEST_F(Marking, CrossCanBeClosedAndCheckMarkDisappearsByItself) {
   Node tick = stage.Create("Right"), cross = stage.Create("Wrong");
   auto marks = stage.Add<Marks>();
   Awaitable wobble = marks->PlayWrongAnimation();
@@ -19,7 +19,7 @@ TEST_F(Marking, TheCrossIsTakenBackAndTheTickGoesByItself) {
   EXPECT_FALSE(tick.IsShown());
 }
 
-TEST_F(Marking, NoneIsSeenOverTheFinishedPicture) {
+TEST_F(Marking, MarksAreHiddenWhenLevelIsWon) {
   Node tick = stage.Create("Right");
   stage.Create("Wrong");
   stage.Add<Marks>()->PlayRightAnimation();
@@ -29,7 +29,7 @@ TEST_F(Marking, NoneIsSeenOverTheFinishedPicture) {
   EXPECT_FALSE(tick.IsShown());
 }
 
-TEST_F(Marking, WhoWaitsForTheTickGoesOnThoughACrossTookItsPlace) {
+TEST_F(Marking, WaitingForCheckMarkEndsEvenIfCrossReplacesIt) {
   stage.Create("Right"), stage.Create("Wrong");
   auto marks = stage.Add<Marks>();
   Awaitable wait = marks->PlayRightAnimation();

@@ -4,7 +4,7 @@
 
 #include "game/level.h"
 
-void ShakeSoftly(Node thing);  // shakes the node once; also works on a UI screen
+void ShakeSoftly(Node node);  // shakes the node once; also works on a UI screen
 
 // Shakes the objects that are in the wrong place, again and again, for as long as there are any.
 //   object.Add<MistakeHint>()->whatIsWrong = [this] { return IsFull() ? Misplaced() : std::vector<Node>(); };
@@ -19,7 +19,7 @@ class MistakeHint : public Component {
 
 // Rejects an object that was dropped in the wrong place or too early: it shakes, and glides back to `place`, where it
 // hides nothing and can be picked up again.
-Tween SendBack(Node thing, Vec place);
+Tween SendBack(Node node, Vec place);
 
 // Attached by SendBack while the object glides back. If a finger presses the object's destination, the object jumps
 // there at once, so that the player can pick it up.
@@ -33,6 +33,6 @@ class WayBack : public Component {
   Tween way_;
 };
 
-void SayNo(Node thing);  // shakes the node once, and plays the sound for a mistake
+void SayNo(Node node);  // shakes the node once, and plays the sound for a mistake
 
 #endif

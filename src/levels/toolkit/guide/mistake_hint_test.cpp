@@ -5,22 +5,22 @@
 
 namespace {
 
-struct Stirs : OnStage {
-  Node right = Thing("Right", {-2, 0}), wrong = Thing("Wrong", {2, 0});
+struct MistakeHints : OnStage {
+  Node right = AddNode("Right", {-2, 0}), wrong = AddNode("Wrong", {2, 0});
   bool isFull = true;
 
-  Stirs() {
+  MistakeHints() {
     stage.Add<MistakeHint>()->whatIsWrong = [this] { return isFull ? std::vector{wrong} : std::vector<Node>(); };
   }
-  float Furthest(Node thing, int frames) const {
+  float Furthest(Node node, int frames) const {
     float furthest = 0;
-    const Vec place = thing.Position();
-    for (int i = 0; i < frames; i++) Frames(1), furthest = std::max(furthest, Length(thing.Position() - place));
+    const Vec place = node.Position();
+    for (int i = 0; i < frames; i++) Frames(1), furthest = std::max(furthest, Length(node.Position() - place));
     return furthest;
   }
 };
 
-TEST_F(Stirs, OnlyWhatIsWrongAfterTwoQuietSecondsAndAgain) {
+TEST_F(MistakeHints, OnlyMisplacedObjectsShakeAfterTwoQuietSeconds) {
   EXPECT_EQ(Furthest(wrong, 118), 0);
   for (int i = 0; i < 2; i++) {
     EXPECT_GT(Furthest(wrong, 60), 0.05f);
@@ -29,7 +29,7 @@ TEST_F(Stirs, OnlyWhatIsWrongAfterTwoQuietSecondsAndAgain) {
   }
 }
 
-TEST_F(Stirs, NotWhileSomebodyPlaysOrThingsLieAbout) {
+TEST_F(MistakeHints, NothingShakesWhilePlayerMovesOrObjectsAreLoose) {
   Press({0, 5});
   for (int i = 0; i < 20; i++) {
     Move({0, i % 2});
@@ -39,7 +39,7 @@ TEST_F(Stirs, NotWhileSomebodyPlaysOrThingsLieAbout) {
   EXPECT_EQ(Furthest(wrong, 200), 0);
 }
 
-TEST_F(Stirs, AlsoWhileAThumbRestsOnTheGlass) {
+TEST_F(MistakeHints, MisplacedObjectShakesDespiteRestingThumb) {
   Press({0, 5});
   EXPECT_GT(Furthest(wrong, 200), 0.05f);
 }

@@ -18,31 +18,31 @@ std::ptrdiff_t HandsSeen() { return std::ranges::count_if(Scene().All<GuideHand>
 Rect WhatIsLeftOf(Node picture) {
   Rect area = picture.Bounds();
   if (Ref<CoverageLayer> layer = picture.Get<CoverageLayer>())
-    if (const Rect left = layer->WhatIsLeft(); left != Rect()) area = left;
+    if (const Rect left = layer->LargestRemainingPatch(); left != Rect()) area = left;
   const float least = MainCamera()->Size() / 9;
   return Rect::Around(area.Centre(), {std::max(area.width, least), std::max(area.height, least)});
 }
 
 // The point of the object that does the work, such as a tool's tip. The hand leads this point to the target.
 Vec PointAtWork(const NextMove& move) {
-  const std::vector<Ref<Brush>> brushes = move.thing.All<Brush>();
+  const std::vector<Ref<Brush>> brushes = move.node.All<Brush>();
   if (move.over && !brushes.empty()) return brushes[0].Position();
-  const Ref<Tool> tool = move.thing.Get<Tool>();
+  const Ref<Tool> tool = move.node.Get<Tool>();
   if (tool && tool->tip != Vec()) return tool.Position() + tool.Parent().DirectionToWorld(tool->tip);
-  return PlaceOf(move.thing).Centre() + move.grip;
+  return PlaceOf(move.node).Centre() + move.grip;
 }
 
-bool IsTakenAt(Vec point, Node thing) {
+bool IsTakenAt(Vec point, Node node) {
   const Vec seen = MainCamera()->ToScreen(point);
-  const std::vector<Ref<Collider>> own = thing.All<Collider>();
+  const std::vector<Ref<Collider>> own = node.All<Collider>();
   return Screen().Contains(seen) && AllWidgetsAt(seen).empty() &&
          std::ranges::find(own, FirstVisible(CollidersAt(seen), seen)) != own.end();
 }
 
 // Returns the given point if a finger can grab the object there, else another point of the object that nothing covers.
-Vec WhereTaken(Node thing, Vec point) {
-  auto isTaken = [=](Vec other) { return IsTakenAt(other, thing); };
-  const Rect place = PlaceOf(thing);
+Vec WhereTaken(Node node, Vec point) {
+  auto isTaken = [=](Vec other) { return IsTakenAt(other, node); };
+  const Rect place = PlaceOf(node);
   return isTaken(point) ? point : PointWithin(place, isTaken).value_or(place.Centre());
 }
 
@@ -58,13 +58,13 @@ void BringIntoReach(std::vector<Vec>& way) {
 // Returns the path on which the finger leads the working point through all these places. Some tools move faster than
 // the finger, which then has a shorter path.
 std::vector<Vec> WayOfFinger(const NextMove& move, const std::vector<Vec>& places, Vec middle) {
-  const Ref<Tool> tool = move.thing.Get<Tool>();
+  const Ref<Tool> tool = move.node.Get<Tool>();
   const Vec speed = tool && !tool->keepsGrip ? tool->speed : Vec(1, 1), point = PointAtWork(move);
   auto leading = [=](Vec way) { return Vec(way.x / speed.x, way.y / speed.y); };
   Vec from = point;
   // A finger anywhere on the screen drags this tool, so the hand is shown where the work is.
   if (tool && tool->isTakenAnywhere) from = middle - leading(middle - point);
-  else if (move.grip == Vec()) from = WhereTaken(move.thing, point);
+  else if (move.grip == Vec()) from = WhereTaken(move.node, point);
   std::vector<Vec> way{from};
   for (Vec place : places) way.push_back(from + leading(place - point));
   if (tool && tool->isTakenAnywhere) BringIntoReach(way);
@@ -127,20 +127,20 @@ class Reminder : public Component {
     if (Ref<CoverageLayer> layer = move.over.Get<CoverageLayer>()) move.done = layer->AlphaRatio();
     quiet_ += sinceLook_;
     hasTried_ |= isTouched_;
-    if (HasHelped(move) || IsAnotherInUse(move.thing)) quiet_ = 0s, hand_.reset(), last_ = move, hasTried_ = false;
+    if (HasHelped(move) || IsAnotherInUse(move.node)) quiet_ = 0s, hand_.reset(), last_ = move, hasTried_ = false;
     const Vec before = place_;
-    if (move.thing && !IsMovingByItself(move.thing)) place_ = move.thing.Position();
-    if (hand_ && AllFingers().empty() && !IsMovingByItself(move.thing) && GoesAnotherWay(move)) hand_.reset();
+    if (move.node && !IsMovingByItself(move.node)) place_ = move.node.Position();
+    if (hand_ && AllFingers().empty() && !IsMovingByItself(move.node) && GoesAnotherWay(move)) hand_.reset();
     if (hand_ && HandsSeen() > 1) hand_.reset();  // the level's own hand is visible again, and replaces this one
     if (place_ != before) return;                 // the object is moving, and may still fall
-    if (const Ref<GuideHand> levels = WipingHand(); levels && move.thing && move.thing.IsShown()) {
+    if (const Ref<GuideHand> levels = WipingHand(); levels && move.node && move.node.IsShown()) {
       // Makes the level's hand start at the tool, and wipe what is left.
       if (AllFingers().empty()) LeadHand(levels, move);
       return;
     }
     if (quiet_ < patience || hand_ || !hasHand_) return;
-    if (hasTried_ && move.thing.IsShown()) DismissOtherHands();
-    if (move.thing.IsShown() && HandsSeen() == 0) hand_ = ShowMove(move), shown_ = StrokeFor(move).way;
+    if (hasTried_ && move.node.IsShown()) DismissOtherHands();
+    if (move.node.IsShown() && HandsSeen() == 0) hand_ = ShowMove(move), shown_ = StrokeFor(move).way;
     else quiet_ = 0s;
   }
 
@@ -163,7 +163,7 @@ class Reminder : public Component {
   // tap counts as a failed attempt.
   void AnswerVainTouch(const Finger& finger) {
     auto isHeld = [](Ref<FingerFollower> tool) { return tool->IsHeld(); };
-    const Ref<Tool> tool = next().thing.Get<Tool>();
+    const Ref<Tool> tool = next().node.Get<Tool>();
     if (!tool || !tool->IsInTurn() || tool->isTakenAnywhere != finger.isTap || !Tween::Changing(tool).empty()) return;
     if (IsOn(tool, finger)) return;
     if (std::ranges::any_of(Scene().All<FingerFollower>(), isHeld)) return;
@@ -183,18 +183,18 @@ class Reminder : public Component {
   }
 
   // If several tools have their turn at once, each with its own reminder, only the last one used is active.
-  bool IsAnotherInUse(Node thing) const {
-    auto hasIt = [this](Ref<Reminder> other) { return other->last_.thing == inUse_; };
-    return inUse_ && inUse_ != thing && inUse_->IsInTurn() && std::ranges::any_of(Scene().All<Reminder>(), hasIt);
+  bool IsAnotherInUse(Node node) const {
+    auto hasIt = [this](Ref<Reminder> other) { return other->last_.node == inUse_; };
+    return inUse_ && inUse_ != node && inUse_->IsInTurn() && std::ranges::any_of(Scene().All<Reminder>(), hasIt);
   }
 
   bool HasHelped(const NextMove& move) const {
-    if (!move.thing || move.thing != last_.thing) return true;
+    if (!move.node || move.node != last_.node) return true;
     if (move.done) return std::abs(*move.done - last_.done.value_or(0)) >= someProgress;
-    return isTouched_ && !IsMovingByItself(move.thing) && move.thing.Position() != place_;
+    return isTouched_ && !IsMovingByItself(move.node) && move.node.Position() != place_;
   }
 
-  static bool IsMovingByItself(Node thing) { return !Tween::Changing(thing).empty(); }  // also true while it shakes
+  static bool IsMovingByItself(Node node) { return !Tween::Changing(node).empty(); }  // also true while it shakes
 
   NextMove last_;
   Vec place_;               // position of the object at the last check

@@ -6,7 +6,7 @@
 #include "ui/widgets/guide_hand.h"
 
 struct NextMove {
-  Node thing;  // the object to pick up; empty while the level waits for nothing
+  Node node;   // the object to pick up; empty while the level waits for nothing
   Vec offset;  // how far to drag it, in world units; zero: a tap
   Node over;   // instead of `offset`: an image to rub with the object; the hand moves over what is left of it
   Vec grip;    // where the finger grabs the object, relative to its centre

@@ -60,7 +60,7 @@ TEST_F(SvgShapes, OutlinesFollowTheirCurves) {
   EXPECT_EQ(errors, 0);
 }
 
-TEST_F(SvgShapes, MistakesCostTheirShapeAlone) {
+TEST_F(SvgShapes, BrokenShapesDoNotAffectOtherShapes) {
   VectorArt art = Drawn(R"(<path id="a" d="M0 0L5"/><path id="b" d="M0 0 X"/><rect id="c" width="x"/>
                            <circle id="d" r="5" transform="turn(3) "/><rect id="bg" width="7" height="9"/>)");
   EXPECT_EQ(errors, 4);
@@ -70,7 +70,7 @@ TEST_F(SvgShapes, MistakesCostTheirShapeAlone) {
   EXPECT_EQ(errors, 8);
 }
 
-TEST_F(SvgShapes, IdsSayWhatAShapeIsFor) {
+TEST_F(SvgShapes, ShapeIdsDefineNameStepAndColour) {
   struct {
     const char* id;
     const char* name;
@@ -96,7 +96,7 @@ TEST_F(SvgShapes, IdsSayWhatAShapeIsFor) {
     EXPECT_FALSE(SvgShapeModel().AnalysisElementAction({.attributes = {{"id", id}}})) << id;
 }
 
-TEST_F(SvgShapes, StepsComeInTheirOrder) {
+TEST_F(SvgShapes, ShapesAreGroupedByStepInOrder) {
   std::filesystem::path folder = std::filesystem::temp_directory_path() / "svg_shapes_test";
   std::filesystem::create_directories(folder);
   std::ofstream(folder / "steps.txt") << R"(<svg><circle id="a-2.1" r="5"/><circle id="b-1.1" r="5"/><rect id="r-1.0"/>
@@ -124,7 +124,7 @@ TEST_F(SvgShapes, StepsComeInTheirOrder) {
   std::filesystem::remove_all(folder);
 }
 
-TEST_F(SvgShapes, AFaceKnowsItsRegions) {
+TEST_F(SvgShapes, FaceRegionsAreFoundByTheirIds) {
   ModelSvgHelper face;
   face.SetSvgShapeWithSvgName(Drawn(R"(
       <rect id="bg" width="3000" height="3000"/> <rect id="maskanchen2" x="4" width="2" height="2"/>
@@ -146,7 +146,7 @@ TEST_F(SvgShapes, AFaceKnowsItsRegions) {
   EXPECT_EQ(errors, 3);
 }
 
-TEST_F(SvgShapes, MakeUpIsSortedByPartsOfTheFace) {
+TEST_F(SvgShapes, MakeUpShapesAreGroupedByFacePart) {
   ::Test::Custom::MakeupSVGHelper face;
   face.SetSvgShapeWithSvgName(Drawn(R"(
       <rect id="maskleft" width="8" height="8"/> <rect id="left-4.1"/> <circle id="left-4.1" r="5"/>
@@ -161,7 +161,7 @@ TEST_F(SvgShapes, MakeUpIsSortedByPartsOfTheFace) {
   EXPECT_EQ(face.errorNameList, std::vector<std::string>{"cheek_a-7.1"});
 }
 
-TEST_F(SvgShapes, PiecesOfARoundPuzzleAreThePartsOfItsGroup) {
+TEST_F(SvgShapes, RoundPuzzlePiecesAreTheShapesOfTheirGroup) {
   PolySphereSvgHelper puzzle;
   for (int i = 0; i < 2; i++)  // the second drawing replaces the first
     puzzle.SetSvgShapeWithSvgName(Drawn(R"(
@@ -179,7 +179,7 @@ TEST_F(SvgShapes, TheFaceMaskHasAnOutline) {
   EXPECT_EQ(errors, 0);
 }
 
-TEST_F(SvgShapes, ADrawingIsShownAsItIs) {
+TEST_F(SvgShapes, SvgPreviewRendersDrawing) {
   stage.Create("svgPreviewCamera").Add<Camera>()->SetSize(5.12f);
   stage.Create("svgImage");
   static draw::Picture seen;

@@ -55,7 +55,7 @@ Sequence FlipScript::PeeledOff() {
   // Where the hand grabs the sheet: near the edge, but not in a corner, which a round sheet doesn't have
   const Vec rim = Vec(sheet.width, sheet.height) * 0.35f;
   Lasting reminder = Remind([=, this] {
-    return NextMove{.thing = object, .offset = shown_ * far, .grip = {-shown_.x * rim.x, -shown_.y * rim.y}};
+    return NextMove{.node = object, .offset = shown_ * far, .grip = {-shown_.x * rim.x, -shown_.y * rim.y}};
   });
   Run(FoldWithGuide());
   co_await Until([this] { return isGone_; });

@@ -22,16 +22,16 @@ struct Flipping : OnStage {
   void Peel(float widths, int frames = 60) { Press(middle), Move(middle + across * widths), Lift(), Frames(frames); }
 };
 
-TEST_F(Flipping, AFilmWaitsForItsTurn) {
+TEST_F(Flipping, FilmPeelsOnlyAfterInit) {
   auto film = Film();
   film->Speed = 3;
   Peel(0.5);
-  EXPECT_EQ(told, "");
+  EXPECT_EQ(recorded, "");
   film->Init();
   Peel(0.3);
-  EXPECT_EQ(told, "duc");
+  EXPECT_EQ(recorded, "duc");
   Peel(0.5);
-  EXPECT_EQ(told, "ducduaf");
+  EXPECT_EQ(recorded, "ducduaf");
 }
 
 TEST_F(Flipping, TwoFilmsFollowOneFinger) {
@@ -39,35 +39,35 @@ TEST_F(Flipping, TwoFilmsFollowOneFinger) {
   other->FinishedEyeTearJM(Tell("f"));
   Film()->Init(), other->Init();
   Peel(2);
-  EXPECT_EQ(told, "duaff");
+  EXPECT_EQ(recorded, "duaff");
 }
 
-TEST_F(Flipping, AFilmGoesOnWithTheFingerThatStays) {
+TEST_F(Flipping, RemainingFingerTakesOverFilm) {
   Film()->Init();
   Press(middle), Press(middle - across * 3, 1), Move(middle - across * 2, 1), Lift(), Frames(60);
-  EXPECT_EQ(told, "d");
+  EXPECT_EQ(recorded, "d");
   Move(middle, 1), Lift(1), Frames(60);
-  EXPECT_EQ(told, "duaf");
+  EXPECT_EQ(recorded, "duaf");
 }
 
-TEST_F(Flipping, AFilmThatSpringsBackIsTakenOnceItLiesFlat) {
+TEST_F(Flipping, FilmThatSpringsBackCanBePeeledOnceFlat) {
   Film()->Init();
   Peel(0.5, 5);
   Press(middle), Frames(10);
-  EXPECT_EQ(told, "du");
+  EXPECT_EQ(recorded, "du");
   Frames(30), Move(middle + across * 2), Lift(), Frames(60);
-  EXPECT_EQ(told, "duduaf");
+  EXPECT_EQ(recorded, "duduaf");
 }
 
-TEST_F(Flipping, ATapOrAThumbKeepsNobodyFromPeeling) {
+TEST_F(Flipping, TapOrRestingThumbDoesNotBlockPeeling) {
   Film()->Init();
   Press(middle), Lift();
   Press(middle - across, 1), Frames(20);
   Press(middle), Move(middle + across * 2), Lift(), Frames(60);
-  EXPECT_EQ(told, "dududuaf");
+  EXPECT_EQ(recorded, "dududuaf");
 }
 
-TEST_F(Flipping, LaterHandsPeelAFilmTheSameWayAsTheLevelsOwn) {
+TEST_F(Flipping, ReminderHandPeelsInSameDirectionAsLevelHand) {
   const Sequence peeling = Film()->PeeledOff();
   Lasting levels = ShowDragGuide(stage, middle, middle + Vec(2, 2));
   Frames(90);
@@ -79,7 +79,7 @@ TEST_F(Flipping, LaterHandsPeelAFilmTheSameWayAsTheLevelsOwn) {
   EXPECT_GT(std::min(way.x, way.y), 1);
 }
 
-TEST_F(Flipping, NothingFoldsWithAHandThatIsOutOfTheWay) {
+TEST_F(Flipping, HiddenGuideHandFoldsNothing) {
   Lasting guide = ShowDragGuide(stage, middle, middle + across);
   const Ref<GuideHand> hand = Scene().All<GuideHand>().back();
   Press({0, 8}), Move({2, 8}), Lift(), Frames(13);
@@ -87,27 +87,27 @@ TEST_F(Flipping, NothingFoldsWithAHandThatIsOutOfTheWay) {
     EXPECT_TRUE(hand->Drawn() == Vec() || inside::Object::Must(hand).alpha == 1);
 }
 
-TEST_F(Flipping, AFrozenFilmStaysInTheHand) {
+TEST_F(Flipping, FilmStaysHeldWhileTouchIsDisabled) {
   auto film = Film();
   film->Init();
   Press(middle), Move(middle + across);
   film->DisableTouch();
   Move(middle), Frames(40);
-  EXPECT_EQ(told, "d");
+  EXPECT_EQ(recorded, "d");
   film->EnableTouch();
   Move(middle + across * 0.3f), Lift(), Frames(60);
-  EXPECT_EQ(told, "duaf");
+  EXPECT_EQ(recorded, "duaf");
 }
 
-TEST_F(Flipping, ASmallerAreaComesOffSooner) {
+TEST_F(Flipping, SmallerFilmAreaComesOffSooner) {
   auto film = Film();
   film->imageRect = Rect::Around(middle, {across.x / 4, across.x / 4});
   film->Init();
   Peel(0.35);
-  EXPECT_EQ(told, "duaf");
+  EXPECT_EQ(recorded, "duaf");
 }
 
-TEST_F(Flipping, AStickerComesOffAfterMoreThanItsWidth) {
+TEST_F(Flipping, StickerComesOffWhenPulledFurtherThanItsWidth) {
   auto sticker = rug.Add<FlipStickerScript>();
   stage.Add<FlipStickerDragScript>()->Init();
   Frames(1);
@@ -117,7 +117,7 @@ TEST_F(Flipping, AStickerComesOffAfterMoreThanItsWidth) {
   EXPECT_TRUE(sticker->IsOff());
 }
 
-TEST_F(Flipping, StickersPeelOnlyWhileTheyAreCounted) {
+TEST_F(Flipping, StickersPeelOnlyWhileTheirScriptIsLoaded) {
   auto sticker = rug.Add<FlipStickerScript>();
   auto stickers = stage.Add<FlipStickerDragScript>();
   Frames(1);
@@ -130,7 +130,7 @@ TEST_F(Flipping, StickersPeelOnlyWhileTheyAreCounted) {
   EXPECT_EQ(stickers->finishedCount, 1);
 }
 
-TEST_F(Flipping, TheLastStickerDoesNotSilenceWhatFollowsIt) {
+TEST_F(Flipping, LastStickerDoesNotStopTheNextSound) {
   SoundMgr::Init();
   rug.Add<FlipStickerScript>();
   Sequence peeling = stage.Add<FlipStickerDragScript>()->PeeledOff();
@@ -144,23 +144,23 @@ TEST_F(Flipping, TheLastStickerDoesNotSilenceWhatFollowsIt) {
   EXPECT_TRUE(Hears("win_game_1"));
 }
 
-TEST_F(Flipping, AFilmThatIsSwitchedOffInTheHandTellsNothingMore) {
+TEST_F(Flipping, FilmDisabledWhileHeldReportsNothingMore) {
   auto film = Film();
   film->Init();
   Press(middle), Move(middle + across * 2);
   film->DismissTouchInput();
   Lift(), Frames(60);
-  EXPECT_EQ(told, "d");
+  EXPECT_EQ(recorded, "d");
 }
 
-TEST_F(Flipping, AFilmFollowsOverButtonsAndStaysBelowWhatLiesOnIt) {
+TEST_F(Flipping, FilmFollowsFingerOverButtonsAndKeepsDrawOrder) {
   ButtonAtTheRight button(stage);
   int order = rug.Order();
   Film()->Init();
   Press({-1, 0}), Move(across * 2);
   EXPECT_EQ(rug.Order(), order);
   Lift(), Frames(60);
-  EXPECT_EQ(told, "duaf");
+  EXPECT_EQ(recorded, "duaf");
 }
 
 }  // namespace

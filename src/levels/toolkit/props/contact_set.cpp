@@ -11,7 +11,7 @@ Sequence ContactSet::MeetAll(std::vector<Node> spots, Callback<Node> met, int sp
   Lasting reminder = Remind([this] {
     if (left_.empty()) return NextMove();
     return NextMove{
-        .thing = HandleOf(object), .offset = left_[0].Position() - object.Position(), .done = float(left_.size())};
+        .node = HandleOf(object), .offset = left_[0].Position() - object.Position(), .done = float(left_.size())};
   });
   co_await Until([this] { return std::ssize(left_) <= spared_; });
 }

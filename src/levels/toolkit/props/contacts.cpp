@@ -16,12 +16,12 @@ void MirrorItem::WhenMet(Ref<Collider> other) {
 }
 
 void Scissors::WhenMet(Ref<Collider> other) {
-  Ref<Body> thing = other.Get<Body>();
-  if (!thing || thing->Type() == BodyType::Dynamic) return;
-  thing->SetType(BodyType::Dynamic);
-  thing->AddImpulse({0, 5});
+  Ref<Body> node = other.Get<Body>();
+  if (!node || node->Type() == BodyType::Dynamic) return;
+  node->SetType(BodyType::Dynamic);
+  node->AddImpulse({0, 5});
   Vibration::VibratePeek();
-  onCut(thing);
+  onCut(node);
 }
 COMPONENT(MirrorBallCollision);
 COMPONENT(MirrorItem);

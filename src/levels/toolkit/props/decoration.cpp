@@ -4,7 +4,7 @@
 
 void ShakeScript::StartShake() {
   if (trembling_) return;
-  auto jolt = [] { return Random::Real(0.01f, 0.025f) * (Random::Whole(0, 2) ? -1.0f : 1.0f); };
+  auto jolt = [] { return Random::Float(0.01f, 0.025f) * (Random::Int(0, 2) ? -1.0f : 1.0f); };
   Vec place = object.LocalPosition(), way(jolt(), jolt());
   trembling_.emplace(this);
   trembling_->Append(object.LocalMoveTo(place + way, 0.03s));

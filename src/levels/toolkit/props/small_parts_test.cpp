@@ -17,17 +17,17 @@ TEST_F(SmallParts, ScissorsCutEachButtonOnce) {
   blade.Add<BoxCollider>()->SetSize({1, 1});
   blade.Get<BoxCollider>()->SetTrigger(true);
   auto scissors = blade.Add<Scissors>();
-  scissors->onCut = {scissors.operator->(), [&](Node cut) { told += cut.Name(); }};
+  scissors->onCut = {scissors.operator->(), [&](Node cut) { recorded += cut.Name(); }};
   for (float y : {-3.0f, 5.0f, 0.0f}) {  // jumps across the button within one frame
     blade.SetPosition({.y = y});
     Frames(4);
   }
-  EXPECT_EQ(told, "Button");
+  EXPECT_EQ(recorded, "Button");
   EXPECT_EQ(thread->Type(), BodyType::Dynamic);
   EXPECT_GT(button.Position().y, 0.2);
 }
 
-TEST_F(SmallParts, WhatTremblesComesToRestWhereItWas) {
+TEST_F(SmallParts, ShakingObjectReturnsToItsPosition) {
   auto dust = stage.Create("Dust").Add<ShakeScript>();
   dust.SetPosition({2, 3});
   dust->StopShake();

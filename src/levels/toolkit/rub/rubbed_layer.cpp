@@ -15,19 +15,19 @@ float Covered(const Layers& layers) {
 
 float Left(Ref<CoverageLayer> layer, bool isOff) { return isOff ? layer->AlphaRatio() : 1 - layer->AlphaRatio(); }
 
-bool AreDone(const Layers& layers, bool isOff, float share) {
+bool AreDone(const Layers& layers, bool isOff, float fraction) {
   return std::ranges::all_of(layers, [=](Ref<CoverageLayer> layer) {
     float now = layer->AlphaRatio();
-    return isOff ? now < share || now == 0 : now > share || now == 1;
+    return isOff ? now < fraction || now == 0 : now > fraction || now == 1;
   });
 }
 
 }  // namespace
 
 Sequence RubbedLayer::RubbedOff(float left, Rubbing how) { return Rubbed(true, left, std::move(how)); }
-Sequence RubbedLayer::RubbedIn(float share, Rubbing how) { return Rubbed(false, share, std::move(how)); }
+Sequence RubbedLayer::RubbedIn(float fraction, Rubbing how) { return Rubbed(false, fraction, std::move(how)); }
 
-Sequence RubbedLayer::Rubbed(bool isOff, float share, Rubbing how) {
+Sequence RubbedLayer::Rubbed(bool isOff, float fraction, Rubbing how) {
   Layers layers{layer_};
   for (Ref<RubbedLayer> other : how.also) layers.push_back(other->layer_);
   for (Ref<CoverageLayer> layer : layers) {
@@ -36,8 +36,8 @@ Sequence RubbedLayer::Rubbed(bool isOff, float share, Rubbing how) {
   }
   Lasting turn = how.with ? how.with->BeginTurn() : Lasting();
   Lasting reminder = Remind([&] {
-    auto next = std::ranges::find_if(layers, [=](auto layer) { return !AreDone({layer}, isOff, share); });
-    return next == layers.end() ? NextMove() : NextMove{.thing = how.with, .over = *next};
+    auto next = std::ranges::find_if(layers, [=](auto layer) { return !AreDone({layer}, isOff, fraction); });
+    return next == layers.end() ? NextMove() : NextMove{.node = how.with, .over = *next};
   });
 
   auto tell = [&how] {
@@ -54,7 +54,7 @@ Sequence RubbedLayer::Rubbed(bool isOff, float share, Rubbing how) {
     }
     if (!clearing.IsRunning()) clearing = ClearSpecks(layers, isOff, how.lastSpecks);
     co_await AtEndOfFrame;  // by then the brushes have painted
-    if (AreDone(layers, isOff, share)) break;
+    if (AreDone(layers, isOff, fraction)) break;
     for (Ref<CoverageLayer> layer : layers)  // finishes layers whose last traces are too faint to be counted
       if (Left(layer, isOff) == 0) layer->Finish(how.lastSpecks);
     if (std::abs(Covered(layers) - heard) <= how.leastProgress) continue;

@@ -24,11 +24,11 @@ struct Rubbing {
 //   co_await rain_->RubbedOff(0.1, {.after = 0.5s});
 class RubbedLayer : public Component {
  public:
-  Sequence RubbedOff(float left, Rubbing = {});  // shows the image, and waits until less than this fraction is left
-  Sequence RubbedIn(float share, Rubbing = {});  // hides the image, and waits until more than this fraction is there
+  Sequence RubbedOff(float left, Rubbing = {});     // shows the image, and waits until less than this fraction is left
+  Sequence RubbedIn(float fraction, Rubbing = {});  // hides the image, and waits until more than this fraction is there
 
  private:
-  Sequence Rubbed(bool isOff, float share, Rubbing);
+  Sequence Rubbed(bool isOff, float fraction, Rubbing);
   Sequence ClearSpecks(std::vector<Ref<CoverageLayer>>, bool isOff, Seconds fade);
   Ref<CoverageLayer> layer_ = object.Add<CoverageLayer>();
 };

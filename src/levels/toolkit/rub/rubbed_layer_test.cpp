@@ -62,18 +62,18 @@ struct RubbingWithATool : OnStage {
   }
 };
 
-TEST_F(RubbingWithATool, OnlyProgressIsShownAndAFlickCounts) {
+TEST_F(RubbingWithATool, OnlyRealProgressIsReportedAndFlicksCount) {
   engine::Run(foam->RubbedIn(0.99, {.with = brush, .onProgress = Tell("progress ")}));
   Press({0, 0}), Move({1, 0}), Lift(), Frames(20);  // until the brush has moved back into view
-  EXPECT_EQ(told, "");
+  EXPECT_EQ(recorded, "");
   brush.SetPosition(rug + Vec(12, 0));
   Press({0, 0}), Flick({-12, 0}), Frames(5);
   EXPECT_GT(foam.Get<CoverageLayer>()->AlphaRatio(), 0.05);
   Press({0, 0}), Move({0, 2}), Frames(5);
-  EXPECT_EQ(told, "progress ");
+  EXPECT_EQ(recorded, "progress ");
 }
 
-TEST_F(RubbingWithATool, OnlyTheLastSpecksFollowByThemselves) {
+TEST_F(RubbingWithATool, OnlyTheLastSpecksAreFinishedAutomatically) {
   Ref<CoverageLayer> layer = foam.Get<CoverageLayer>();
   const Rect area = scene.Child("Rug").Bounds();
   struct Case {
@@ -86,7 +86,7 @@ TEST_F(RubbingWithATool, OnlyTheLastSpecksFollowByThemselves) {
     for (int row = 0; layer->AlphaRatio() < covered; row++)
       for (int side : {0, 1}) brush.SetPosition({area.x + side * area.width, area.y + 0.2f * row}), Frames(1);
     Move({0.1, 0});
-    EXPECT_TRUE(soaping.IsRunning()) << "more may come";
+    EXPECT_TRUE(soaping.IsRunning()) << "rubbing must not end before the finger is lifted";
     Lift(), Frames(70);
     EXPECT_EQ(soaping.IsRunning(), !isEnough) << covered;
     soaping.Stop();
@@ -94,7 +94,7 @@ TEST_F(RubbingWithATool, OnlyTheLastSpecksFollowByThemselves) {
 }
 
 // A soft brush leaves gaps so faint that AlphaRatio ignores them. They have to be filled, too.
-TEST_F(RubbingWithATool, NoFaintTraceStays) {
+TEST_F(RubbingWithATool, NoFaintTracesRemain) {
   Ref<CoverageLayer> layer = foam.Get<CoverageLayer>();
   const Rect area = scene.Child("Rug").Bounds();
   const Sequence soaping = foam->RubbedIn(1, {.with = brush});
@@ -107,14 +107,14 @@ TEST_F(RubbingWithATool, NoFaintTraceStays) {
   EXPECT_EQ(layer->MatchRatio(0), 1);
 }
 
-TEST_F(RubbingWithATool, IsLookedAtWhenTheToolMovesOrInEveryFrame) {
+TEST_F(RubbingWithATool, LayerIsCheckedWhenToolMovesOrInEveryFrame) {
   for (bool everyFrame : {false, true}) {
     Sequence soaping = foam->RubbedIn(0.9, {.with = brush, .everyFrame = everyFrame});
     Press({0, 0});
     foam.Get<CoverageLayer>()->Finish(), Frames(30);
     EXPECT_EQ(soaping.IsRunning(), !everyFrame);
     Move({1, 0});
-    EXPECT_EQ(brush->IsInTurn(), !everyFrame) << "the last stroke may be finished";
+    EXPECT_EQ(brush->IsInTurn(), !everyFrame) << "the tool should keep its turn until the stroke ends";
     Lift(), Frames(2);
     EXPECT_FALSE(soaping.IsRunning());
   }

@@ -49,14 +49,14 @@ void FingerFollower::SetGrabPoint(Node taken, const Finger& finger) {
 }
 
 // The node's position, the centre of what is visible of it, and the point at which it was grabbed
-std::vector<Vec> FingerFollower::PointsMeant(Node thing) const {
-  return {thing.Position(), WithSeenParts(thing).Centre(), thing.ToWorld(grabPoint_)};
+std::vector<Vec> FingerFollower::PointsMeant(Node node) const {
+  return {node.Position(), WithSeenParts(node).Centre(), node.ToWorld(grabPoint_)};
 }
 
-std::vector<Vec> FingerFollower::WhereLetGo(Node thing) const {
-  const Vec place = thing.Position();
-  std::vector<Vec> places{place + RemainingOffset(thing)};
-  for (Vec point : PointsMeant(thing)) places.push_back(place + Vec(finger_.x - point.x, finger_.y - point.y));
+std::vector<Vec> FingerFollower::WhereLetGo(Node node) const {
+  const Vec place = node.Position();
+  std::vector<Vec> places{place + RemainingOffset(node)};
+  for (Vec point : PointsMeant(node)) places.push_back(place + Vec(finger_.x - point.x, finger_.y - point.y));
   places.push_back(place);
   return places;
 }
@@ -100,16 +100,16 @@ Node FingerFollower::TopmostAt(Vec point) {
   return hits.empty() ? Node() : FirstVisible(hits, point).GetInParents<FingerFollower>();
 }
 
-Sequence FingerFollower::BringIntoReach(Node thing) {
-  const Vec place = thing.Position();
+Sequence FingerFollower::BringIntoReach(Node node) {
+  const Vec place = node.Position();
   co_await NextFrame;  // the level may respond to the drop first, and put the tool away
-  co_await Until([=, this] { return !thing || (!IsHeld() && Tween::Changing(thing).empty()); });
-  if (!thing || thing.Position() != place || thing.Get<Body>()) co_return;
-  const Vec middle = WithSeenParts(thing).Centre(), point = MainCamera()->ToScreen(middle);
+  co_await Until([=, this] { return !node || (!IsHeld() && Tween::Changing(node).empty()); });
+  if (!node || node.Position() != place || node.Get<Body>()) co_return;
+  const Vec middle = WithSeenParts(node).Centre(), point = MainCamera()->ToScreen(middle);
   const Vec out = OffsetIntoReach(Rect::Around(point, {}));
   if (Length(out) < 1) co_return;
   const Vec way = MainCamera()->ToWorld(point + out) - middle;
-  Tween slide = thing.MoveTo({.x = place.x + way.x, .y = place.y + way.y}, 0.2s);
-  co_await Until([=, this] { return !slide.IsRunning() || (IsHeld() && taken_ == thing); });
+  Tween slide = node.MoveTo({.x = place.x + way.x, .y = place.y + way.y}, 0.2s);
+  co_await Until([=, this] { return !slide.IsRunning() || (IsHeld() && taken_ == node); });
   slide.Stop();
 }

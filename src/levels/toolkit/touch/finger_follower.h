@@ -31,13 +31,13 @@ class FingerFollower : public Component {
   // Finds the target that the player meant when dropping an object. Moves the object to several positions and calls
   // `find` at each, until the result isn't empty: first where the object would be if it didn't lag behind the finger,
   // then under the finger, then where it is now. Use this for every drop, so that all levels are equally forgiving.
-  template <class F> auto FindWhereLetGo(Node thing, F find) const {
-    const Vec place = thing.LocalPosition();
+  template <class F> auto FindWhereLetGo(Node node, F find) const {
+    const Vec place = node.LocalPosition();
     decltype(find()) found{};
-    for (Vec there : WhereLetGo(thing)) {
-      thing.SetPosition(there);
+    for (Vec there : WhereLetGo(node)) {
+      node.SetPosition(there);
       found = find();
-      thing.SetLocalPosition(place);
+      node.SetLocalPosition(place);
       if (found) break;
     }
     return found;
@@ -73,16 +73,16 @@ class FingerFollower : public Component {
   // How far the node lags behind the finger, in world units
   virtual Vec RemainingOffset(Node /*thing*/) const { return {}; }
   // Points of the node that the player may have aimed with, in world space
-  virtual std::vector<Vec> PointsMeant(Node thing) const;
+  virtual std::vector<Vec> PointsMeant(Node node) const;
 
   // If the level leaves a dropped object behind the ad banner, a button or the edge of the screen, moves the object to
   // where the player can pick it up again.
-  Sequence BringIntoReach(Node thing);
+  Sequence BringIntoReach(Node node);
 
  private:
   static Node ToolUnder(const Finger&);
   static Node TopmostAt(Vec screenPoint);
-  std::vector<Vec> WhereLetGo(Node thing) const;
+  std::vector<Vec> WhereLetGo(Node node) const;
   void Switch(bool isListening, bool isFollowing);
   void Forget();
   bool HasCompany(const Finger& finger) const { return pauses == Pause::WithSecondFinger && !finger.isAlone; }

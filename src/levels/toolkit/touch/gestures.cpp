@@ -6,12 +6,12 @@ std::function<bool()> Squeezed() {
   return [pinch = Pinched(), tap = Tapped()] { return !pinch.IsRunning() || !tap.IsRunning(); };
 }
 
-std::function<bool()> WasTouched(Node thing) {
-  auto isOnIt = [thing](Vec point) {
-    const std::vector<Ref<Collider>> parts = thing.All<Collider>(), hits = CollidersAt(point);
+std::function<bool()> WasTouched(Node node) {
+  auto isOnIt = [node](Vec point) {
+    const std::vector<Ref<Collider>> parts = node.All<Collider>(), hits = CollidersAt(point);
     return std::ranges::find_first_of(hits, parts) != hits.end();
   };
-  return [=, tap = Tapped(thing), cameDownOnIt = std::map<int, bool>()]() mutable {
+  return [=, tap = Tapped(node), cameDownOnIt = std::map<int, bool>()]() mutable {
     for (const Finger& finger : Fingers()) {
       auto [one, isUnknown] = cameDownOnIt.try_emplace(finger.index);
       // A finger that was down before the wait began counts as new: the node may have arrived under it since.

@@ -11,7 +11,7 @@ std::function<bool()> Squeezed();
 // True once a finger has gone down on the node and been lifted, no matter where: after a tap, or a stroke that flips a
 // switch or pulls a door.
 //   co_await Until(WasTouched(switch_));
-std::function<bool()> WasTouched(Node thing);
+std::function<bool()> WasTouched(Node node);
 
 // Calls back when a finger has pulled down far enough, once for each Init. Until then it reports presses and releases.
 // The distance is measured from the highest point that the finger has reached since it pressed or took over.

@@ -9,19 +9,19 @@ struct HeldClips : OnStage {
   Sequence drying = cat.Add<HeldClip>()->Play("dries", {.guide = Lasting([end = Tell("guide ")] { end(); })});
 };
 
-TEST_F(HeldClips, RunOnlyWhileHeldUntilTheFingerPullsDown) {
+TEST_F(HeldClips, ClipRunsOnlyWhileHeldUntilFingerPullsDown) {
   Frames(90);
   Press({0, 0}), Move({0, 2}), Lift();
   Frames(90);
   EXPECT_TRUE(cat->Progress() > 0 && cat->Progress() < 0.2f);
-  EXPECT_EQ(told, "");
+  EXPECT_EQ(recorded, "");
   Press({0, 0}), Move({0, -2}), Lift();
-  EXPECT_EQ(told, "guide ");
+  EXPECT_EQ(recorded, "guide ");
   Frames(90);
   EXPECT_FALSE(drying.IsRunning());
 }
 
-TEST_F(HeldClips, RunForAFingerThatWasEarlyAndMoves) {
+TEST_F(HeldClips, ClipStartsForAnEarlyFingerOnceItMoves) {
   drying.Stop(), cat->object.Get<HeldClip>()->Unload();
   Press({0, 0}), Frames(20);
   drying = cat->object.Get<HeldClip>()->Play("dries", {});
@@ -32,7 +32,7 @@ TEST_F(HeldClips, RunForAFingerThatWasEarlyAndMoves) {
   EXPECT_FALSE(drying.IsRunning());
 }
 
-TEST_F(HeldClips, ArePulledByTheirOwnStrokeAndNotByTheOneBefore) {
+TEST_F(HeldClips, ClipIgnoresPullOfThePreviousStroke) {
   Frames(1);
   Press({0, 5}), Move({0, 0}), Frames(90);
   EXPECT_FALSE(drying.IsRunning());
@@ -40,31 +40,31 @@ TEST_F(HeldClips, ArePulledByTheirOwnStrokeAndNotByTheOneBefore) {
   Frames(30);
   for (float y : {1, 2, 3}) Move({0, y});
   Frames(5);
-  EXPECT_EQ(std::exchange(told, ""), "guide ");
+  EXPECT_EQ(std::exchange(recorded, ""), "guide ");
   for (float y : {1, -1}) Move({0, y});
   Frames(5);
-  EXPECT_EQ(told, "pulled ");
+  EXPECT_EQ(recorded, "pulled ");
 }
 
-TEST_F(HeldClips, AreHeldOnByTheFingerThatIsLeft) {
+TEST_F(HeldClips, ClipContinuesWithTheRemainingFinger) {
   Frames(1);
   Press({0, 0}), Frames(20);
   Press({2, 0}, 1), Frames(5);
   LiftFinger(1), Frames(2);
-  const float share = cat->Progress();
+  const float fraction = cat->Progress();
   Frames(5);
-  EXPECT_GT(cat->Progress(), share);
+  EXPECT_GT(cat->Progress(), fraction);
   Lift(), Frames(1);
   const float left = cat->Progress();
   Frames(5);
   EXPECT_EQ(cat->Progress(), left);
 }
 
-TEST_F(HeldClips, HeldToTheirEndTheyLeaveTheNextOneAlone) {
+TEST_F(HeldClips, FinishedClipDoesNotAffectTheNextClip) {
   Frames(1);
   Press({0, 0});
   Frames(90);
-  EXPECT_EQ(told, "guide ");
+  EXPECT_EQ(recorded, "guide ");
   cat->Play("leaves");
   Lift();
   Frames(90);

@@ -11,14 +11,14 @@ struct Reach : InLevel {
   ~Reach() override { SetScreen(int(usual.width), int(usual.height)); }
 };
 
-TEST_F(Reach, IsFreeOfButtonsAndElseLeftAlone) {
+TEST_F(Reach, OffsetIntoReachMovesObjectsOnlyFromBehindButtons) {
   for (auto [width, height] : {std::pair(1125, 2436), {720, 1280}, {1080, 2520}, {1536, 2048}}) {
     GameController::ResetGameState();
     SetScreen(width, height);
     play::Start("Jewelry"), Frames(2);
     EXPECT_EQ(OffsetIntoReach(Rect::Around(Vec(Screen().width, Screen().height) / 2, {})), Vec());
     for (const char* button : {"InGameView/Back", "InGameView/Skip"}) {
-      const Vec point = play::PointOf(play::Find(button));
+      const Vec point = play::ScreenPointOf(play::Find(button));
       ASSERT_FALSE(AllWidgetsAt(point).empty()) << button;
       EXPECT_TRUE(AllWidgetsAt(point + OffsetIntoReach(Rect::Around(point, {}))).empty()) << button << ", " << width;
     }

@@ -18,7 +18,7 @@ Vec SpitballSwipeScript::GetTouchToWorldPoint(const Finger& finger) const {
 }
 
 void SpitballSwipeScript::HandleGrab(const Finger& finger) {
-  isSwiping_ = isTold_ = false;
+  isSwiping_ = isReported_ = false;
   beforeSwipe_ = NowAt(finger);
   FingerFollower::HandleGrab(finger);
 }
@@ -43,8 +43,8 @@ void SpitballSwipeScript::HandleRelease(const Finger& finger) {
 
 void SpitballSwipeScript::TellIfFar(Moment from, Moment to) {
   Vec way = to.place - from.place;
-  if (isTold_ || Length(way) <= minCallbackDis) return;
-  isTold_ = true;
+  if (isReported_ || Length(way) <= minCallbackDis) return;
+  isReported_ = true;
   touchMoveCallback(std::llround((to.time - from.time) / 0.001s), way);
 }
 

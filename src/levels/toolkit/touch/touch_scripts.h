@@ -25,7 +25,7 @@ class SpitballSwipeScript : public FingerFollower {
   void TellIfFar(Moment from, Moment to);
 
   Moment beforeSwipe_, swipeStart_;
-  bool isSwiping_ = false, isTold_ = false;
+  bool isSwiping_ = false, isReported_ = false;
 };
 
 // Reports taps anywhere on the scene, but not on buttons.

@@ -29,7 +29,7 @@ TEST_F(TouchScripts, EachTouchThrowsOnce) {
   }
 }
 
-TEST_F(TouchScripts, AThrowThatBeginsAcrossAButtonCountsFromItsPress) {
+TEST_F(TouchScripts, ThrowCrossingAButtonCountsFromThePress) {
   ButtonAtTheRight button(stage);
   auto ball = stage.Create("Ball").Add<SpitballSwipeScript>();
   Vec thrown;
@@ -41,7 +41,7 @@ TEST_F(TouchScripts, AThrowThatBeginsAcrossAButtonCountsFromItsPress) {
   ExpectNear(thrown, {0, 2});
 }
 
-TEST_F(TouchScripts, AThumbThatRestsAndRollsThrowsNothing) {
+TEST_F(TouchScripts, RestingThumbThatRollsThrowsNothing) {
   auto ball = stage.Create("Ball").Add<SpitballSwipeScript>();
   int thrown = 0;
   ball->Init({owner, [&](std::int64_t, Vec) { thrown++; }});
@@ -56,7 +56,7 @@ TEST_F(TouchScripts, AThumbThatRestsAndRollsThrowsNothing) {
   EXPECT_EQ(thrown, 1) << "a ball may be held before it is thrown";
 }
 
-TEST_F(TouchScripts, TapsAreHeardOnceOrAlways) {
+TEST_F(TouchScripts, TapScriptReportsOneTapOrEveryTap) {
   for (bool isOnce : {true, false}) {
     auto jump = stage.Create("Bird").Add<TapScript>();
     jump->DismissTouchAfterTap = isOnce;
@@ -64,17 +64,17 @@ TEST_F(TouchScripts, TapsAreHeardOnceOrAlways) {
     Frames(1);
     Press({0, 0}), Move({2, 0}), Lift();
     for (float slip : {0.f, 0.4f}) Press({0, 0}), Move({slip, 0}), Lift();
-    EXPECT_EQ(std::exchange(told, ""), isOnce ? "tap " : "tap tap ");
+    EXPECT_EQ(std::exchange(recorded, ""), isOnce ? "tap " : "tap tap ");
     jump->Unload();
   }
 }
 
-TEST_F(TouchScripts, TwoThumbsThatOverlapTapTwice) {
+TEST_F(TouchScripts, TwoOverlappingTapsCountTwice) {
   auto jump = stage.Create("Bird").Add<TapScript>();
   jump->DismissTouchAfterTap = false;
   jump->Init(Tell("jump "));
   Press({-2, 0}), Press({2, 0}, 1), Lift(), Lift(1);
-  EXPECT_EQ(told, "jump jump ");
+  EXPECT_EQ(recorded, "jump jump ");
 }
 
 }  // namespace

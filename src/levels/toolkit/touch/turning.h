@@ -8,8 +8,8 @@
 class Turning {
  public:
   Turning() = default;
-  Turning(Node thing, const Finger& finger)  // create it when the finger grabs the node
-      : middle_(thing.Position()), first_(finger.WorldPoint()), last_(first_), firstAngle_(thing.Angles().z) {}
+  Turning(Node node, const Finger& finger)  // create it when the finger grabs the node
+      : middle_(node.Position()), first_(finger.WorldPoint()), last_(first_), firstAngle_(node.Angles().z) {}
 
   // The node's new angle in degrees; empty if the finger has hardly moved
   std::optional<float> AngleFor(const Finger& finger) {

@@ -39,7 +39,7 @@ struct MermaidHexPuzzleController : BaseController {
   NextMove NextTurn() const {
     const auto askew = std::ranges::find_if(pieces_, [this](Node piece) { return AngleOf(piece) != 0; });
     if (askew == pieces_.end()) return {};
-    return {.thing = *askew, .done = float(std::reduce(sixths_.begin(), sixths_.end()))};
+    return {.node = *askew, .done = float(std::reduce(sixths_.begin(), sixths_.end()))};
   }
 
   void HandleFingerDown(const Finger& finger) override {

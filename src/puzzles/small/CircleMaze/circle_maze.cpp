@@ -75,7 +75,7 @@ struct CircleMazeController : BaseController {
   void EveryPhysicsStep(Seconds step) override {
     const float before = std::exchange(angle_, angle_ + (targetAngle_ - angle_) * std::min(step.count() * 5, 1.f));
     // Skipped while the maze rests, so that the water can come to rest, too
-    if (angle_ != before) mazePanel_->TurnTo(angle_);
+    if (angle_ != before) mazePanel_->DragToAngle(angle_);
   }
 
   Sequence DelayFinish() {

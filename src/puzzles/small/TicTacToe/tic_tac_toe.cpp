@@ -92,7 +92,7 @@ struct TicTacToeGame : BaseController {
 
   void TurnToBot() {
     PlaySound("chess_bot", 1, true);
-    Take(alive_[Random::Whole(0, int(alive_.size()))], false);
+    Take(alive_[Random::Int(0, int(alive_.size()))], false);
   }
 
   void Take(Ref<TileItem> tile, bool isPlayer) {

@@ -15,15 +15,15 @@ struct FallingVase : InLevel {
   bool IsPlaced(int number) const { return Shard(number).ObjectLayer() == "Water"; }
 
   // Drags an object to `to`. First moves it out of the heap, where other objects might cover it.
-  void Carry(Node thing, Vec to) {
-    thing.SetPosition(Vec(0, 9));
-    Press(PointOn(thing)), Frames(12);
+  void Carry(Node node, Vec to) {
+    node.SetPosition(Vec(0, 9));
+    Press(PointOn(node)), Frames(12);
     Move({0, 4}), Move(to - Vec(0, Picker::UsualHeight()));
   }
   void Place(int number) { Carry(Shard(number), Home(number)), Lift(), Frames(1); }
 
-  static Vec PointOn(Node thing) {
-    Ref<Collider> outline = thing.Get<Collider>();
+  static Vec PointOn(Node node) {
+    Ref<Collider> outline = node.Get<Collider>();
     const Rect box = outline->Bounds();
     Vec point = {box.x, box.Centre().y};
     while (point.x < box.x + box.width && !outline->Contains(point - Vec(0.05, 0))) point.x += 0.02;
@@ -43,7 +43,7 @@ struct DroppedVase : FallingVase {
   DroppedVase() : FallingVase("Vase09_drop") {}
 };
 
-TEST_F(DroppedVase, AShardThatNothingCarriesYetFallsAgain) {
+TEST_F(DroppedVase, ShardWithoutSupportFallsAgain) {
   Place(5), Frames(60);
   EXPECT_FALSE(IsPlaced(5));
   EXPECT_LT(Shard(5).Position().y, Home(5).y - 2);
@@ -51,7 +51,7 @@ TEST_F(DroppedVase, AShardThatNothingCarriesYetFallsAgain) {
   EXPECT_TRUE(IsPlaced(5));
 }
 
-TEST_F(DroppedVase, AShardThatIsFlickedToItsPlaceIsUprightAndWhole) {
+TEST_F(DroppedVase, FlickedShardEndsUprightAtFullSizeInItsPlace) {
   for (int number : {7, 5}) {
     Shard(number).SetPosition(Vec(0, 9)), Shard(number).SetAngles({.z = 70});
     Press(PointOn(Shard(number))), Frames(1), Move(Home(number) - Vec(0, Picker::UsualHeight())), Lift();
@@ -65,19 +65,19 @@ TEST_F(DroppedVase, AShardThatIsFlickedToItsPlaceIsUprightAndWhole) {
   }
 }
 
-TEST_F(DroppedVase, AShardLeavesTheFingerAsSoonAsItIsNear) {
+TEST_F(DroppedVase, ShardSnapsOutOfTheFingerNearItsPlace) {
   Carry(Shard(7), Home(7) + Vec(0, 0.6));
   EXPECT_FALSE(IsPlaced(7));
   Move(Home(7) + Vec(0, 0.4 - Picker::UsualHeight())), Move({3, 5}), Frames(40);
   ExpectNear(Shard(7).Position(), Home(7));
 }
 
-TEST_F(DroppedVase, AShardIsCarriedAboveTheTable) {
+TEST_F(DroppedVase, DraggedShardStaysAboveTheTable) {
   Carry(Shard(5), {0, -9});
   EXPECT_NEAR(Shard(5).Position().y, -7, 0.01);
 }
 
-TEST_F(DroppedVase, AShardFloatsOutOfAnotherAndPushesNothing) {
+TEST_F(DroppedVase, OverlappingShardMovesOutWithoutPushingOthers) {
   const Vec heap = {4, -3};
   Shard(6).SetPosition(heap);
   Shard(6).Get<Body>()->SetGravityScale(0), Shard(6).Get<Body>()->SetVelocity(Vec()), Shard(6).Get<Body>()->SetSpin(0);
@@ -95,41 +95,41 @@ TEST_F(DroppedVase, AShardFloatsOutOfAnotherAndPushesNothing) {
   EXPECT_FALSE(Shard(5).Get<Collider>()->IsTrigger());
 }
 
-TEST_F(DroppedVase, AShardThatBelongsElsewhereFallsPastTheVaseOntoTheTable) {
+TEST_F(DroppedVase, MisplacedShardFallsPastTheVaseOntoTheTable) {
   Place(7), Frames(40);
   Carry(Shard(4), Home(7)), Lift(), Frames(90);
   EXPECT_LT(Shard(4).Position().y, -6);  // on the table, or on shards that lie there
 }
 
-TEST_F(DroppedVase, AFingerBesideAShardTakesIt) {
+TEST_F(DroppedVase, ShardCanBePickedUpFromJustBesideIt) {
   Frames(120);
   const Rect shard = Shard(6).Get<Collider>()->Bounds();
   Press({shard.x + shard.width / 2, shard.y + shard.height + 0.3f}), Move({0, 3});
   EXPECT_GT(Shard(6).Position().y, 0);
 }
 
-TEST_F(DroppedVase, AShardInTheWallComesOutOfItsSideWhileItFalls) {
+TEST_F(DroppedVase, ShardDroppedInTheWallMovesOutWhileFalling) {
   Carry(Shard(5), {-9, 5});
   Lift(), Frames(20);
   EXPECT_LT(Shard(5).Position().y, 2);
   EXPECT_GT(Shard(5).Get<Collider>()->Bounds().x, level.Child("LeftBox").Position().x - 0.1);
 }
 
-TEST_F(DroppedVase, AShardThatIsLetGoNearItsPlaceGoesThere) {
+TEST_F(DroppedVase, ShardDroppedNearItsPlaceSnaps) {
   Carry(Shard(7), Home(7) + Vec(0.7, 0.7));
   EXPECT_FALSE(IsPlaced(7));
   Lift(), Frames(40);
   ExpectNear(Shard(7).Position(), Home(7));
 }
 
-TEST_F(DroppedVase, TheRestFallsWhenTheFourthHasSettled) {
+TEST_F(DroppedVase, RemainingShardsFallAfterTheFourthIsPlaced) {
   Place(7), Place(6), Place(5), Frames(40);
   EXPECT_FALSE(Shard(8).IsShown());
   Place(4), Frames(40);
   for (int number : {3, 2, 8}) EXPECT_TRUE(Shard(number).IsShown());
 }
 
-TEST_F(DroppedVase, TheLastShardPutsItIntoTheAlbum) {
+TEST_F(DroppedVase, LastShardAddsVaseToTheAlbum) {
   for (int number : {7, 6, 5, 4, 3, 2, 8}) {
     EXPECT_FALSE(UserData::GetVaseUnlock("Vase09_drop"));
     Place(number), Frames(40);
@@ -139,7 +139,7 @@ TEST_F(DroppedVase, TheLastShardPutsItIntoTheAlbum) {
 
 // Each shard must visibly rest on the shards that have to be placed before it. Otherwise the player couldn't see why a
 // shard is refused.
-TEST_F(DroppedVase, AShardLiesOnAllThatHaveToStandBeforeIt) {
+TEST_F(DroppedVase, ShardRestsOnAllShardsThatMustBePlacedBeforeIt) {
   constexpr float step = 0.1, leastWidth = 0.6;
   auto widthOn = [](Ref<Collider> upper, Ref<Collider> lower) {
     const Rect box = upper->Bounds();
@@ -177,13 +177,13 @@ struct FlowerVase : FallingVase {
   FlowerVase() : FallingVase("Vase05_Flower") {}
 };
 
-TEST_F(FlowerVase, NoShardHoldsTheFlowersUpHoweverQuicklyItWasPlaced) {
+TEST_F(FlowerVase, PlacedShardsNeverHoldUpTheFlowers) {
   for (int number : {2, 3, 6, 5, 4, 7, 8}) Place(number);
   Frames(300);
   for (Node flower : level.Child("Bouquet").Children()) EXPECT_LT(flower.Position().y, -3);
 }
 
-TEST_F(FlowerVase, AFingerSlidesOntoAFlowerAndLiftsItAnywhereAboveTheVase) {
+TEST_F(FlowerVase, FingerSlidingOntoAFlowerLiftsItAboveTheVase) {
   Node flower = level.Child("Flower1");
   const Vec origin = flower.Position();
   for (int number : {2, 3, 6, 5, 4, 7, 8}) Place(number);
@@ -197,7 +197,7 @@ TEST_F(FlowerVase, AFingerSlidesOntoAFlowerAndLiftsItAnywhereAboveTheVase) {
   ExpectNear(flower.Position(), origin);
 }
 
-TEST_F(FlowerVase, AShardSoonLiesStillHoweverFlatItIs) {
+TEST_F(FlowerVase, ShardsSoonLieStill) {
   Press({0, 9}), Lift();
   for (int number : {2, 3, 4, 5, 6, 7, 8}) {
     for (int other : {2, 3, 4, 5, 6, 7, 8}) Shard(other).Show(other == number);
@@ -207,7 +207,7 @@ TEST_F(FlowerVase, AShardSoonLiesStillHoweverFlatItIs) {
   }
 }
 
-TEST_F(FlowerVase, AFlowerThatIsLetGoOverTheVaseGoesIntoIt) {
+TEST_F(FlowerVase, FlowerDroppedOverTheVaseGoesIntoIt) {
   Node flower = level.Child("Flower1");
   const Vec origin = flower.Position();
   for (int number : {2, 3, 6, 5, 4, 7, 8}) Place(number);

@@ -31,32 +31,32 @@ Node VaseFlowerDragScript::Find(const Finger& finger) const {
   if (!hits.empty()) return FirstVisible(hits, finger.position);
   const Vec point = finger.WorldPoint();
   Node nearest;
-  for (Node thing : CollidersNear(point, rim, {.objectLayer = objectLayer_}))
-    if (Accepts(thing) && (!nearest || Length(thing.Position() - point) < Length(nearest.Position() - point)))
-      nearest = thing;
+  for (Node node : CollidersNear(point, rim, {.objectLayer = objectLayer_}))
+    if (Accepts(node) && (!nearest || Length(node.Position() - point) < Length(nearest.Position() - point)))
+      nearest = node;
   return nearest;
 }
 
-void VaseFlowerDragScript::Hold(Node thing) {
-  thing.Get<Collider>()->SetEnabled(false);
-  Ref<Body> body = thing.Get<Body>();
+void VaseFlowerDragScript::Hold(Node node) {
+  node.Get<Collider>()->SetEnabled(false);
+  Ref<Body> body = node.Get<Body>();
   body->SetGravityScale(0);
   body->SetVelocity(Vec());
   body->SetSpin(0);
   body->Freeze({.turn = true});
-  if (liftTime > 0s) thing.RotateTo({.z = 0}, liftTime);
-  else thing.SetAngles({.z = 0});
-  onHold_(thing);
+  if (liftTime > 0s) node.RotateTo({.z = 0}, liftTime);
+  else node.SetAngles({.z = 0});
+  onHold_(node);
 }
 
-void VaseFlowerDragScript::LetFall(Node thing) {
-  thing.SetOrder(1);
-  thing.Get<Collider>()->SetEnabled(true);
-  Ref<Body> body = thing.Get<Body>();
+void VaseFlowerDragScript::LetFall(Node node) {
+  node.SetOrder(1);
+  node.Get<Collider>()->SetEnabled(true);
+  Ref<Body> body = node.Get<Body>();
   body->SetGravityScale(1);
   body->Freeze({});
   body->Wake();
-  onFall_(thing);
+  onFall_(node);
 }
 
 VaseArrangeFlowerDragScript::VaseArrangeFlowerDragScript() {

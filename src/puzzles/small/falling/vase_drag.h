@@ -17,8 +17,8 @@ class VaseFlowerDragScript : public PickerPreset {
   std::string objectLayer_ = "Default";  // only objects in this layer can be picked up
 
  private:
-  void Hold(Node thing);
-  void LetFall(Node thing);
+  void Hold(Node node);
+  void LetFall(Node node);
 
   Callback<Node> onHold_, onFall_;
 };

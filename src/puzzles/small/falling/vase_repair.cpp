@@ -19,20 +19,20 @@ constexpr Seconds fallTime = 0.5s, moveTime = 0.5s, growTime = 0.15s;
 constexpr std::string_view mended = "Water";  // object layer of the vase's foot and of all shards in their places
 
 struct Piece {
-  Node thing;
+  Node node;
   Vec origin;  // position in the drawing
   bool isOk = false;
 
-  bool IsWithin(float reach) const { return Length(thing.Position() - origin) < reach; }
+  bool IsWithin(float reach) const { return Length(node.Position() - origin) < reach; }
 };
 
 std::vector<Piece> PiecesOf(Node group) {
   std::vector<Piece> pieces;
-  for (Node thing : group.Children()) pieces.push_back({thing, thing.Position()});
+  for (Node node : group.Children()) pieces.push_back({node, node.Position()});
   return pieces;
 }
 
-Piece& Among(std::vector<Piece>& pieces, Node thing) { return *std::ranges::find(pieces, thing, &Piece::thing); }
+Piece& Among(std::vector<Piece>& pieces, Node node) { return *std::ranges::find(pieces, node, &Piece::node); }
 
 struct VaseRepair : BaseController {
   Node table_ = Child("TableTop"), bottomVaseObj_ = Child("Bottom01");
@@ -63,7 +63,7 @@ struct VaseRepair : BaseController {
     co_await whole_.Ask();
 
     bottomVaseObj_.Get<Collider>()->SetEnabled(false);
-    for (const Piece& shard : shards_) shard.thing.Get<Collider>()->SetEnabled(false);
+    for (const Piece& shard : shards_) shard.node.Get<Collider>()->SetEnabled(false);
     drag_->Unload();
     drag_.Remove();
   }
@@ -74,7 +74,7 @@ struct VaseRepair : BaseController {
       const int column = i % 3, row = i / 3;
       shard.SetPosition(Vec((column - 1) * layoutStep, row * layoutStep - 2));
       shard.SetScale(lyingSize_);
-      if (!tumble_) shard.SetAngles({.z = Random::Real(-lean, lean)});
+      if (!tumble_) shard.SetAngles({.z = Random::Float(-lean, lean)});
       shard.Add<PolygonCollider>()->SetFriction(grip);
       KeepOnScreen(shard);
       shard.Add<Body>()->SetDrag(0, spinDrag);
@@ -101,15 +101,15 @@ struct VaseRepair : BaseController {
   }
 
   void CheckCurrentVasePos(Node held) {
-    if (Among(shards_, held).IsWithin(shardReach) && IsCarried(held)) PutBack(held);
+    if (Among(shards_, held).IsWithin(shardReach) && IsSupported(held)) PutInPlace(held);
   }
 
   void Drop(Node shard) {
     auto isNear = [&] { return Among(shards_, shard).IsWithin(droppedReach); };
     if (drag_->FindWhereLetGo(shard, isNear)) {
-      if (IsCarried(shard)) return PutBack(shard);
+      if (IsSupported(shard)) return PutInPlace(shard);
       for (const Piece& other : shards_)
-        if (IsMissingBelow(shard, other)) ShakeSoftly(other.thing);  // shake the shards that must be placed first
+        if (NeedsFirst(shard, other)) ShakeSoftly(other.node);  // shake the shards that must be placed first
     }
     shard.ScaleTo(lyingSize_, growTime);
     shard.Get<Body>()->Freeze({.turn = !tumble_});
@@ -117,7 +117,7 @@ struct VaseRepair : BaseController {
     shard.Get<VaseCollisionScript>()->StartCollisionAction();
   }
 
-  void PutBack(Node held) {
+  void PutInPlace(Node held) {
     Piece& shard = Among(shards_, held);
     Accept(shard);
     PlaySound("box_right");
@@ -127,27 +127,27 @@ struct VaseRepair : BaseController {
 
   static std::string NumberOf(Node shard) { return shard.Name().substr(shard.Name().size() - 2); }
 
-  bool IsCarried(Node shard) const {
-    return std::ranges::none_of(shards_, [=, this](const Piece& other) { return IsMissingBelow(shard, other); });
+  bool IsSupported(Node shard) const {
+    return std::ranges::none_of(shards_, [=, this](const Piece& other) { return NeedsFirst(shard, other); });
   }
 
-  bool IsMissingBelow(Node shard, const Piece& other) const {
+  bool NeedsFirst(Node shard, const Piece& other) const {
     return !other.isOk && std::ranges::any_of(vaseDic_, [&](const std::string& row) {
-      return row.starts_with(NumberOf(shard)) && row.find(NumberOf(other.thing), 2) != row.npos;
+      return row.starts_with(NumberOf(shard)) && row.find(NumberOf(other.node), 2) != row.npos;
     });
   }
 
   void Accept(Piece& piece) const {
-    if (drag_->Held() == piece.thing) drag_->ReleaseCurrentObj();
+    if (drag_->Held() == piece.node) drag_->ReleaseCurrentObj();
     piece.isOk = true;
-    piece.thing.Get<Collider>()->SetEnabled(false);
-    piece.thing.Get<Body>()->SetType(BodyType::Static);
+    piece.node.Get<Collider>()->SetEnabled(false);
+    piece.node.Get<Body>()->SetType(BodyType::Static);
   }
 
   Sequence Settle(Piece shard) {
-    co_await shard.thing.MoveTo(shard.origin, moveTime);
-    shard.thing.SetOrder(0);
-    shard.thing.Get<Collider>()->SetEnabled(true);
+    co_await shard.node.MoveTo(shard.origin, moveTime);
+    shard.node.SetOrder(0);
+    shard.node.Get<Collider>()->SetEnabled(true);
     settled_++;
     CheckAllVaseIsFinished();
   }
@@ -178,7 +178,7 @@ struct VaseDropController : VaseRepair {
   void CheckAllVaseIsFinished() override {
     if (settled_ != firstDropCount_) return VaseRepair::CheckAllVaseIsFinished();
     PlaySound("flower_fall");
-    for (const Piece& shard : shards_) shard.thing.Show();
+    for (const Piece& shard : shards_) shard.node.Show();
   }
 };
 COMPONENT(VaseDropController);
@@ -190,7 +190,7 @@ struct VaseArrangeFlowerController : VaseRepair {
 
   Sequence Play() override {
     flowers_ = PiecesOf(bouquet_);
-    for (const Piece& flower : flowers_) flower.thing.Hide();
+    for (const Piece& flower : flowers_) flower.node.Hide();
     co_await Repair();
 
     StartArrangeFlower();
@@ -239,9 +239,9 @@ struct VaseArrangeFlowerController : VaseRepair {
   }
 
   Sequence PutIntoVase(Piece flower) {
-    co_await flower.thing.MoveTo(flower.origin + Vec(0, flowerRise), moveTime);
-    flower.thing.SetOrder(0);
-    co_await flower.thing.MoveTo(flower.origin, moveTime);
+    co_await flower.node.MoveTo(flower.origin + Vec(0, flowerRise), moveTime);
+    flower.node.SetOrder(0);
+    co_await flower.node.MoveTo(flower.origin, moveTime);
   }
 };
 COMPONENT(VaseArrangeFlowerController);

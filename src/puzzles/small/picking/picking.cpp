@@ -32,14 +32,14 @@ class PickingController : public BaseController {
     UpdateMushroomIcon();
     drag_->Init();
     drag_->GetCurrentMushroom({this, &PickingController::Picked});
-    object.Add<MistakeHint>()->whatIsWrong = [this] { return SoughtInVain(); };
+    object.Add<MistakeHint>()->whatIsWrong = [this] { return HintAtWanted(); };
   }
 
   // Called whenever the screen hasn't been touched for a while. From the third time on, the wanted item shakes as a
   // hint, or a hand shows in which direction to scroll.
-  std::vector<Node> SoughtInVain() {
+  std::vector<Node> HintAtWanted() {
     constexpr int patience = 3;
-    if (++quietTimes_ < patience || targets_.empty() || !HasPicksLeft()) return {};
+    if (++idleHints_ < patience || targets_.empty() || !HasPicksLeft()) return {};
     const Node wanted = items_.Child(targets_.front());
     const float x = wanted.Bounds().Centre().x;
     if (std::abs(x) < MainCamera()->View().width / 2) return {wanted};
@@ -51,7 +51,7 @@ class PickingController : public BaseController {
 
   virtual void Picked(Node item) {
     guide_.Stop();
-    quietTimes_ = 0;
+    idleHints_ = 0;
     PlaySound("pull_mogu");
     const bool isRight = item.Name() == targets_.front();
     std::erase(targets_, item.Name());
@@ -139,7 +139,7 @@ class PickingController : public BaseController {
   float aboveBasket_ = FromScene("aboveBasket", 0), basketSwell_ = FromScene("basketSwell", 0.82f / 0.75f);
   Ref<PickingDragScript> drag_;
   std::vector<std::string> targets_;  // items still to pick; the first one is on the card
-  int quietTimes_ = 0;                // calls of SoughtInVain since the last pick
+  int idleHints_ = 0;                 // calls of HintAtWanted since the last pick
   std::optional<Lasting> scrolling_;
   Node icon_;
   Sequence marking_;
@@ -223,7 +223,7 @@ struct PickingShellsController : WidePickingController {
     LayOut(Global::RemoteConfig().PickShellsHardTargetNum);
     std::vector<std::string> targets = ItemNames();
     const int last = int(targets.size()) - 1;
-    for (int i = 0; i < boxes_.ChildCount(); i++) std::swap(targets[i], targets[Random::Whole(0, last)]);
+    for (int i = 0; i < boxes_.ChildCount(); i++) std::swap(targets[i], targets[Random::Int(0, last)]);
     Begin(targets, scenery_);
     scenery_->canDragTrans = true;
   }

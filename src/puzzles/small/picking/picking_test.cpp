@@ -23,7 +23,7 @@ struct MushroomBank : PickingLevel {
   }
 };
 
-TEST_F(MushroomBank, HalfAPullSpringsBackAndAWholeOneNeedsNoLifting) {
+TEST_F(MushroomBank, HalfPullSpringsBackAndFullPullPicksBeforeRelease) {
   const Node first = items.Child("Mushroom27");
   Pull("Mushroom27", 190);
   EXPECT_GT(first.Scale().y, 1.25);
@@ -35,7 +35,7 @@ TEST_F(MushroomBank, HalfAPullSpringsBackAndAWholeOneNeedsNoLifting) {
   EXPECT_EQ(Wanted(), "Mushroom02");
 }
 
-TEST_F(MushroomBank, AWrongOneIsNeverWantedAndAfterTheThirdNothingIsPicked) {
+TEST_F(MushroomBank, WrongMushroomIsNeverRequestedAndThirdMistakeEndsPicking) {
   auto pick = [this](const std::string& name) { Pull(name, 250), Lift(); };
   pick("Mushroom02"), Frames(60);
   EXPECT_EQ(Wanted(), "Mushroom27");
@@ -58,7 +58,7 @@ struct MushroomForest : PickingLevel {
   }
 };
 
-TEST_F(MushroomForest, ItScrollsOnlyAfterTheFirstPickAndNeverPastItsEnd) {
+TEST_F(MushroomForest, SceneScrollsOnlyAfterFirstPickAndNotPastItsEnd) {
   const Vec first = items.Child("Mushroom03").Bounds().Centre();
   Stroke(first, 2);
   EXPECT_EQ(ItemsLeft(), 50);
@@ -70,7 +70,7 @@ TEST_F(MushroomForest, ItScrollsOnlyAfterTheFirstPickAndNeverPastItsEnd) {
   EXPECT_EQ(ItemsLeft(), 49);
 }
 
-TEST_F(MushroomForest, ATapThatTremblesPicksAndAScrollDoesNot) {
+TEST_F(MushroomForest, TremblingTapPicksAndScrollingDoesNot) {
   PickAWrongOne();
   const Node wanted = items.Child("Mushroom03");
   Stroke(wanted.Bounds().Centre(), Pixels(30, 0).x);
@@ -81,7 +81,7 @@ TEST_F(MushroomForest, ATapThatTremblesPicksAndAScrollDoesNot) {
   EXPECT_EQ(ItemsLeft(), 48);
 }
 
-TEST_F(MushroomForest, ALevelMayHearOfTheFingerWhileItsMovesDoNotCount) {
+TEST_F(MushroomForest, DragCallbacksWorkWhileDraggingIsDisabled) {
   PickAWrongOne();
   Ref<PickingDragScript> drag = wide.Get<PickingDragScript>();
   drag->SetTouchDownAndTouchUpCallback(Tell("down "), Tell("up "));
@@ -90,7 +90,7 @@ TEST_F(MushroomForest, ALevelMayHearOfTheFingerWhileItsMovesDoNotCount) {
   EXPECT_EQ(wide.Position().x, 0);
   drag->Unload();
   Stroke({0, -8}, 2);
-  EXPECT_EQ(told, "down up ");
+  EXPECT_EQ(recorded, "down up ");
 }
 
 struct WithPicks : testing::WithParamInterface<int> {
@@ -99,7 +99,7 @@ struct WithPicks : testing::WithParamInterface<int> {
 };
 struct MushroomPicks : WithPicks, MushroomForest {};
 
-TEST_P(MushroomPicks, TheLastOneEndsItAndWhoHasNoneRightLoses) {
+TEST_P(MushroomPicks, LevelIsLostIfNoPickWasRight) {
   for (int i = 0; i < GetParam(); i++) {
     EXPECT_FALSE(IsLost() || IsWonNow());
     PickAWrongOne();
@@ -108,14 +108,14 @@ TEST_P(MushroomPicks, TheLastOneEndsItAndWhoHasNoneRightLoses) {
   EXPECT_TRUE(IsLost());
 }
 
-TEST_P(MushroomPicks, OneRightAmongThemWins) {
+TEST_P(MushroomPicks, OneRightPickWins) {
   for (int i = 1; i < GetParam(); i++) PickAWrongOne();
   Stroke(items.Child("Mushroom03").Bounds().Centre(), 0), Frames(60);
   EXPECT_TRUE(IsWonNow());
 }
 INSTANTIATE_TEST_SUITE_P(Picking, MushroomPicks, testing::Values(2, 3, 5));
 
-TEST_F(MushroomBank, AFingerThatRestsOnOnePicksNothing) {
+TEST_F(MushroomBank, RestingFingerPicksNothing) {
   const Node mushroom = items.Child("Mushroom27");
   Press(mushroom.Bounds().Centre()), Frames(70), Lift(), Frames(60);
   EXPECT_TRUE(mushroom);

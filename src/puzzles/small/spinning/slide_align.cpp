@@ -80,7 +80,7 @@ struct NestDollManager : BaseController {
   NextMove NextTurn() const {
     const Ref<NestDollItem> half = up_->isMatched ? down_ : up_;
     const float face = half.Child("Center/Check").Position().x;
-    return {.thing = half, .offset = {half.Position().x - face, 0}, .done = face};
+    return {.node = half, .offset = {half.Position().x - face, 0}, .done = face};
   }
 
   // Checks the other half again, too: a finger that still holds it may have turned it away.

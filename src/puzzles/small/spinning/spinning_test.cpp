@@ -23,7 +23,7 @@ struct VaseLevel : SpinningLevel {
   }
 };
 
-TEST_F(VaseLevel, OnlyAHoleInFrontTakesItsShardAndTheVaseStaysAsItWasTurned) {
+TEST_F(VaseLevel, OnlyFrontHoleAcceptsItsShardAndVaseKeepsItsRotation) {
   constexpr float besidePot = 1.2;
   const float furthest = level.Child("Outline").Bounds().x + Shard(1).Bounds().width / 2 - besidePot;
   TurnAndDrop(1, furthest - 0.1f), Frames(30);
@@ -34,7 +34,7 @@ TEST_F(VaseLevel, OnlyAHoleInFrontTakesItsShardAndTheVaseStaysAsItWasTurned) {
   for (Node copy : level.Child("Root").Children()) EXPECT_EQ(copy.Child("Shard1_Pos").ChildCount(), 1);
 }
 
-TEST_F(VaseLevel, ItsTurntableTurnsItAndNoOtherEmptyPlaceDoes) {
+TEST_F(VaseLevel, VaseCanBeTurnedByItsTurntableButNotFromElsewhere) {
   const float below = level.Child("Pot").Bounds().y;
   for (auto [from, way] : {std::pair(Vec(0, below - 0.4f), 1), {{0, below - 1.2f}, 0}, {{-4.5, 2}, 0}}) {
     const float before = Hole(1).Position().x;
@@ -43,21 +43,21 @@ TEST_F(VaseLevel, ItsTurntableTurnsItAndNoOtherEmptyPlaceDoes) {
   }
 }
 
-TEST_F(VaseLevel, NothingIsTakenWhileAShardSettles) {
+TEST_F(VaseLevel, NoShardCanBePickedUpWhileOneSettles) {
   const Vec lies = Shard(2).Position();
   TurnAndDrop(1, 0);
   Drag(lies, {0, -3});
   ExpectNear(Shard(2).Position(), lies);
 }
 
-TEST_F(VaseLevel, TheShardThatWasTakenLastLiesOnTop) {
+TEST_F(VaseLevel, LastTouchedShardLiesOnTop) {
   const Vec heap = Shard(2).Position(), lift(0, Picker::UsualHeight());
   Drag(Shard(1).Position(), heap - lift), Drag(heap, Vec(0, -6) - lift);
   ExpectNear(Shard(1).Position(), {0, -6});
   ExpectNear(Shard(2).Position(), heap);
 }
 
-TEST_F(VaseLevel, AShardThatFitsNowhereGoesBackToTheTable) {
+TEST_F(VaseLevel, MisplacedShardReturnsToTheTable) {
   const Vec lies = Shard(1).Position();
   Turn(4 - Hole(1).Position().x);
   Drag(lies, {0, 3}), Frames(5);
@@ -65,7 +65,7 @@ TEST_F(VaseLevel, AShardThatFitsNowhereGoesBackToTheTable) {
   ExpectNear(Shard(1).Position(), lies);
 }
 
-TEST_F(VaseLevel, ItTurnsForEverWithoutAGap) {
+TEST_F(VaseLevel, VaseTurnsEndlesslyWithoutAGap) {
   const Rect front = level.Child("Outline").Bounds();
   for (float way : {4.5f, -4.5f})
     for (int i = 0; i < 12; i++) {
@@ -77,7 +77,7 @@ TEST_F(VaseLevel, ItTurnsForEverWithoutAGap) {
     }
 }
 
-TEST_F(VaseLevel, TheLastShardPutsItIntoTheAlbumAndWins) {
+TEST_F(VaseLevel, LastShardAddsVaseToAlbumAndWins) {
   for (int shard = 1; Shard(shard); shard++) {
     EXPECT_FALSE(UserData::GetVaseUnlock("Vase1"));
     TurnAndDrop(shard, 0), Frames(20);
@@ -92,28 +92,28 @@ struct NestingDollsLevel : SpinningLevel {
   void TurnTo(Node half, float x) { Slide(half.Position(), x - X(half, "Center/Check")); }
 };
 
-TEST_F(NestingDollsLevel, AHalfSlipsIntoLineOnlyFromNearby) {
+TEST_F(NestingDollsLevel, DollHalfSnapsOnlyWhenNearlyAligned) {
   TurnTo(up, 0.26);
   EXPECT_NEAR(X(up, "Center/Check"), 0.26, 0.005);
   TurnTo(up, 0.24);
   EXPECT_NEAR(X(up, "Center/Check"), 0, 0.005);
 }
 
-TEST_F(NestingDollsLevel, AHalfThatIsTurnedAwayAgainKeepsTheDollShut) {
+TEST_F(NestingDollsLevel, DollStaysClosedWhenAHalfIsTurnedAway) {
   TurnTo(up, 0), TurnTo(up, 0.5), TurnTo(down, 0), Frames(60);
   ASSERT_TRUE(doll);
   TurnTo(up, 0), Frames(60);
   EXPECT_FALSE(doll);
 }
 
-TEST_F(NestingDollsLevel, AHalfThatAnotherThumbIsTurningAwayKeepsTheDollShut) {
+TEST_F(NestingDollsLevel, DollStaysClosedWhileSecondThumbTurnsAHalfAway) {
   TurnTo(up, 0);
   Press(up.Position(), 1), Move(up.Position() + Vec(1, 0), 1);
   TurnTo(down, 0), Frames(60);
   EXPECT_TRUE(doll);
 }
 
-TEST_F(NestingDollsLevel, AHandTurnsADollThatLooksAsideToThePlayer) {
+TEST_F(NestingDollsLevel, GuideHandTurnsAlignedDollToThePlayer) {
   TurnTo(up, 0.8), TurnTo(down, 0.8), Frames(360);
   const std::vector<Ref<GuideHand>> hands = Scene().All<GuideHand>();
   ASSERT_EQ(hands.size(), 1u);
@@ -127,7 +127,7 @@ TEST_F(NestingDollsLevel, NothingTurnsWhileADollOpens) {
   EXPECT_NEAR(X(up, "Center/Check"), 0, 0.005);
 }
 
-TEST_F(NestingDollsLevel, TwoThumbsTurnItsHalvesAtOnce) {
+TEST_F(NestingDollsLevel, TwoThumbsCanTurnBothHalvesAtOnce) {
   const Vec ways[] = {{-X(up, "Center/Check"), 0}, {-X(down, "Center/Check"), 0}};
   Press(up.Position(), 0), Press(down.Position(), 1);
   Move(up.Position() + ways[0], 0), Move(down.Position() + ways[1], 1);
@@ -135,7 +135,7 @@ TEST_F(NestingDollsLevel, TwoThumbsTurnItsHalvesAtOnce) {
   EXPECT_FALSE(doll);
 }
 
-TEST_F(NestingDollsLevel, AFingerThatComesWhileADollOpensTurnsTheNext) {
+TEST_F(NestingDollsLevel, FingerPressedWhileADollOpensTurnsTheNextOne) {
   const std::vector<Node> dolls = doll.Parent().Children();
   const Node next = dolls[dolls.size() - 2].Child("Up");
   const float before = X(next, "Root");
@@ -161,7 +161,7 @@ TEST_F(MilkBottleLevel, ABottleLocksNearItsMark) {
   EXPECT_NEAR(Miss(), 0, 0.005);
 }
 
-TEST_F(MilkBottleLevel, TheCowOfTheNextTurnCountsAsWell) {
+TEST_F(MilkBottleLevel, BottleAlsoLocksAtTheNextCopyOfTheCow) {
   bottle = level.Child("Bottle1");
   TurnTo(0.3f - (X(bottle, "Center/End") - X(bottle, "Center")));
   EXPECT_FALSE(bottle.Get<BoxCollider>());

@@ -54,7 +54,9 @@ struct SheepTapItem : Runner {
   }
 
   Sequence Squash() {
-    auto length = [this](float share) { return WayOf(GetDirection()).x == 0 ? Axes{.y = share} : Axes{.x = share}; };
+    auto length = [this](float fraction) {
+      return WayOf(GetDirection()).x == 0 ? Axes{.y = fraction} : Axes{.x = fraction};
+    };
     co_await object.ScaleTo(length(0.8f), 0.1s).From(1.f);
     co_await object.ScaleTo(length(1.1f), 0.08s);
     co_await object.ScaleTo(length(1), 0.05s);

@@ -40,7 +40,7 @@ bool TapItem::Press() {
 }
 
 Sequence TapItem::Wobble() {
-  co_await object.LocalRotateTo({.z = Random::Whole(0, 2) ? 3.f : -3.f}, 0.2s).From({.z = 0});
+  co_await object.LocalRotateTo({.z = Random::Int(0, 2) ? 3.f : -3.f}, 0.2s).From({.z = 0});
   object.LocalRotateTo({.z = 0}, 0.1s);
 }
 

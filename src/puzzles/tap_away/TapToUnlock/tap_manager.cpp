@@ -28,25 +28,25 @@ void TapManager::LayOut(const Layout& layout) {
 void TapManager::ResetTapManager() {
   if (propAnimation_.IsRunning()) propAnimation_.Stop(), FinishProp();
   for (Node holder : {object, effects_})
-    for (Node thing : holder.Children()) thing.Destroy();
-  things_.clear();
+    for (Node node : holder.Children()) node.Destroy();
+  nodes_.clear();
   uncleared_.clear();
   waiting_.Forget();
   soundIndex_ = 0;
 }
 
 void TapManager::Place(Cell cell, Piece piece) {
-  Node thing = things_[cell] = object.CreateCopy(templates_.Child(NameOf(piece.kind)));
-  thing.SetName(cell.Name());
-  thing.SetLocalPosition(PlaceOf(cell));
-  thing.SetScale(1);
-  if (auto turner = thing.Get<RotateItem>()) turner->StandOn(board_, cell);
-  Ref<TapItem> block = thing.Get<TapItem>();
+  Node node = nodes_[cell] = object.CreateCopy(templates_.Child(NameOf(piece.kind)));
+  node.SetName(cell.Name());
+  node.SetLocalPosition(PlaceOf(cell));
+  node.SetScale(1);
+  if (auto turner = node.Get<RotateItem>()) turner->StandOn(board_, cell);
+  Ref<TapItem> block = node.Get<TapItem>();
   if (!block) return;
   block->StandOn(board_, cell);
   block->onBump = {this, &TapManager::Bump};
   block->onLeave = {this, [=, this](std::optional<Piece> slide) {
-                      if (slide) things_[slide->home].Get<Slide>()->Swallow(piece.direction);
+                      if (slide) nodes_[slide->home].Get<Slide>()->Swallow(piece.direction);
                       Tap(cell);
                     }};
   Add(cell);
@@ -68,15 +68,15 @@ void TapManager::HandleFingerDown(const Finger& finger) {
   IgnoreFinger();  // a second finger can tap before this one is lifted
   const std::vector<Ref<Collider>> touched = CollidersAt(finger.position);
   if (touched.empty()) return;
-  auto missedBy = [&](Node thing) { return Length(thing.Position() - finger.WorldPoint()); };
+  auto missedBy = [&](Node node) { return Length(node.Position() - finger.WorldPoint()); };
   // Chooses the nearest piece, because a block that is being carried may overlap others.
   waiting_.AddOnce({std::ranges::min(touched, {}, missedBy), armed});
 }
 
 void TapManager::EveryFrame(Seconds) {
-  auto isReady = [this](const Touch& touch) { return !touch.thing || !MustWait(touch.thing); };
+  auto isReady = [this](const Touch& touch) { return !touch.node || !MustWait(touch.node); };
   while (const auto touch = waiting_.Next(isReady))
-    if (touch->thing) DoColliderAction(*touch);
+    if (touch->node) DoColliderAction(*touch);
 }
 
 // A block isn't pressed while a turning block carries it. A turning block waits for the blocks that are being carried
@@ -94,11 +94,11 @@ bool TapManager::MustWait(Node touched) const {
 }
 
 void TapManager::DoColliderAction(const Touch& touch) {
-  if (Ref<TapItem> block = touch.thing.Get<TapItem>()) {
+  if (Ref<TapItem> block = touch.node.Get<TapItem>()) {
     if (propAnimation_.IsRunning()) return;
     if (touch.with == Prop::None) SendOff(block);
     else Strike(block, touch.with);
-  } else if (Ref<RotateItem> turner = touch.thing.Get<RotateItem>(); turner && touch.with == Prop::None) {
+  } else if (Ref<RotateItem> turner = touch.node.Get<RotateItem>(); turner && touch.with == Prop::None) {
     TurnAround(turner);
   }
 }
@@ -113,7 +113,7 @@ std::vector<Ref<TapItem>> TapManager::Beside(Ref<RotateItem> turner) const {
   std::vector<Ref<TapItem>> blocks;
   for (E_TapeDirection side : clockwise)
     if (const Cell cell = turner->Where().Next(side); board_.Has(cell, Piece::Arrow))
-      blocks.push_back(things_.at(board_.At(cell)->home).Get<TapItem>());
+      blocks.push_back(nodes_.at(board_.At(cell)->home).Get<TapItem>());
   return blocks;
 }
 
@@ -143,9 +143,9 @@ Node TapManager::DueTurner() const {
 }
 
 void TapManager::Bump(Piece against) {
-  const Node thing = things_[against.home];
-  if (auto block = thing.Get<TapItem>()) block->ShowRedTip();
-  if (auto turner = thing.Get<RotateItem>()) turner->ShowRedTip();
+  const Node node = nodes_[against.home];
+  if (auto block = node.Get<TapItem>()) block->ShowRedTip();
+  if (auto turner = node.Get<RotateItem>()) turner->ShowRedTip();
   CheckBlocks();
 }
 

@@ -29,7 +29,7 @@ class TapManager : public Component {
 
  private:
   struct Touch {
-    Node thing;
+    Node node;
     Prop with;  // the hammer or bomb that was armed when the finger went down, if any
     bool operator==(const Touch&) const = default;
   };
@@ -61,8 +61,8 @@ class TapManager : public Component {
   Node templates_ = object.Parent().Child("Templates"), effects_ = object.Parent().Child("Effects");
 
   Board board_;
-  std::map<Cell, Node> things_;  // by start cell
-  std::set<Cell> uncleared_;     // start cells of the arrow blocks; a set, so that none counts twice
+  std::map<Cell, Node> nodes_;  // by start cell
+  std::set<Cell> uncleared_;    // start cells of the arrow blocks; a set, so that none counts twice
   WaitingTaps<Touch> waiting_;
   size_t soundIndex_ = 0;
   Sequence propAnimation_;

@@ -38,7 +38,7 @@ struct GamePlayGuide : Component {
     if (!item_ || !item_.Get<TripleMatch::Item>()->IsOnBoard()) return;
     const Vec seen = MainCamera()->ToScreen(item_.Position());
     const Vec place = CameraNamed("UICamera")->ToWorld({seen.x, seen.y, 5});
-    for (Node thing : {spot_, Node(hint_)}) thing.SetPosition({place.x, place.y});
+    for (Node node : {spot_, Node(hint_)}) node.SetPosition({place.x, place.y});
   }
 
   Sequence Complete() {

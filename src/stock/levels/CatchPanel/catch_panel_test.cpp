@@ -12,12 +12,12 @@ struct CatchPanelTest : InLevel {
   CatchPanelTest() : InLevel("CatchDoll") {}
 };
 
-TEST_F(CatchPanelTest, CountsPrizesGivesATryAndClosesTheMachine) {
+TEST_F(CatchPanelTest, CountsPrizesGrantsATryForAnAdAndClosesTheMachine) {
   const Ref<ClawController> claw = level.Child("Claw").Get<ClawController>();
   const Node panel = ViewController::ShowView("CatchPanel");
   play::Hand hand([] { Frames(1); });
   auto tap = [&](const char* button) {
-    hand.Press(play::PlaceOf(panel.Child(button)).Centre());
+    hand.Press(play::ScreenRectOf(panel.Child(button)).Centre());
     hand.Wait(0.1s);
     hand.Lift();
     hand.Wait(0.3s);

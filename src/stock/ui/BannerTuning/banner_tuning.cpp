@@ -22,7 +22,7 @@ struct BannerTuning : Component {
                          "_" + std::to_string(screen.height / screen.width));
     heightText_->SetNumber(int(Global::BannerHeight()));
     height_->SetValue(Global::BannerHeight() / highest);
-    height_->OnChange({this, [this](float share) { SetHeight(share * highest); }});
+    height_->OnChange({this, [this](float fraction) { SetHeight(fraction * highest); }});
   }
 
   void SetHeight(float height) {

@@ -65,16 +65,16 @@ struct GameCompletedView : CompletedView {
     show.Insert(1s, playMore_->ComeIn());
   }
 
-  void RaiseAll(float way) override {
+  void RaiseForBanner(float way) override {
     float buttons = wellDone_.IsShown() ? 180 : 150;
     const std::pair<Node, float> ways[] = {{next_, buttons}, {replay_, buttons}, {like_, 135},       {headline_, 126},
                                            {wellDone_, 48},  {frame_, 63},       {jigsawFrame_, 130}};
-    for (auto [thing, up] : ways) EngineExtension::AddLocalPositionY(thing, way * up);
+    for (auto [node, up] : ways) EngineExtension::AddLocalPositionY(node, way * up);
     playMore_->SetRaised(Raised());
   }
 
   Sequence OnBtnNext() {
-    if (!CanGoOn() || !Leave()) co_return;
+    if (!CanGoOn() || !BeginLeaving()) co_return;
     co_await PlayNextAd(DecideNextAd());
     GameController::DoNextGame();
   }

@@ -38,13 +38,13 @@ TEST_F(EarlierCompletedTest, EachCategoryHasItsDecoration) {
   }
 }
 
-TEST_F(EarlierCompletedTest, NextWaitsForTheEntranceAndPaysNothing) {
+TEST_F(EarlierCompletedTest, NextButtonWorksAfterTheEntranceAndGivesNoCoins) {
   int money = UserData::Money;
   GameController::OnGameCompleted();
   Node screen = ViewController::ShowView("GameCompletedView");
   Hand hand([] { NextFrameOfGame(); });
   hand.Wait(1.4s);
-  hand.Press(play::PointOf(screen.Child("Next")));
+  hand.Press(play::ScreenPointOf(screen.Child("Next")));
   hand.Lift();
   hand.Wait(1.5s);
   ASSERT_TRUE(screen);
@@ -53,7 +53,7 @@ TEST_F(EarlierCompletedTest, NextWaitsForTheEntranceAndPaysNothing) {
   EXPECT_EQ(UserData::Money, money);
 }
 
-TEST_F(EarlierCompletedTest, AllMakesRoomForTheBannerAndComesBack) {
+TEST_F(EarlierCompletedTest, ButtonsMoveUpForTheBannerAndBackDown) {
   ASSERT_TRUE(ByTouch({"open GameCompletedView", "wait 2"}));
   Node next = play::Find("GameCompletedView/Next"), panel = play::Find("PlayMore");
   Global::IsBannerActive = false;

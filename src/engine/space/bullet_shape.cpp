@@ -48,26 +48,27 @@ std::optional<Gap> GapBetween(const btConvexShape& shape, const btTransform& at,
   return Gap{cores.witnesses[0] + normal * skin, normal, way.length() - skin - other.getMargin()};
 }
 
-Form::Form(Collider3D& owner, Object& thing) : owner(owner), thing(thing) { Space::Enter().forms.push_back(this); }
+BulletShape::BulletShape(Collider3D& owner, Object& node) : owner(owner), node(node) {
+  Space::Enter().bulletShapes.push_back(this);
+}
 
-void Form::End() {
+void BulletShape::End() {
   if (std::exchange(isGone_, true)) return;
   Leave();
   ground_ = nullptr;
-  std::erase(space->forms, this);
+  std::erase(space->bulletShapes, this);
   std::erase_if(space->touchings, [this](const Touching& two) { return two.one == this || two.other == this; });
   Space::EndIfEmpty();
 }
 
 // ---- Shape
 
-bool Form::Measure() {
-  const Affine& place = thing.World();
+bool BulletShape::Measure() {
+  const Affine& place = node.World();
   Volume volume = owner.MakeVolume();
   if (volume == volume_ && place == seen_) return shape != nullptr;
   if (Vec scale = ScaleOf(place); volume != volume_ || Length(scale - scale_) > tolerance) {
-    if (volume != volume_ && IsFlat(volume.size))
-      LogError(thing.name + " has a collider, but neither a toy nor a size");
+    if (volume != volume_ && IsFlat(volume.size)) LogError(node.name + " has a collider, but neither a toy nor a size");
     Leave();
     volume_ = volume;
     scale_ = scale;
@@ -79,7 +80,7 @@ bool Form::Measure() {
   return shape != nullptr;
 }
 
-void Form::MakeShape() {
+void BulletShape::MakeShape() {
   btVector3 scale = ToBullet(scale_), half = (ToBullet(volume_->size) * scale).absolute() / 2;
   shape = nullptr;
   if (IsFlat(ToVec(half))) return;
@@ -104,7 +105,7 @@ void Form::MakeShape() {
   shape->setUserPointer(this);
 }
 
-float Form::Bulk() const {
+float BulletShape::Bulk() const {
   constexpr float ballInBox = std::numbers::pi_v<float> / 6;
   btVector3 size = (ToBullet(volume_->size) * ToBullet(scale_)).absolute();
   return size.x() * size.y() * size.z() * (volume_->kind == Volume::Block ? 1 : ballInBox);
@@ -112,30 +113,30 @@ float Form::Bulk() const {
 
 // ---- The collider's body
 
-Lump* Form::FindLump() {
+BulletBody* BulletShape::FindBulletBody() {
   if (owner.IsTrigger() || !IsFelt(owner) || !Measure()) return nullptr;
-  if (Object* withBody = WithBodyInSpace(&thing)) return withBody->lump;
-  if (!ground_) ground_ = std::make_unique<Lump>(nullptr, thing);
+  if (Object* withBody = NearestBody3D(&node)) return withBody->bulletBody;
+  if (!ground_) ground_ = std::make_unique<BulletBody>(nullptr, node);
   return ground_.get();
 }
 
-void Form::Fit() {
-  Lump* now = FindLump();
-  if (now == lump && (!now || &now->thing == &thing)) return;
-  btTransform within = now ? PoseOf(now->thing.World()).inverseTimes(at) : at;
-  if (now == lump && IsNear(within, inLump)) return;
+void BulletShape::Fit() {
+  BulletBody* now = FindBulletBody();
+  if (now == bulletBody && (!now || &now->node == &node)) return;
+  btTransform within = now ? PoseOf(now->node.World()).inverseTimes(at) : at;
+  if (now == bulletBody && IsNear(within, inLump)) return;
   Leave();
   if (!now) return;
-  lump = now;
+  bulletBody = now;
   inLump = within;
-  lump->TakeApart();
-  lump->forms.push_back(this);
+  bulletBody->TakeApart();
+  bulletBody->bulletShapes.push_back(this);
 }
 
-void Form::Leave() {
-  if (!lump) return;
-  lump->TakeApart();
-  std::erase(std::exchange(lump, nullptr)->forms, this);
+void BulletShape::Leave() {
+  if (!bulletBody) return;
+  bulletBody->TakeApart();
+  std::erase(std::exchange(bulletBody, nullptr)->bulletShapes, this);
 }
 
 }  // namespace inside
@@ -144,23 +145,24 @@ void Form::Leave() {
 
 using inside::Volume;
 
-Collider3D::Collider3D() : form_(std::make_unique<inside::Form>(*this, *inside::Life::Of(this).object)) {
+Collider3D::Collider3D()
+    : bulletShape_(std::make_unique<inside::BulletShape>(*this, *inside::ComponentState::Of(this).object)) {
   std::erase(inside::colliders, this);  // the base class has added it, but the list is only for 2D colliders
 }
 Collider3D::~Collider3D() = default;
 
 void Collider3D::WhenDestroyed() {
-  form_->End();
+  bulletShape_->End();
   inside::EndContacts(*this);
 }
 
 const Model* Collider3D::ToyShape() const {
-  for (const Drawable* drawable : form_->thing.drawables)
+  for (const Drawable* drawable : bulletShape_->node.drawables)
     if (const auto* toy = dynamic_cast<const Toy*>(drawable)) return toy->Shape();
   return nullptr;
 }
 
-Vec Collider3D::Middle() const { return object.ToWorld(MakeVolume().middle); }
+Vec Collider3D::WorldCentre() const { return object.ToWorld(MakeVolume().middle); }
 
 std::array<Vec, 8> Collider3D::Corners() const {
   Volume volume = MakeVolume();
@@ -172,15 +174,15 @@ std::array<Vec, 8> Collider3D::Corners() const {
   return corners;
 }
 
-Vec Collider3D::Outmost(Vec direction) const {
-  if (!form_->Measure()) return Middle();
-  return inside::ToVec(
-      form_->at(form_->shape->localGetSupportingVertex(inside::ToBullet(direction) * form_->at.getBasis())));
+Vec Collider3D::FurthestPoint(Vec direction) const {
+  if (!bulletShape_->Measure()) return WorldCentre();
+  return inside::ToVec(bulletShape_->at(
+      bulletShape_->shape->localGetSupportingVertex(inside::ToBullet(direction) * bulletShape_->at.getBasis())));
 }
 
 Vec Collider3D::NearestPoint(Vec point) const {
-  if (!form_->Measure()) return Middle();
-  auto gap = inside::GapBetween(*form_->shape, form_->at, btSphereShape(0),
+  if (!bulletShape_->Measure()) return WorldCentre();
+  auto gap = inside::GapBetween(*bulletShape_->shape, bulletShape_->at, btSphereShape(0),
                                 btTransform(btMatrix3x3::getIdentity(), inside::ToBullet(point)));
   return gap && gap->width > 0 ? inside::ToVec(gap->point) : point;
 }

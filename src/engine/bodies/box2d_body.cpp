@@ -1,10 +1,10 @@
-#include "engine/bodies/solid.h"
+#include "engine/bodies/box2d_body.h"
 
 #include <cmath>
 
 namespace engine::inside {
 
-void Solid::Update() {
+void Box2DBody::Update() {
   Follow();
   FitAllColliders();
   Weigh();
@@ -12,16 +12,16 @@ void Solid::Update() {
 
 // ---- Transforms
 
-void Solid::Follow() {
-  const Affine& place = thing.World();
-  bool isOn = Life::Of(&owner).IsAwake();
+void Box2DBody::Follow() {
+  const Affine& place = node.World();
+  bool isOn = ComponentState::Of(&owner).IsAwake();
   if (isOn != body->IsEnabled()) {
     body->SetEnabled(isOn);
     body->SetLinearVelocity({0, 0});  // a body that is enabled again starts at rest
     body->SetAngularVelocity(0);
   }
   if (!isNew && place == seen) return;
-  float angle = thing.WorldAngles().z * degree;
+  float angle = node.WorldAngles().z * degree;
   seen = place;
   at.Set(Flat(place.origin), angle);
   isMoved = true;
@@ -44,37 +44,37 @@ void Solid::Follow() {
   isNew = false;
 }
 
-void Solid::WakeNeighbours() {
+void Box2DBody::WakeNeighbours() {
   for (b2ContactEdge* edge = body->GetContactList(); edge; edge = edge->next) edge->other->SetAwake(true);
 }
 
-void Solid::Put(Vec place) {
-  thing.position.x = place.x;
-  thing.position.y = place.y;
-  thing.angles.z = place.z;
-  thing.Moved();
+void Box2DBody::Put(Vec place) {
+  node.position.x = place.x;
+  node.position.y = place.y;
+  node.angles.z = place.z;
+  node.Moved();
 }
 
-void Solid::Place() {
+void Box2DBody::Place() {
   from = Where();
   at = body->GetTransform();
   float angle = body->GetAngle() / degree;
-  if (!thing.parent || thing.parent->World().IsUpright()) {
-    Vec above = thing.parent ? thing.parent->World().origin : Vec();
+  if (!node.parent || node.parent->World().IsTranslation()) {
+    Vec above = node.parent ? node.parent->World().origin : Vec();
     Put({at.p.x - above.x, at.p.y - above.y, angle});
   } else {
-    Vec angles = thing.WorldAngles();
-    thing.SetWorldPosition({at.p.x, at.p.y, thing.World().origin.z});
-    thing.SetWorldAngles({angles.x, angles.y, angle});
+    Vec angles = node.WorldAngles();
+    node.SetWorldPosition({at.p.x, at.p.y, node.World().origin.z});
+    node.SetWorldAngles({angles.x, angles.y, angle});
   }
-  seen = thing.World();
+  seen = node.World();
   to = Where();
   isGliding = true;
 }
 
 // ---- Properties
 
-void Solid::SetBoxType() {
+void Box2DBody::SetBoxType() {
   bool isStuck = frozen.x && frozen.y && frozen.turn;
   body->SetType(type == BodyType::Static || isStuck ? b2_staticBody
                 : type == BodyType::Kinematic       ? b2_kinematicBody
@@ -82,7 +82,7 @@ void Solid::SetBoxType() {
   isWeighed = false;
 }
 
-void Solid::Weigh() {
+void Box2DBody::Weigh() {
   if (std::exchange(isWeighed, true)) return;
   body->ResetMassData();
   b2MassData data = body->GetFixtureList() ? b2MassData() : b2MassData{.mass = 1, .center = {0, 0}, .I = 1};
@@ -93,7 +93,7 @@ void Solid::Weigh() {
   body->SetMassData(&data);
 }
 
-void Solid::Hold() {
+void Box2DBody::Hold() {
   if (rail) world->box.DestroyJoint(std::exchange(rail, nullptr));
   if (frozen.x && frozen.y) {
     b2RevoluteJointDef point;
@@ -110,7 +110,7 @@ void Solid::Hold() {
 
 // ---- Physics step
 
-void Solid::BeforeStep(float step) {
+void Box2DBody::BeforeStep(float step) {
   Weigh();
   if (goal || goalAngle) Carry(step);
   b2Vec2 way = step * body->GetLinearVelocity();
@@ -119,19 +119,19 @@ void Solid::BeforeStep(float step) {
   isMoved = false;
 }
 
-void Solid::AfterStep() {
+void Box2DBody::AfterStep() {
   isGliding = false;
   if (goal || goalAngle) EndCarrying();
   if (std::exchange(isFollowing, false) || type == BodyType::Static || !body->IsEnabled()) return;
   if (!wasAwake && !body->IsAwake()) return;
   // A parent has moved the node: the body follows in the next step.
-  if (type == BodyType::Kinematic && thing.World() != seen) return;
+  if (type == BodyType::Kinematic && node.World() != seen) return;
   if (fence && type == BodyType::Dynamic && body->GetFixtureList()) StopAtFence();
   Place();
 }
 
 // Keeps the body within its fence. A body that was already outside isn't pulled in, but can't get further out.
-void Solid::StopAtFence() {
+void Box2DBody::StopAtFence() {
   b2Vec2 lowest = b2Min(at.p, {fence->x, fence->y});
   b2Vec2 highest = b2Max(at.p, {fence->x + fence->width, fence->y + fence->height});
   b2Vec2 reached = body->GetPosition(), allowed = b2Clamp(reached, lowest, highest);
@@ -141,7 +141,7 @@ void Solid::StopAtFence() {
   body->SetLinearVelocity({allowed.x == reached.x ? speed.x : 0, allowed.y == reached.y ? speed.y : 0});
 }
 
-void Solid::Carry(float step) {
+void Box2DBody::Carry(float step) {
   ownSpeed = body->GetLinearVelocity();
   ownSpin = body->GetAngularVelocity();
   b2Vec2 carriedSpeed = ownSpeed;
@@ -162,7 +162,7 @@ void Solid::Carry(float step) {
 }
 
 // A dynamic body stops when it is no longer carried. Otherwise, sliding along a slanted wall would end as a throw.
-void Solid::EndCarrying() {
+void Box2DBody::EndCarrying() {
   if (type == BodyType::Dynamic) {
     if (goal) body->SetLinearVelocity({0, 0});
     if (goalAngle) body->SetAngularVelocity(0);

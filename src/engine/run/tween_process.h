@@ -1,18 +1,18 @@
 // The process behind a Tween. A "way" is one run from the start value to the target value, or back.
-#ifndef ENGINE_RUN_COURSE_H
-#define ENGINE_RUN_COURSE_H
+#ifndef ENGINE_RUN_TWEEN_PROCESS_H
+#define ENGINE_RUN_TWEEN_PROCESS_H
 
 #include "engine/node.h"
 #include "engine/run/process.h"
 
 namespace engine::inside {
 
-float EasedShare(Ease, float share);
-float SharesOfCurve(const std::vector<Vec>& curve, float share);
+float EasedProgress(Ease, float progress);
+float ProgressOnCurve(const std::vector<Vec>& curve, float progress);
 
-struct Course : Process {
-  static std::shared_ptr<Course> Of(const Tween&);  // null if the tween is empty
-  Tween Start(Node changed, Node owner, Seconds);   // `this` must already be owned by a shared_ptr
+struct TweenProcess : Process {
+  static std::shared_ptr<TweenProcess> Of(const Tween&);  // null if the tween is empty
+  Tween Start(Node changed, Node owner, Seconds);         // `this` must already be owned by a shared_ptr
 
   std::int64_t Now() const;  // the current frame in real time if isInRealTime is set, else in game time
   std::int64_t At() const;   // frames since it began
@@ -24,11 +24,11 @@ struct Course : Process {
   void Complete();
   void BackToStart();
   bool Revive();  // lets a tween that has ended run again; false if its nodes are destroyed
-  void Tie(Node& tie, Node thing);
+  void Tie(Node& tie, Node node);
   virtual void ReckonTime() {}  // calculates the duration of a tween that was given a speed
 
   Node changed, owner;
-  std::int64_t zero = 0;  // the frame in which it began
+  std::int64_t firstFrame = 0;  // the frame in which it began
   int frames = 0, delay = 0;
   int ways = 1;  // 0: endless
   int way = 0;
@@ -39,17 +39,17 @@ struct Course : Process {
   bool isPart = false;  // part of a timeline, which calls Place instead of Step
   bool isListed = false, isCompleting = false;
 
-  struct Asides {  // rarely used options
+  struct RareOptions {  // rarely used options
     std::function<bool()> isOwnerAlive;
     Callback<> onStep, onEnd;
     std::vector<Vec> curve;
   };
-  Asides& More() { return asides ? *asides : *(asides = std::make_unique<Asides>()); }
-  std::unique_ptr<Asides> asides;
+  RareOptions& More() { return options ? *options : *(options = std::make_unique<RareOptions>()); }
+  std::unique_ptr<RareOptions> options;
 
  protected:
   virtual void ReadStart() {}
-  virtual void Set(float share) = 0;  // the eased progress: 0 to 1, and slightly beyond with an ease like OutBack
+  virtual void Set(float progress) = 0;  // the eased progress: 0 to 1, and slightly beyond with an ease like OutBack
   virtual void PutBack() { Set(0); }
   virtual void ChangeWay(int /*next*/) {}  // called before `way` changes to `next`
   virtual void WhenRevived() {}
@@ -57,8 +57,8 @@ struct Course : Process {
   void WhenStopped() override { Leave(); }
 
  private:
-  bool HasBegun();                     // starts the tween if necessary; false if it was stopped
-  void Show(int passed, float share);  // `passed` ways are complete; `share` is the progress of the current one
+  bool HasBegun();                        // starts the tween if necessary; false if it was stopped
+  void Show(int passed, float progress);  // `passed` ways are complete; `progress` is the progress of the current one
   void Count(int by);
   void Enter();
   void Leave();

@@ -1,6 +1,6 @@
 #include "engine/bodies/bodies.h"
+#include "engine/bodies/box2d_body.h"
 #include "engine/bodies/convex.h"
-#include "engine/bodies/solid.h"
 #include "engine/touch/colliders.h"
 
 namespace engine::inside {
@@ -11,10 +11,10 @@ namespace {
 b2Body* FeltBy(const Collider& collider, const Object* withBody) {
   if (collider.IsTrigger() || IsOnScreen(collider) || !IsFelt(collider)) return nullptr;
   if (!withBody) return world->ground;
-  return withBody->solid->body->IsEnabled() ? withBody->solid->body : nullptr;
+  return withBody->box2dBody->body->IsEnabled() ? withBody->box2dBody->body : nullptr;
 }
 
-void Add(Parts& parts, const Collider& collider, const b2Shape& shape) {
+void Add(Box2DFixtures& parts, const Collider& collider, const b2Shape& shape) {
   b2FixtureDef made;
   made.shape = &shape;
   made.userData.pointer = reinterpret_cast<std::uintptr_t>(&collider);
@@ -33,7 +33,7 @@ float Thinness(const std::vector<Vec>& corners) {
 }
 
 // Adds the collider's shape to its body, in convex pieces. Returns about half its thickness.
-float AddPieces(Parts& parts, const Collider& collider, const b2Transform& body) {
+float AddPieces(Box2DFixtures& parts, const Collider& collider, const b2Transform& body) {
   Outline outline = collider.WorldShape();
   for (Vec& corner : outline.corners) {
     b2Vec2 seen = b2MulT(body, Flat(corner));
@@ -58,50 +58,51 @@ float AddPieces(Parts& parts, const Collider& collider, const b2Transform& body)
 
 }  // namespace
 
-void Parts::Remove() {
+void Box2DFixtures::Remove() {
   for (b2Fixture* fixture : fixtures) body->DestroyFixture(fixture);
   fixtures.clear();
   // The mass must be calculated again: Box2D has derived it from the remaining fixtures, and without any, the body
   // would ignore gravity.
-  if (auto* solid = body ? reinterpret_cast<Solid*>(body->GetUserData().pointer) : nullptr) solid->isWeighed = false;
+  if (auto* box2dBody = body ? reinterpret_cast<Box2DBody*>(body->GetUserData().pointer) : nullptr)
+    box2dBody->isWeighed = false;
   body = nullptr;
 }
 
-void Parts::Fit(Collider& collider) {
-  Object& thing = *Life::Of(&collider).object;
-  Object* withBody = WithBody(&thing);
+void Box2DFixtures::Fit(Collider& collider) {
+  Object& node = *ComponentState::Of(&collider).object;
+  Object* withBody = NearestBody(&node);
   b2Body* body = FeltBy(collider, withBody);
-  Parts* parts = collider.parts_.get();
+  Box2DFixtures* parts = collider.fixtures_.get();
   if (!body && (!parts || !parts->body)) return;
-  if (!parts) parts = (collider.parts_ = std::make_shared<Parts>()).get();
+  if (!parts) parts = (collider.fixtures_ = std::make_shared<Box2DFixtures>()).get();
 
-  collider.Shape();  // notices a new image, and then increases shapes_
-  bool isSame = parts->body == body && parts->shape == collider.shapes_;
-  Solid* solid = withBody ? withBody->solid : nullptr;
-  if (isSame && parts->objectLayer != thing.objectLayer)
+  collider.Shape();  // notices a new image, and then increases shapeVersion_
+  bool isSame = parts->body == body && parts->shape == collider.shapeVersion_;
+  Box2DBody* box2dBody = withBody ? withBody->box2dBody : nullptr;
+  if (isSame && parts->objectLayer != node.objectLayer)
     for (b2Fixture* fixture : parts->fixtures) fixture->Refilter();
-  parts->objectLayer = thing.objectLayer;
-  if (isSame && solid && &thing == withBody && !solid->isMoved) return;
+  parts->objectLayer = node.objectLayer;
+  if (isSame && box2dBody && &node == withBody && !box2dBody->isMoved) return;
 
-  const Affine& world = thing.World();
-  b2Transform at = solid ? solid->at : b2Transform({0, 0}, b2Rot(0));
+  const Affine& world = node.World();
+  b2Transform at = box2dBody ? box2dBody->at : b2Transform({0, 0}, b2Rot(0));
   b2Vec2 axes[] = {b2MulT(at.q, Flat(world.x)), b2MulT(at.q, Flat(world.y)), b2MulT(at, Flat(world.origin))};
   auto isNear = [](b2Vec2 a, b2Vec2 b) { return b2DistanceSquared(a, b) < 1e-6f; };
   if (isSame && std::ranges::equal(axes, parts->axes, isNear)) return;
 
   parts->Remove();
   parts->body = body;
-  parts->shape = collider.shapes_;
+  parts->shape = collider.shapeVersion_;
   std::ranges::copy(axes, parts->axes);
   if (!body) return;
   float thinness = AddPieces(*parts, collider, at);
-  if (!solid) return;
-  solid->isWeighed = false;
-  solid->thinness = solid->thinness > 0 ? std::min(solid->thinness, thinness) : thinness;
+  if (!box2dBody) return;
+  box2dBody->isWeighed = false;
+  box2dBody->thinness = box2dBody->thinness > 0 ? std::min(box2dBody->thinness, thinness) : thinness;
 }
 
 void FitAllColliders() {
-  for (Collider* collider : colliders) Parts::Fit(*collider);
+  for (Collider* collider : colliders) Box2DFixtures::Fit(*collider);
 }
 
 }  // namespace engine::inside

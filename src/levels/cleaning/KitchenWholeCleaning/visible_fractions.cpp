@@ -1,4 +1,4 @@
-#include "levels/cleaning/KitchenWholeCleaning/visible_shares.h"
+#include "levels/cleaning/KitchenWholeCleaning/visible_fractions.h"
 
 #include <algorithm>
 #include <cmath>
@@ -57,9 +57,9 @@ class Grid {
 
 }  // namespace
 
-std::vector<float> VisibleShares(const std::vector<std::vector<Vec>>& outlines, Rect view, float cell) {
+std::vector<float> VisibleFractions(const std::vector<std::vector<Vec>>& outlines, Rect view, float cell) {
   Grid grid(view, cell);
-  std::vector<float> shares;
-  for (const std::vector<Vec>& outline : outlines) shares.push_back(grid.LayBelow(outline));
-  return shares;
+  std::vector<float> fractions;
+  for (const std::vector<Vec>& outline : outlines) fractions.push_back(grid.LayBelow(outline));
+  return fractions;
 }

@@ -1,4 +1,4 @@
-#include "engine/draw/shade_map.h"
+#include "engine/draw/shadow_map.h"
 
 #include <GLES3/gl3.h>
 
@@ -26,7 +26,7 @@ in float height;
 out vec4 result;
 void main() { result = vec4(height, step(0.0, height), 0.0, 1.0); })"};
 
-const Shader blurShader{everywhere, R"(
+const Shader blurShader{fullScreenVertexShader, R"(
 precision highp float;
 in vec2 uv;
 uniform sampler2D source;
@@ -35,7 +35,7 @@ out vec4 result;
 vec4 Pair(float far) { return texture(source, uv + texel.xy * far) + texture(source, uv - texel.xy * far); }
 void main() { result = texture(source, uv) * 0.26 + Pair(1.45) * 0.25 + Pair(3.4) * 0.12; })"};
 
-const Shader sceneryShader{everywhere, R"(
+const Shader sceneryShader{fullScreenVertexShader, R"(
 precision highp float;
 in vec2 uv;
 uniform sampler2D shadeMap, scenery;
@@ -47,35 +47,35 @@ void main() {
   result = texelFetch(scenery, ivec2(gl_FragCoord.xy), 0) * vec4(mix(vec3(1.0), color.rgb, cover * color.a), 1.0);
 })"};
 
-Vec TexelFor(const Lens& lens, const Shading& shading) {
-  float columns = std::max(1.f, std::round(float(shading.rows) * lens.size.x / lens.size.y));
-  return {lens.size.x / columns, lens.size.y / float(shading.rows)};
+Vec TexelFor(const Lens& lens, const ShadowStyle& shadows) {
+  float columns = std::max(1.f, std::round(float(shadows.rows) * lens.size.x / lens.size.y));
+  return {lens.size.x / columns, lens.size.y / float(shadows.rows)};
 }
 
 }  // namespace
 
-ShadeMap::ShadeMap(const Lens& lens, const Shading& shading)
+ShadowMap::ShadowMap(const Lens& lens, const ShadowStyle& shadows)
     : lens_(lens),
-      shading_(shading),
-      texel_(TexelFor(lens, shading)),
+      shading_(shadows),
+      texel_(TexelFor(lens, shadows)),
       sharp_(Surface::Kind::Heights,
              {std::round(Whole().Size().x / texel_.x), std::round(Whole().Size().y / texel_.y)}),
       across_(Surface::Kind::Heights, sharp_.Size()),
       soft_(Surface::Kind::Heights, sharp_.Size()) {}
 
 // The map is larger than the view, as shadows just outside are blurred into it.
-Box ShadeMap::Whole() const {
+Box ShadowMap::Whole() const {
   Vec margin = texel_ * blurred;
   return {-margin.x, -margin.y, lens_.size.x + margin.x, lens_.size.y + margin.y};
 }
 
-Affine ShadeMap::Pressed(const Affine& at) const {
+Affine ShadowMap::Pressed(const Affine& at) const {
   Vec down = shading_.aside - shading_.up;
   auto press = [&](Vec way, float floor) { return way + down * (Dot(way, shading_.up) - floor); };
-  return lens_.ToSeen() * Affine{press(at.x, 0), press(at.y, 0), press(at.z, 0), press(at.origin, shading_.floor)};
+  return lens_.WorldToView() * Affine{press(at.x, 0), press(at.y, 0), press(at.z, 0), press(at.origin, shading_.floor)};
 }
 
-Matrix ShadeMap::ToMap(const Affine& at) const {
+Matrix ShadowMap::ToMap(const Affine& at) const {
   const Lens wider{lens_.Part(Whole()).view, soft_.Size(), lens_.isUpsideDown};
   Matrix matrix = wider.ToTarget(Pressed(at));
   matrix[2] = Dot(at.x, shading_.up) / highest;
@@ -85,8 +85,8 @@ Matrix ShadeMap::ToMap(const Affine& at) const {
   return matrix;
 }
 
-ShadeMap::Shadow ShadeMap::ShadowOf(const Figure& figure) const {
-  const Affine pressed = Pressed(figure.at), seen = lens_.ToSeen() * figure.at;
+ShadowMap::Shadow ShadowMap::ShadowOf(const Figure& figure) const {
+  const Affine pressed = Pressed(figure.at), seen = lens_.WorldToView() * figure.at;
   Shadow shadow;
   for (const MeshVertex& vertex : figure.model->rough.vertices) {
     Vec landed = lens_.PixelOf(pressed.Point(vertex.position));
@@ -97,15 +97,15 @@ ShadeMap::Shadow ShadeMap::ShadowOf(const Figure& figure) const {
   return shadow;
 }
 
-Box ShadeMap::Texels(const Box& pixels) const {
+Box ShadowMap::Texels(const Box& pixels) const {
   return pixels.Scaled({1 / texel_.x, 1 / texel_.y}).Moved({blurred, blurred}).Grown(0).Within(Box::Of(soft_.Size()));
 }
 
-void ShadeMap::Redraw(const Box& changed, std::span<const Figure* const> figures) const {
+void ShadowMap::Redraw(const Box& changed, std::span<const Figure* const> figures) const {
   const Box texels = Texels(changed);
   if (texels.IsEmpty()) return;
   {
-    sharp_.Aim();
+    sharp_.BindAsTarget();
     Scissor only(texels);
     glClearColor(0, 0, 0, 0);
     glClear(GL_COLOR_BUFFER_BIT);
@@ -122,15 +122,15 @@ void ShadeMap::Redraw(const Box& changed, std::span<const Figure* const> figures
   BlendAsUsual();
 }
 
-void ShadeMap::Blur(const Surface& from, const Surface& to, Vec way, const Box& texels) const {
-  to.Aim();
+void ShadowMap::Blur(const Surface& from, const Surface& to, Vec way, const Box& texels) const {
+  to.BindAsTarget();
   Scissor only(texels);
   from.BindColors(0);
   Program::Use(blurShader).Set("texel", shading_.isSoft ? way : Vec());
-  DrawEverywhere();
+  DrawFullScreen();
 }
 
-void ShadeMap::DrawShaded(const Surface& scenery) const {
+void ShadowMap::DrawShaded(const Surface& scenery) const {
   scenery.BindColors(1);
   soft_.BindColors(0);
   Program& program = Program::Use(sceneryShader);
@@ -140,13 +140,13 @@ void ShadeMap::DrawShaded(const Surface& scenery) const {
   glDisable(GL_BLEND);
   glEnable(GL_DEPTH_TEST);
   glDepthFunc(GL_LEQUAL);
-  DrawEverywhere();
+  DrawFullScreen();
   glDepthFunc(GL_LESS);
   glDisable(GL_DEPTH_TEST);
   BlendAsUsual();
 }
 
-void ShadeMap::Lend(Program& program) const {
+void ShadowMap::BindTo(Program& program) const {
   soft_.BindColors(0);
   program.Set("shadeHeight", highest * shading_.onToys);
 }

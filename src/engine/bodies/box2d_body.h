@@ -1,11 +1,11 @@
 // The Box2D side of bodies, colliders and hinges.
-#ifndef ENGINE_BODIES_SOLID_H
-#define ENGINE_BODIES_SOLID_H
+#ifndef ENGINE_BODIES_BOX2D_BODY_H
+#define ENGINE_BODIES_BOX2D_BODY_H
 
 #include <box2d/box2d.h>
 
 #include "engine/body.h"
-#include "engine/objects/life.h"
+#include "engine/objects/component_state.h"
 
 namespace engine::inside {
 
@@ -19,12 +19,12 @@ struct World {
 };
 inline std::unique_ptr<World> world;
 
-struct Solid {
-  Solid(Body& owner, Object& thing);
-  ~Solid();
+struct Box2DBody {
+  Box2DBody(Body& owner, Object& node);
+  ~Box2DBody();
 
   Body& owner;
-  Object& thing;
+  Object& node;
   b2Body* body = nullptr;
   BodyType type = BodyType::Dynamic;
   FrozenAxes frozen;
@@ -42,8 +42,8 @@ struct Solid {
   bool isMoved = false;      // the game has moved the node since the last step
   bool isFollowing = false;  // in this step the body moves to the node, not the node to the body
 
-  // Where the body must be after the next step, whatever its own velocity is. Set by CarryTo and TurnTo, and when the
-  // game moves a kinematic node.
+  // Where the body must be after the next step, whatever its own velocity is. Set by DragTo and DragToAngle, and when
+  // the game moves a kinematic node.
   std::optional<b2Vec2> goal;
   std::optional<float> goalAngle;
   float topSpeed = 0;
@@ -53,7 +53,7 @@ struct Solid {
   // Local position before the last step, and after it; drawing interpolates between them. z is the angle.
   Vec from, to;
   bool isGliding = false;
-  Vec Where() const { return {thing.position.x, thing.position.y, thing.angles.z}; }
+  Vec Where() const { return {node.position.x, node.position.y, node.angles.z}; }
   void Put(Vec);  // sets the node's local position; z is the angle
 
   void Update();  // applies all changes that the game has made to the node and its colliders
@@ -71,23 +71,23 @@ struct Solid {
   void EndCarrying();
   void StopAtFence();
 };
-inline std::vector<Solid*> solids;  // in the order of their creation
+inline std::vector<Box2DBody*> box2dBodies;  // in the order of their creation
 
 // The Box2D fixtures of a collider: its shape in convex pieces.
-struct Parts {
+struct Box2DFixtures {
   b2Body* body = nullptr;  // the body that the fixtures belong to; null if the collider isn't simulated
   std::vector<b2Fixture*> fixtures;
   b2Vec2 axes[3];  // the collider's two axes and its origin, relative to the body
-  int shape = 0;   // value of the collider's change count shapes_ when the fixtures were made
+  int shape = 0;   // value of the collider's change count shapeVersion_ when the fixtures were made
   std::uint8_t objectLayer = 0;
 
-  static Parts* Of(const Collider& collider) { return collider.parts_.get(); }
+  static Box2DFixtures* Of(const Collider& collider) { return collider.fixtures_.get(); }
   static void Fit(Collider&);
   void Remove();
 };
 void FitAllColliders();
 
-struct Pin {
+struct Box2DJoint {
   std::string to;  // name of the other node in the scene
   b2RevoluteJoint* joint = nullptr;
   Ref<Body> other;

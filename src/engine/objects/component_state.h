@@ -1,22 +1,22 @@
 // The engine's bookkeeping for a component. The engine calls the component's functions only through this struct.
-#ifndef ENGINE_OBJECTS_LIFE_H
-#define ENGINE_OBJECTS_LIFE_H
+#ifndef ENGINE_OBJECTS_COMPONENT_STATE_H
+#define ENGINE_OBJECTS_COMPONENT_STATE_H
 
 #include "engine/objects/at_work.h"
 #include "engine/touch/listeners.h"
 
 namespace engine::inside {
 
-struct Life {
+struct ComponentState {
   Component* component = nullptr;
   Object* object = nullptr;
-  Announced from;  // how the component was created; a copy is created in the same way
+  PendingComponent from;  // how the component was created; a copy is created in the same way
   bool isGone = false;
   bool hasBegun = false;             // BeforeFirstFrame has been called
   bool hearsContacts = false;        // it overrides WhenMet, WhileMet or WhenParted
   std::vector<Function*> functions;  // its coroutines that haven't ended
 
-  static Life& Of(const Component* component) { return *component->life_; }
+  static ComponentState& Of(const Component* component) { return *component->state_; }
   static std::uint32_t NumberOf(const Component* component) { return component->number_; }
   bool IsAwake() const { return !isGone && component->isEnabled_ && object->isShown; }
 

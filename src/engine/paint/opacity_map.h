@@ -1,6 +1,6 @@
 // The opacity of a coverage layer, texel by texel. It is painted and counted on the CPU, so it doesn't need a display.
-#ifndef ENGINE_PAINT_COAT_H
-#define ENGINE_PAINT_COAT_H
+#ifndef ENGINE_PAINT_OPACITY_MAP_H
+#define ENGINE_PAINT_OPACITY_MAP_H
 
 #include <cstdint>
 #include <vector>
@@ -19,7 +19,7 @@ struct Stroke {
 };
 
 // Texels in world space: the upper left corner, and the offsets to the next texel on the right and below.
-struct Lattice {
+struct TexelGrid {
   Vec corner, right, down;
 };
 
@@ -38,18 +38,18 @@ struct Shape {
   int inside = 128;                 // texels with less alpha in the image itself are ignored
 };
 
-class Coat {
+class OpacityMap {
  public:
-  explicit Coat(const Shape&);
+  explicit OpacityMap(const Shape&);
 
   // With `isThere`, these functions make the image visible; otherwise they wipe it away.
   void Fill(bool isThere);
-  void Paint(const Stroke&, const Lattice&, bool isThere);
-  void Print(const Shape& stamp, const Lattice& stampAt, const Lattice&, bool isThere);
+  void Paint(const Stroke&, const TexelGrid&, bool isThere);
+  void Print(const Shape& stamp, const TexelGrid& stampAt, const TexelGrid&, bool isThere);
   // Finishes small leftovers of painting or wiping, a little more in each call. A texel belongs to a leftover if little
   // remains to be done in a square of `width` texels around it.
   void DissolveCrumbs(const Box&, int width, bool isThere);
-  Box Around(Vec world, float radius, const Lattice&) const;
+  Box Around(Vec world, float radius, const TexelGrid&) const;
 
   Box All() const { return {0, 0, width_, height_}; }
   int Width() const { return width_; }
@@ -76,7 +76,7 @@ class Coat {
     float upperLeft = 0, upperRight = 0, lowerLeft = 0, lowerRight = 0;
     bool operator==(const Corners&) const = default;
   };
-  void Dissolve(const Box&, Corners shares, bool isThere);
+  void Dissolve(const Box&, Corners fractions, bool isThere);
 
   int width_ = 0, height_ = 0, inside_ = 0, count_ = 0;
   std::vector<std::uint8_t> texels_;

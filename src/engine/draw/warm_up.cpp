@@ -1,4 +1,4 @@
-#include "engine/draw/rehearsal.h"
+#include "engine/draw/warm_up.h"
 
 #include <GLES3/gl3.h>
 
@@ -98,20 +98,20 @@ const Model& Shard() {
 
 // A tiny stage with one toy.
 struct Props {
-  Lens lens{.view = {.isInSpace = true}, .size = {odd, odd}};
+  Lens lens{.view = {.is3D = true}, .size = {odd, odd}};
   Placed toy{{.id = 0, .model = &Shard()}, lens};
-  ShadeMap shade{lens, {.rows = odd}};
+  ShadowMap shade{lens, {.rows = odd}};
   Surface heights{Surface::Kind::Heights, lens.size}, flat{Surface::Kind::Flat, lens.size};
   Surface plain{Surface::Kind::Plain, lens.size}, smooth{Surface::Kind::Smooth, lens.size};
   Box patch{1, 1, even, even};
 
-  void DrawToy(const ShadeMap* shadedBy, Care care) const { DrawFigures(std::array{&toy}, lens, {}, shadedBy, care); }
+  void DrawToy(const ShadowMap* shadedBy, Care care) const { DrawFigures(std::array{&toy}, lens, {}, shadedBy, care); }
 };
 
 Step On(Surface Props::* surface, void (*draw)(const Props&)) {
   return [=] {
     const Props props;
-    (props.*surface).Aim();
+    (props.*surface).BindAsTarget();
     Scissor only(props.patch);
     draw(props);
   };
@@ -142,10 +142,10 @@ std::vector<Step> AllSteps() {
 
 }  // namespace
 
-bool RehearseNext() {
+bool WarmUpNext() {
   static const std::vector<Step> steps = AllSteps();
-  if (!device.isThrifty || device.rehearsed == steps.size() || !OpenIfHidden()) return false;
-  steps[device.rehearsed++]();
+  if (!device.hasNoGpu || device.warmUpSteps == steps.size() || !OpenIfHidden()) return false;
+  steps[device.warmUpSteps++]();
   return true;
 }
 

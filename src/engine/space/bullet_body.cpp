@@ -32,7 +32,7 @@ template <class F> void ForAllWithin(Extent box, F f) {
   struct Visitor : btBroadphaseAabbCallback {
     explicit Visitor(F& f) : f(f) {}
     bool process(const btBroadphaseProxy* found) override {
-      f(*static_cast<Lump*>(static_cast<btCollisionObject*>(found->m_clientObject)->getUserPointer()));
+      f(*static_cast<BulletBody*>(static_cast<btCollisionObject*>(found->m_clientObject)->getUserPointer()));
       return true;
     }
     F& f;
@@ -42,31 +42,31 @@ template <class F> void ForAllWithin(Extent box, F f) {
 
 }  // namespace
 
-Lump::Lump(Body3D* owner, Object& thing) : owner(owner), thing(thing), body(0, nullptr, nullptr) {
+BulletBody::BulletBody(Body3D* owner, Object& node) : owner(owner), node(node), body(0, nullptr, nullptr) {
   body.setCollisionShape(&noShape_);
   body.setUserPointer(this);
   body.setFlags(body.getFlags() | BT_DISABLE_WORLD_GRAVITY);
-  if (owner) thing.lump = this;
-  Space::Enter().lumps.push_back(this);
+  if (owner) node.bulletBody = this;
+  Space::Enter().bulletBodies.push_back(this);
 }
 
-void Lump::End() {
+void BulletBody::End() {
   if (isGone_) return;
-  while (!forms.empty()) forms.back()->Leave();
+  while (!bulletShapes.empty()) bulletShapes.back()->Leave();
   TakeApart();
   isGone_ = true;
-  if (owner) thing.lump = nullptr;
-  std::erase(space->lumps, this);
+  if (owner) node.bulletBody = nullptr;
+  std::erase(space->bulletBodies, this);
   Space::EndIfEmpty();
 }
 
 // ---- Properties
 
-void Lump::Update() {
+void BulletBody::Update() {
   if (!isGone_) space->Update();
 }
 
-void Lump::TakeApart() {
+void BulletBody::TakeApart() {
   if (IsInWorld()) {
     WakeNeighbours();
     space->removeRigidBody(&body);
@@ -75,7 +75,7 @@ void Lump::TakeApart() {
   compound_ = nullptr;
 }
 
-void Lump::Build() {
+void BulletBody::Build() {
   MakeShape();
   isSettled = false;
   Weigh();
@@ -90,38 +90,38 @@ void Lump::Build() {
   body.setSleepingThresholds(calm.speed, calm.spin);
   body.forceActivationState(ACTIVE_TAG);
   body.setDeactivationTime(0);
-  space->addRigidBody(&body, int(layer_), forms.empty() ? 0 : int(meets_));
+  space->addRigidBody(&body, int(layer_), bulletShapes.empty() ? 0 : int(meets_));
   stepped_ = body.getWorldTransform();
   NoteWhereItLies();
   if (type != BodyType::Dynamic) WakeNeighbours();
 }
 
 // Combines the shapes of all colliders. Without colliders, the body keeps its old mass and inertia.
-void Lump::MakeShape() {
-  if (forms.empty()) return;
+void BulletBody::MakeShape() {
+  if (bulletShapes.empty()) return;
   bulk_ = 0;
   centre_ = zero;
-  for (const Form* form : forms) {
-    bulk_ += form->Bulk();
-    centre_ += form->inLump.getOrigin() * form->Bulk();
+  for (const BulletShape* bulletShape : bulletShapes) {
+    bulk_ += bulletShape->Bulk();
+    centre_ += bulletShape->inLump.getOrigin() * bulletShape->Bulk();
   }
   centre_ /= bulk_;
   reach = std::max(leastReach, std::cbrt(bulk_) / 2);
-  if (forms.size() == 1 && &forms[0]->thing == &thing) {
-    body.setCollisionShape(forms[0]->shape.get());
+  if (bulletShapes.size() == 1 && &bulletShapes[0]->node == &node) {
+    body.setCollisionShape(bulletShapes[0]->shape.get());
   } else {
     compound_ = std::make_unique<btCompoundShape>();
-    for (const Form* form : forms)
-      compound_->addChildShape(btTransform(form->inLump.getBasis(), form->inLump.getOrigin() - centre_),
-                               form->shape.get());
+    for (const BulletShape* bulletShape : bulletShapes)
+      compound_->addChildShape(btTransform(bulletShape->inLump.getBasis(), bulletShape->inLump.getOrigin() - centre_),
+                               bulletShape->shape.get());
     body.setCollisionShape(compound_.get());
   }
   body.getCollisionShape()->calculateLocalInertia(1, inertia_);
 }
 
-float Lump::Mass() const { return type != BodyType::Dynamic ? 0 : mass > 0 ? mass : bulk_; }
+float BulletBody::Mass() const { return type != BodyType::Dynamic ? 0 : mass > 0 ? mass : bulk_; }
 
-void Lump::Weigh() {
+void BulletBody::Weigh() {
   float weight = isSettled ? 0 : Mass();
   body.setMassProps(weight, inertia_ * weight);
   body.updateInertiaTensor();
@@ -134,16 +134,16 @@ void Lump::Weigh() {
 
 // ---- Transforms
 
-void Lump::Follow() {
-  bool isOn = owner ? Life::Of(owner).IsAwake() : !forms.empty();
+void BulletBody::Follow() {
+  bool isOn = owner ? ComponentState::Of(owner).IsAwake() : !bulletShapes.empty();
   if (std::exchange(isOn_, isOn) != isOn) Stop();  // a body that is enabled again starts at rest
   if (!isOn) return TakeApart();
-  std::uint32_t layer = 1u << thing.objectLayer, meets = ~LayersPassedBy(thing);
+  std::uint32_t layer = 1u << node.objectLayer, meets = ~IgnoredLayers(node);
   if (layer != layer_ || meets != meets_) TakeApart();
   layer_ = layer;
   meets_ = meets;
   if (!IsInWorld()) return Build();
-  if (thing.World() == seen_) return;
+  if (node.World() == seen_) return;
   WakeNeighbours();
   MoveBody();
   space->updateSingleAabb(&body);
@@ -152,38 +152,38 @@ void Lump::Follow() {
   if (type != BodyType::Dynamic) WakeNeighbours();
 }
 
-void Lump::MoveBody() {
-  seen_ = thing.World();
+void BulletBody::MoveBody() {
+  seen_ = node.World();
   btTransform pose = PoseOf(*seen_);
   body.setCenterOfMassTransform(btTransform(pose.getBasis(), pose(centre_)));
 }
 
-void Lump::Put(Place place) {
-  thing.position = place.position;
-  thing.angles = place.angles;
-  thing.Moved();
+void BulletBody::Put(Place place) {
+  node.position = place.position;
+  node.angles = place.angles;
+  node.Moved();
 }
 
-void Lump::PlaceThing() {
+void BulletBody::MoveNode() {
   const btTransform& at = body.getWorldTransform();
   btMatrix3x3 axes = at.getBasis().transpose();
   from = Where();
-  thing.SetWorldPosition(ToVec(at(-centre_)));
-  thing.SetWorldAngles(AnglesOf({ToVec(axes[0]), ToVec(axes[1]), ToVec(axes[2])}));
+  node.SetWorldPosition(ToVec(at(-centre_)));
+  node.SetWorldAngles(AnglesOf({ToVec(axes[0]), ToVec(axes[1]), ToVec(axes[2])}));
   to = Where();
-  seen_ = thing.World();
+  seen_ = node.World();
   isGliding = true;
 }
 
 // ---- Sleeping
 
-void Lump::Stop() {
+void BulletBody::Stop() {
   body.setLinearVelocity(zero);
   body.setAngularVelocity(zero);
   body.clearForces();
 }
 
-void Lump::Sleep() {
+void BulletBody::Sleep() {
   Stop();
   body.forceActivationState(ISLAND_SLEEPING);
   if (!isPiled || type != BodyType::Dynamic || !IsInWorld()) return;
@@ -191,30 +191,31 @@ void Lump::Sleep() {
   Weigh();
 }
 
-void Lump::Wake() {
+void BulletBody::Wake() {
   if (std::exchange(isSettled, false)) Weigh();
   if (type != BodyType::Static) body.activate(true);
 }
 
-void Lump::NoteWhereItLies() {
+void BulletBody::NoteWhereItLies() {
   lain_ = ExtentOf(body);
   lainAt_ = body.getWorldTransform();
 }
 
 // Returns whether the other body may have touched this one where this one last rested. Compares the shapes, as the
 // bounding boxes of tumbled toys overlap many others that they never touch.
-bool Lump::HasLainAgainst(const Lump& other) const {
-  if (compound_ || other.compound_ || other.forms.empty()) return true;
-  auto gap = GapBetween(*forms[0]->shape, lainAt_, *other.forms[0]->shape, other.body.getWorldTransform());
+bool BulletBody::HasLainAgainst(const BulletBody& other) const {
+  if (compound_ || other.compound_ || other.bulletShapes.empty()) return true;
+  auto gap =
+      GapBetween(*bulletShapes[0]->shape, lainAt_, *other.bulletShapes[0]->shape, other.body.getWorldTransform());
   return !gap || gap->width < shift;
 }
 
 // Wakes the sleeping bodies around this one, which may have lost their support: Bullet doesn't wake them. In a pile,
 // only bodies above this one are woken, as the others lose no support.
-void Lump::WakeNeighbours() {
-  if (forms.empty()) return;
+void BulletBody::WakeNeighbours() {
+  if (bulletShapes.empty()) return;
   float lowest = isPiled ? (lain_.low.y() + lain_.high.y()) / 2 - reach / 2 : -BT_LARGE_FLOAT;
-  ForAllWithin(lain_, [&](Lump& other) {
+  ForAllWithin(lain_, [&](BulletBody& other) {
     if (&other == this || other.type != BodyType::Dynamic || other.body.isActive()) return;
     if (!other.isSettled || (other.body.getCenterOfMassPosition().y() > lowest && HasLainAgainst(other))) other.Wake();
   });
@@ -222,7 +223,7 @@ void Lump::WakeNeighbours() {
 
 // ---- Physics step
 
-void Lump::BeforeStep(float sinceLast) {
+void BulletBody::BeforeStep(float sinceLast) {
   isGliding = false;
   wasAwake_ = IsInWorld() && body.isActive();
   if (wasAwake_ && type == BodyType::Kinematic && !(stepped_ == body.getWorldTransform())) Push(sinceLast);
@@ -230,7 +231,7 @@ void Lump::BeforeStep(float sinceLast) {
 
 // Gives a kinematic body the velocity with which the game has moved its node, so that it pushes other bodies. The body
 // itself is already at its new position.
-void Lump::Push(float time) {
+void BulletBody::Push(float time) {
   btVector3 speed, spin;
   btTransformUtil::calculateVelocity(stepped_, body.getWorldTransform(), time, speed, spin);
   if (speed.length() * time > longestPush) return;
@@ -241,19 +242,19 @@ void Lump::Push(float time) {
   body.setAngularVelocity(spin);
 }
 
-void Lump::AfterStep(float step) {
+void BulletBody::AfterStep(float step) {
   if (!IsInWorld() || type == BodyType::Static || (!wasAwake_ && !body.isActive())) return;
   if (std::exchange(isPushing_, false)) {
     body.setLinearVelocity(ownSpeed_);
     body.setAngularVelocity(ownSpin_);
   }
   if (type == BodyType::Dynamic) {
-    PlaceThing();
+    MoveNode();
   } else if (!body.getLinearVelocity().isZero() || !body.getAngularVelocity().isZero()) {
     body.predictIntegratedTransform(step, stepped_);
     body.setCenterOfMassTransform(stepped_);
     body.activate(true);
-    PlaceThing();
+    MoveNode();
   }
   stepped_ = body.getWorldTransform();
 

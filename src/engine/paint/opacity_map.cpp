@@ -1,4 +1,4 @@
-#include "engine/paint/coat.h"
+#include "engine/paint/opacity_map.h"
 
 #include <cmath>
 
@@ -11,7 +11,8 @@ void Box::Add(const Box& other) {
   top = std::min(top, other.top), bottom = std::max(bottom, other.bottom);
 }
 
-Coat::Coat(const Shape& shape) : width_(shape.width), height_(shape.height), limits_(shape.alpha.size(), 255) {
+OpacityMap::OpacityMap(const Shape& shape)
+    : width_(shape.width), height_(shape.height), limits_(shape.alpha.size(), 255) {
   for (size_t i = 0; i < limits_.size(); i++) {
     int alpha = shape.alpha[i];
     if (alpha < std::max(shape.inside, 1)) continue;
@@ -22,13 +23,13 @@ Coat::Coat(const Shape& shape) : width_(shape.width), height_(shape.height), lim
   Fill(true);
 }
 
-void Coat::Fill(bool isThere) {
+void OpacityMap::Fill(bool isThere) {
   std::ranges::fill(texels_, isThere ? 255 : 0);
   changed = All();
   count_ = Count(changed);
 }
 
-int Coat::Count(const Box& box) const {
+int OpacityMap::Count(const Box& box) const {
   int count = 0;
   for (int y = box.top; y < box.bottom; y++) {
     const std::uint8_t *texels = &texels_[Place(0, y)], *limits = &limits_[Place(0, y)];
@@ -37,7 +38,7 @@ int Coat::Count(const Box& box) const {
   return count;
 }
 
-Box Coat::LargestPatch(bool isThere) const {
+Box OpacityMap::LargestPatch(bool isThere) const {
   constexpr int cellsAcross = 24;
   constexpr float few = 0.15f;  // cells count if at least this fraction of their texels is visible, or wiped away
   const int size = std::max((std::max(width_, height_) + cellsAcross - 1) / cellsAcross, 1);
@@ -79,7 +80,7 @@ Box Coat::LargestPatch(bool isThere) const {
 }
 
 // Adds up the columns first, as the compiler can vectorize that.
-void Coat::SumUp(const Box& box, int size, bool isThere, Sum* sums) const {
+void OpacityMap::SumUp(const Box& box, int size, bool isThere, Sum* sums) const {
   static std::vector<std::uint16_t> left, inside;
   int width = box.right - box.left;
   left.assign(width, 0), inside.assign(width, 0);
@@ -129,7 +130,7 @@ bool Paint(Row row, std::uint8_t* texels, int count, std::uint8_t gone) {
 }
 
 // Converts a point from world space to texels.
-Vec On(const Lattice& at, Vec world) {
+Vec On(const TexelGrid& at, Vec world) {
   float size = at.right.x * at.down.y - at.right.y * at.down.x;
   Vec point = world - at.corner;
   return {(point.x * at.down.y - point.y * at.down.x) / size, (point.y * at.right.x - point.x * at.right.y) / size};
@@ -137,7 +138,7 @@ Vec On(const Lattice& at, Vec world) {
 
 }  // namespace
 
-Box Coat::Around(Vec world, float radius, const Lattice& at) const {
+Box OpacityMap::Around(Vec world, float radius, const TexelGrid& at) const {
   float size = std::abs(at.right.x * at.down.y - at.right.y * at.down.x);
   if (size < 1e-12f) return {};
   Vec middle = On(at, world);
@@ -147,7 +148,7 @@ Box Coat::Around(Vec world, float radius, const Lattice& at) const {
           within(std::ceil(middle.x + reach.x), width_), within(std::ceil(middle.y + reach.y), height_)};
 }
 
-void Coat::Paint(const Stroke& stroke, const Lattice& at, bool isThere) {
+void OpacityMap::Paint(const Stroke& stroke, const TexelGrid& at, bool isThere) {
   if (stroke.radius <= 0) return;
   Box begin = Around(stroke.from, stroke.radius, at), end = Around(stroke.to, stroke.radius, at);
   Box box{std::min(begin.left, end.left), std::min(begin.top, end.top), std::max(begin.right, end.right),
@@ -175,7 +176,7 @@ void Coat::Paint(const Stroke& stroke, const Lattice& at, bool isThere) {
   }
 }
 
-void Coat::DissolveCrumbs(const Box& box, int width, bool isThere) {
+void OpacityMap::DissolveCrumbs(const Box& box, int width, bool isThere) {
   if (box.IsEmpty()) return;
   constexpr int cellsAcross = 8, reach = cellsAcross / 2;
   constexpr float little = 0.3f, perCall = 0.25f;
@@ -222,23 +223,24 @@ void Coat::DissolveCrumbs(const Box& box, int width, bool isThere) {
   for (int row = std::max(firstRow - 1, 0); row < std::min(endRow + 1, rows); row++)
     for (int column = std::max(firstColumn - 1, 0); column < std::min(endColumn + 1, columns); column++) {
       if (within(column, row, column + 1, row + 1).left == 0) continue;
-      const Corners shares{corner(column, row), corner(column + 1, row), corner(column, row + 1),
-                           corner(column + 1, row + 1)};
-      if (shares != Corners()) Dissolve(cell(column, row), shares, isThere);
+      const Corners fractions{corner(column, row), corner(column + 1, row), corner(column, row + 1),
+                              corner(column + 1, row + 1)};
+      if (fractions != Corners()) Dissolve(cell(column, row), fractions, isThere);
     }
 }
 
-void Coat::Dissolve(const Box& box, Corners shares, bool isThere) {
+void OpacityMap::Dissolve(const Box& box, Corners fractions, bool isThere) {
   std::uint8_t gone = isThere ? 0 : 255;
   count_ -= Count(box);
   for (int y = box.top; y < box.bottom; y++) {
     const float down = (float(y - box.top) + 0.5f) / float(box.bottom - box.top);
-    const float left = std::lerp(shares.upperLeft, shares.lowerLeft, down);
-    const float step = (std::lerp(shares.upperRight, shares.lowerRight, down) - left) / float(box.right - box.left);
+    const float left = std::lerp(fractions.upperLeft, fractions.lowerLeft, down);
+    const float step =
+        (std::lerp(fractions.upperRight, fractions.lowerRight, down) - left) / float(box.right - box.left);
     for (int x = box.left; x < box.right; x++) {
-      const float share = left + step * (float(x - box.left) + 0.5f);
+      const float fraction = left + step * (float(x - box.left) + 0.5f);
       std::uint8_t& texel = texels_[Place(x, y)];
-      texel = std::uint8_t(int(float(255 - (texel ^ gone)) * (1 - share))) ^ gone ^ 255;
+      texel = std::uint8_t(int(float(255 - (texel ^ gone)) * (1 - fraction))) ^ gone ^ 255;
     }
   }
   count_ += Count(box);
@@ -246,7 +248,7 @@ void Coat::Dissolve(const Box& box, Corners shares, bool isThere) {
 }
 
 // Looks up the stamp's alpha at the middle of each texel.
-void Coat::Print(const Shape& stamp, const Lattice& stampAt, const Lattice& at, bool isThere) {
+void OpacityMap::Print(const Shape& stamp, const TexelGrid& stampAt, const TexelGrid& at, bool isThere) {
   if (stamp.alpha.empty()) return;
   Vec middle = stampAt.corner + (stampAt.right * float(stamp.width) + stampAt.down * float(stamp.height)) * 0.5f;
   Box box = Around(middle, Length(middle - stampAt.corner), at);
