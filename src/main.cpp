@@ -70,7 +70,7 @@ bool OpenWindow() {
 int RunGame(const std::string& level) {
   if (level.empty() && !TakePlayersFolder()) return 1;  // a single level is played with a temporary saved game
   if (!OpenWindow()) return 1;
-  engine::Random::Seed(std::random_device{}());  // a different game each time; only play scripts keep the default seed
+  engine::Random::Seed(std::random_device{}());  // a different game each time; the other commands keep the default seed
   const engine::Lasting online = GameSetup::GoOnline();
   if (level.empty()) GameLauncher::Instance();
   else if (!play::Begin(level)) return 1;

@@ -40,7 +40,7 @@ struct BaseRes {
 struct GameCategory : BaseRes {
   std::string categoryId;  // "WaterSort"; "ComingSoon" is a tile without a function
   bool defaultUnlock = false;
-  int unLockLevel = 0;                      // finishing this level of the main collection unlocks the category
+  int unLockLevel = 0;  // finishing this level of the main collection, or a later one, unlocks the category
   GameCategoryEnum gameCategoryEnumName{};  // from categoryId; None if there is no such mode
   RESOURCE(categoryId, defaultUnlock, unLockLevel)
 };

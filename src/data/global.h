@@ -53,7 +53,9 @@ std::optional<std::string> UpdateConfigWithMediaConfig(std::string_view mediaSou
 // ---- The player
 inline std::optional<std::string> attributedNetwork;  // network of the ad that the player came from, in this launch
 bool IsAttributedToAd();                              // uses the saved network until attributedNetwork is set
-bool IsADUser();  // the game treats the player as coming from an ad; never while a store reviews this version
+// Whether the game treats the player as one who came from an ad. While a store reviews this version, it does so only if
+// the testers' switch AdUserBoolean is on.
+bool IsADUser();
 std::string GetABModeSuffix();  // "_A" or "_B"
 bool OpenScreenShot();          // whether testers take screenshots of levels
 

@@ -12,7 +12,7 @@ constexpr int HATCH_TOTAL_TIME = 24 * 60 * 60;  // seconds until an egg hatches
 // ---- Tables
 struct Pet : BaseRes {
   std::string nameId, name, foodName;
-  float x = 0, y = 0, scale = 1;  // position and scale of the pet's figure on the screen
+  float x = 0, y = 0, scale = 1;  // without effect at present
   Pet() : BaseRes(13) {}
   RESOURCE(nameId, name, foodName, x, y, scale)
 };

@@ -1,6 +1,6 @@
-// Checks level lists before they replace the current ones, since they may come from the server. A list is accepted only
-// if all its boards are complete, and if it contains the boards that the main collection uses: in most modes the player
-// couldn't skip a broken level. Whether a board can be won isn't checked.
+// Checks level lists from the server before they replace the current ones: in most modes the player couldn't skip a
+// broken level. Boards that are part of a list must be complete, and the list must contain the boards that the main
+// collection uses. Whether a board can be won isn't checked.
 #ifndef DATA_PLAYABLE_H
 #define DATA_PLAYABLE_H
 

@@ -27,7 +27,8 @@ struct QZVSwitcherConfig {
   bool RewardAdHasInterval = true;    // rewarded videos also delay the next interstitial
   double Interstitial_Radio_Temp = 1, Play_Interstitial_Radio_Temp = 1;
   int Interstitial_Play_Interval = 45, Rlease_Interstitial_Play_Interval = 45;  // minimum seconds between interstitials
-  // Probability of an interstitial, from 0 to 1, at each place
+  // Probability of an interstitial, from 0 to 1, at each place. Without effect at present: BackToHome, BackToLevelList,
+  // UndoInGame, PlayMore.
   double Play_Interstitial_Radio_BackToHome = 0, Release_Play_Interstitial_Radio_BackToHome = 0;
   double Play_Interstitial_Radio_BackToLevelList = 0, Release_Play_Interstitial_Radio_BackToLevelList = 0;
   double Play_Interstitial_Radio_FinishViewReplay = 0.5, Release_Play_Interstitial_Radio_FinishViewReplay = 0;
@@ -62,8 +63,8 @@ struct QZVSwitcherConfig {
   int PetClaimCoinCount = 20;
   bool UseNewHomeView_v3 = true;
 
-  // ---- Ads after the button "Next" of the completion screen. NextBtnAdCycleLevel: an ad follows each time this many
-  // levels were won; -1: after each level. If UseTime is set, the time since the last ad decides instead.
+  // ---- Ads after the button "Next" of the completion screen. NextBtnAdCycleLevel: number of levels from one ad to the
+  // next; 0: only one ad; -1: after each level. If UseTime is set, the time since the last ad decides instead.
   bool CompleteViewNextBtnAdModeUseTimeForCalmoCategory = false;
   int NextBtnAdCycleLevel_CalmoGame = 2;
   bool CompleteViewNextBtnAdModeUseTimeForOtherCategory = false;

@@ -52,7 +52,7 @@ std::string GetCurrentBeginCategory();  // the category chosen on the home scree
 void SetCurrentBeginCategory(std::string_view categoryId);
 std::string GetCurrentRandomCategory();  // the randomly chosen category that is being played, or ""
 void SetCurrentRandomCategory(std::string_view categoryId);
-bool IsRandomChosen(GameCategoryEnum);  // already picked at random; each category is picked once before any is repeated
+bool IsRandomChosen(GameCategoryEnum);  // already picked at random; ChooseCategory prefers the others
 void SetRandomChosen(GameCategoryEnum, int value);
 void SetLastPageIndex(int page);  // page of the home screen's level list
 int GetLastLevelIndex();          // number of the main collection's level that was started last
@@ -96,7 +96,7 @@ void SetHasSetPropData();
 int GetPropDataDefaultCount(std::string_view propName);  // number of these props that the player has now
 void SetPropDataDefaultCount(std::string_view propName, int count);
 
-// ---- Albums: unlocked pictures, by name. The latest name is "1" if there is none yet.
+// ---- Albums: unlocked pictures, by name. The latest doll's name is "1" if there is none yet.
 bool GetDollUnlock(std::string_view name);
 void SetDollUnlock(std::string_view name);
 std::string GetLatestDollName();

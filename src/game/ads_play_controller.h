@@ -1,4 +1,4 @@
-// Decides whether to show an ad. While an ad is open, the game and its music are paused, and touches are blocked.
+// Decides whether to show an ad. While an ad runs, the game and its music are paused, and touches are blocked.
 #ifndef GAME_ADS_PLAY_CONTROLLER_H
 #define GAME_ADS_PLAY_CONTROLLER_H
 
@@ -7,7 +7,7 @@
 
 namespace AdsPlayController {
 
-// Plays a rewarded ad. Returns true if the player has earned the reward.
+// Plays a rewarded ad, and calls `startAction` as it begins. Returns true if the player has earned the reward.
 //   if (!co_await AdsPlayController::StartPlayRewarded(REWARDED_PLACE::UNDO)) co_return;
 Answer<bool> StartPlayRewarded(REWARDED_PLACE place, Callback<> startAction = {});
 bool IsRewardedReady();

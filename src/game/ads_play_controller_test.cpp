@@ -248,7 +248,7 @@ TEST_F(AdsTest, ShowsTheBannerOnceItIsLoaded) {
   AdsPlayController::ShowBanner();
   EXPECT_TRUE(Global::IsBannerActive);
   AdsPlayController::DestroyBanner();
-  // No banner is shown while version 0.1 is the newest published one: then a store still reviews this version.
+  // No banner is shown while only versions below 0.1 are published: then a store still reviews this version.
   for (auto [newest, isShown] : {std::pair{"0.1", false}, {"9", true}}) {
     SetSwitches([newest](auto& config) { config.onlineVersion = newest; });
     AdsPlayController::ShowBannerToPlayers();

@@ -116,7 +116,7 @@ void RecordImageAndToCompleteView(const std::string& picture, std::optional<Pict
   Send("Level_Won");
 }
 
-// Owns coroutines and the callbacks of the black transition, which must outlive the level.
+// Owns coroutines and the callbacks of the transition, which must outlive the level.
 struct Navigation : Component {
   Sequence Forget() {
     co_await NextFrame;  // by then the old scene is destroyed
@@ -154,7 +154,7 @@ Navigation* TheNavigation() {
 
 // ---- Ending a level
 
-// Only the first end of a level counts. A lost level can't be won.
+// Only the first end of a level counts. While a failure screen is open, the level can't be won.
 void Finish(std::string picture, std::optional<PictureCamera> camera) {
   if (played.isDecided) return;
   GameWillFinishGame();
@@ -268,7 +268,7 @@ void DoReplayCurrentGame(bool isFailReplay) {
 }
 
 // Continues with the category that the player started, until all its levels are finished. After that, picks random
-// categories, each once before any is repeated.
+// unfinished categories, each once before any is repeated. If none is left, picks any category.
 GameData::GameCategory ChooseCategory() {
   const auto& all = GameData::categoryList();
   const GameData::GameCategory* begin = CategoryNamed(UserData::GetCurrentBeginCategory());

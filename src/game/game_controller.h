@@ -17,8 +17,9 @@ std::string CurrentLevelId();            // id in the level list, such as "Jewel
 int CurrentLevelIndex();                 // number in the level list, from 1; 0 if a newer list lacks the level
 bool IsTestGame();                       // a tester plays: finishing a level isn't saved
 
-void GameWillFinishGame();                  // call this when the goal is reached; stops the countdown
-void FinishGame(std::string picture = "");  // the level is won; `picture` replaces the usual completion image
+void GameWillFinishGame();  // call this when the goal is reached; stops the countdown
+// The level is won; `picture` is passed on to the completion screen, which ignores it at present.
+void FinishGame(std::string picture = "");
 
 // Camera for the picture of a won level. Only the level lists of one-line and poly-sphere show such pictures.
 struct PictureCamera {
@@ -48,11 +49,11 @@ enum class GameWhere {  // how the player got to the level, for analytics
 inline GameWhere gameFromWhere{};
 inline int curLevelAdCount = 0, curLevelTotalAdCount = 0;  // ads watched during this level
 inline int curLevelUseHintsCount = 0;
-inline int LastLevelPlayAds = 0;         // number of the level after which the completion screen last showed an ad
+inline int LastLevelPlayAds = 0;         // the levels until the next ad are counted from this level; 0: none
 inline int BowlingFinishNumber = 0;      // throws so far in the bowling level, which restarts after each throw
 inline bool isCheckMutedStatus = false;  // the home screen has checked whether the device is muted
 
-// ---- For screens: navigation. The first three functions cover the change with a black transition.
+// ---- For screens: navigation. The first three functions cover the change with a transition.
 void EnterGame(const GameData::GameCategory&);  // plays the next level, or opens the level list if all are finished
 void DoNextGame(bool isSkipLevel = false);
 void SkipLevel(bool isTold = false);  // counts as finished; isTold: the next level's events mention the skip

@@ -1,4 +1,5 @@
-// Pictures of finished levels, for the level lists. They are taken when a level is first won.
+// Pictures of levels. RecordBefore takes those for the level lists, when a level is first won. RecordLevel is for
+// developers.
 #ifndef GAME_GAME_RECORD_MANAGER_H
 #define GAME_GAME_RECORD_MANAGER_H
 
@@ -7,11 +8,12 @@
 
 namespace GameRecordManager {
 
-// Whether a picture was saved for a level. `name` consists of the category's id and the level's id: "OneLine_12".
+// Whether RecordBefore has saved a picture of a level. `name` consists of the category's id and the level's id:
+// "OneLine_Level_12".
 bool CheckTxtIsExists(std::string_view name);
 Answer<draw::Picture> GetRecordBefore(std::string name);  // the saved picture; empty if there is none
 
-// Both functions take a square picture of the centre of the record camera's view, and write the file in the background.
+// Both functions take a square picture of the centre of a record camera's view, and write the file in the background.
 // RecordBefore's picture is 512 screen pixels wide, RecordLevel's is as wide as the screen.
 const draw::Picture& RecordBefore(std::string_view name, Vec position, Vec angles, float fieldOfViewOrSize,
                                   bool isUIRecordCamera = false, bool isOrthographic = true);

@@ -12,7 +12,7 @@ void ShowLevelList(std::string_view where);
 
 // ---- Only for GameController
 
-inline bool curLevelIsSkipLevel = false;  // the previous level was skipped
+inline bool curLevelIsSkipLevel = false;  // this level's events mention that the previous level was skipped
 inline bool curLevelIsReplay = false;
 
 void DoStartGameEvent();  // also resets the level's counters of ads and hints

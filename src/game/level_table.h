@@ -19,7 +19,7 @@ std::optional<int> NumberIn(std::string_view levelId);
 std::string SceneOf(std::string_view level);  // name of the scene in which the level is played
 
 // Returns the name of the level that is played in a scene: the first if several share the scene, "" if there is none.
-// `name` may also be a level's name, which is returned unchanged.
+// `name` may also be a level's name: if the level has a row, it is returned unchanged.
 std::string LevelOfScene(std::string_view name);
 
 // Settings of a whole category; LevelTable.json explains them

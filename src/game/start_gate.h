@@ -1,5 +1,6 @@
 // Decides when the game may start. It waits for the login, for the ad attribution (which ad the player came from), and
-// for a check whether a store still reviews this version: at most 10 seconds on the first launch, and later 5.
+// for a check whether the player's network belongs to an app store. The time limit is 10 seconds on the first launch,
+// and later 5.
 #ifndef GAME_START_GATE_H
 #define GAME_START_GATE_H
 
@@ -14,7 +15,7 @@ class SDKManager : public Singleton<SDKManager> {
 
   bool IsLoginSuccess = false, IsLoginComplete = false;  // complete: the login has answered, even with an error
   bool IsAppflyerComplete = false;                       // the ad attribution has arrived
-  bool IsReleaseCheckComplete = false;                   // the store check has answered
+  bool IsReleaseCheckComplete = false;                   // the check of the network has answered
   int SecondsSinceStart() const;
 
  private:

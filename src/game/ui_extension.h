@@ -1,4 +1,4 @@
-// Short messages (toasts), and the black transition between scenes.
+// Short messages (toasts), and the transition between scenes.
 #ifndef GAME_UI_EXTENSION_H
 #define GAME_UI_EXTENSION_H
 
@@ -16,8 +16,8 @@ namespace UIExtension {
 // Shows a short message: UIExtension::OpenToast({.Msg = Translate("Video not available")});
 void OpenToast(ToastParams);
 
-// Covers the screen in black, calls `middle` to change the scene behind it, then uncovers it. Touches are blocked
-// meanwhile.
+// Closes a coloured curtain over the screen, calls `middle` to change the scene behind it, opens the curtain, and calls
+// `completed`. Touches are blocked meanwhile.
 void TransitionsBlack(Callback<> middle = {}, Callback<> completed = {});
 
 }  // namespace UIExtension

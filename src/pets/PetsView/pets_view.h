@@ -8,7 +8,7 @@
 #include "pets/PetsView/spine_manager.h"
 #include "ui/home_screen.h"
 
-// Argument: where the player comes from, for analytics
+// Argument: where the player comes from, for analytics; "claimEgg" also selects the newest egg
 class PetsView : public TabView {
  public:
   // Empty if the screen isn't open.

@@ -99,9 +99,9 @@ class InGameView : public LevelOverlay {
   void UpdateDartsScore(std::string_view total) { score->Say(total); }
   Sequence PlayCurrentScoreAnimation(std::string currentScore);  // the score of one throw
 
-  // ---- The claw machine, which adds its own controls
+  // ---- The claw machine. ShowCatchDollUI adds its controls.
   void ShowCatchDollUI();
-  void SetCatchNum(int num) { tries->SetLeft(num); }  // tries left after the current one: 2, 1 or 0
+  void SetCatchNum(int num) { tries->SetLeft(num); }  // number of tries left after the current one
   void SetCatchSuccess(bool success) { tries->Mark(success); }
   Sequence PlayFinishDollFlyAnimation(Vec pos, float rotateZ, float scale, std::string name, Callback<> callback);
 

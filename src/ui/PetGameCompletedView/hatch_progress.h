@@ -7,7 +7,7 @@
 class HatchProgress : public Component {
  public:
   void ShowTime(float seconds);
-  // Runs quickly from `seconds` to the remaining time, then follows the clock to the end.
+  // Runs quickly from `seconds` to the remaining time, then follows the clock. At the end, calls Egg::End.
   Sequence CountFrom(int seconds);
 
  private:

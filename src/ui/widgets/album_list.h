@@ -8,7 +8,7 @@
 // TileList. If the node has a sibling "DotRoot", the page dots are shown there.
 class AlbumListWidget : public Component {
  public:
-  void Init();  // opens the page with the latest item
+  void Init();  // fills the pages; the album of dolls opens at the latest doll
 
  protected:
   struct Album {

@@ -7,7 +7,7 @@
 // A button that acts for as long as a finger presses it.
 class HoldButton : public Button {
  public:
-  // Called with true when the finger presses the button, and with false when it leaves.
+  // Called with true when the finger presses the button, and with false when the finger leaves it or lifts.
   void OnHold(Callback<bool> callback) { held_ = std::move(callback); }
 
  private:

@@ -13,7 +13,8 @@ std::string ToSimpleNumber(int number);  // "1.50K", or "1,50K" where the player
 class CoinWidget : public Component {
  public:
   // Gives the player `count` coins at once. Then `particleCount` pictures of coins fly from `from`, in world space, and
-  // the number counts up. The coroutine ends after that; if the widget is hidden meanwhile, it never ends.
+  // the number counts up. The coroutine ends after that. If the widget is hidden meanwhile, the coroutine and those
+  // that await it are stopped.
   Sequence PlaySelfCoinAnim(Vec from, int count, int particleCount);
 
   Awaitable OnUpdateCoin();  // counts up to the player's coins, then waits a little

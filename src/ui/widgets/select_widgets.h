@@ -52,9 +52,9 @@ class CommonSelectItem : public Component {
 // screen until Load.
 class NormalSelectWidget : public Component {
  public:
-  // Adds a cell for each item, sorted by `Order`. `onSelect` is called for each item that is chosen. `autoSelectFirst`
-  // chooses the first item at once. `randomPosX` scrolls to a random position. `isNaviFree` scrolls to a random free
-  // item, and makes that the first choice.
+  // Replaces all cells: adds one for each item, sorted by `Order`. `onSelect` is called for each item that is chosen.
+  // `autoSelectFirst` chooses the first item at once. `randomPosX` scrolls to a random position. `isNaviFree` scrolls
+  // to a random free item, and makes that the first choice.
   template <std::derived_from<GameData::BaseRes> T>
   void SetSelectData(std::string_view title, const std::vector<T>& datas, Callback<Selectable> onSelect,
                      bool autoSelectFirst, bool randomPosX = false, bool isNaviFree = false) {
