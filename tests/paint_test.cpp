@@ -154,7 +154,7 @@ TEST(Carpet, IsSoapedRinsedAndWipedDry) {
   scene.Destroy();
 }
 
-// After any sequence of changes, the count must match the texels.
+// After any sequence of changes, Count() must be the number of visible texels.
 TEST(Coat, CountMatchesTheTexels) {
   inside::Shape shape{.width = 90, .height = 60, .threshold = 100, .inside = 60}, stamp{.width = 9, .height = 9};
   for (int i = 0; i < 90 * 60; i++) shape.alpha.push_back(std::uint8_t(Random::Int(0, 256)));

@@ -1,5 +1,6 @@
-// Benchmark of starting the game in its window: the time until the home screen appears, the first frame, and the
-// longest one. Players notice a frame of 50 ms and more. Threads of a software renderer aren't counted.
+// Benchmark of starting the game in its window: the time until the home screen appears, and how long the first frame
+// and the longest later frame take. Players notice a frame of 50 ms and more. Frames are measured in CPU time of the
+// main thread, so the threads of a software renderer aren't counted.
 #include <benchmark/benchmark.h>
 
 #include <filesystem>

@@ -89,8 +89,8 @@ void Satisfy(PetInfo& pet, StateType type, int by, UnixTime now) {
   if (need.wish) pet.*need.wish = need.newWish();
 }
 
-// Not exact: the part of the day that contains `end` gets all the time since midnight, so a short absence counts twice.
-// The needs' rates are tuned to that.
+// Not exact: the part of the day that contains `end` gets all full hours since midnight, but at most the whole absence.
+// So an absence within one part of the day usually counts twice. The needs' rates are tuned to that.
 std::array<std::int64_t, 5> CalculateTimeSlots(UnixTime start, UnixTime end) {
   const std::int64_t span = end - start;
   const int first = LocalTime(start).hour, last = LocalTime(end).hour;

@@ -1,4 +1,5 @@
-// Draws a sheet of pictures along a play script, with a chart of its sounds: the whole level at a glance.
+// Plays a script, and saves an image with pictures taken during play and a chart of the sounds: the whole level at a
+// glance.
 #ifndef PLAY_SHEET_H
 #define PLAY_SHEET_H
 

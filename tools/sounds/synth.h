@@ -58,7 +58,7 @@ Sound Reverb(Sound, float time, float fraction);  // reverb: its duration, and i
 Sound Seamless(Sound, float overlap);  // a loop whose end is crossfaded into its beginning
 Sound Wrap(Sound, float length);       // a loop of this length; the rest of the sound is mixed into its beginning
 
-Sound Level(Sound, float decibels);  // sets the loudness of the finished sound, relative to the usual one
+Sound Level(Sound, float decibels);  // how much louder than usual Finish makes the sound; negative: quieter
 
 void Add(Sound& sum, const Sound& other, size_t at = 0, float strength = 1);
 

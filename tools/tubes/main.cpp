@@ -1,7 +1,7 @@
-// calmo-tubes: generates the levels of the water sort, from the first pour to fourteen tubes.
-//   calmo-tubes > content/tables/WaterSort_Level.json
-// calmo-tubes TUBES [PORTION]: solves a board, and prints the moves as lines of a play script. With portion 1 items
-// move one at a time.
+// "calmo-tubes > content/tables/WaterSort_Level.json" generates the levels of the water sort, from the first pour to
+// fourteen tubes. "calmo-tubes TUBES [PORTION]" solves one board, written like "lanes" in that file, and prints the
+// moves as lines of a play script. PORTION is the largest number of slots that one move may empty: 4 for water, which
+// is the default, or 1 for items that move one at a time.
 #include <iostream>
 #include <numeric>
 #include <sstream>

@@ -40,7 +40,7 @@ int OpacityMap::Count(const Box& box) const {
 
 Box OpacityMap::LargestPatch(bool isThere) const {
   constexpr int cellsAcross = 24;
-  constexpr float few = 0.15f;  // cells count if at least this fraction of their texels is visible, or wiped away
+  constexpr float few = 0.15f;  // a cell counts if at least this fraction is visible (without isThere: wiped away)
   const int size = std::max((std::max(width_, height_) + cellsAcross - 1) / cellsAcross, 1);
   const int columns = (width_ + size - 1) / size, rows = (height_ + size - 1) / size;
   auto cell = [&](int index) {

@@ -138,10 +138,8 @@ void inside::HandleTouches() {
   LetOthersCome();
 }
 
-// Returns the touches that a component gets when it starts to listen. With `restingOnColliders`, a touch begins at the
-// point of the node that the finger went down on, even if the node has moved since; if the node is hidden or destroyed,
-// the touch is left out. A touch that is older than the last used one may be a resting thumb, so it doesn't count until
-// it moves.
+// Returns the touches that a component gets when it starts to listen. EarlyFingers explains which these are, and where
+// they begin. A touch that is older than the last used one may be a resting thumb, so it doesn't count until it moves.
 std::vector<inside::Touch> inside::TouchesOfScene(EarlyFingers early) {
   std::vector<Touch> touches;
   for (const Held& one : held) {

@@ -46,7 +46,7 @@ class Base2dModelInfoScript : public Component {
   static float TimesOfFace() { return MainCamera()->Size() / 3.92f * 1.5f; }
 
   std::vector<Pupil> pupils_;
-  Rect boundary_;  // width and height: distances of the tool at which the pupils reach their limits
+  Rect boundary_;  // the pupils reach their limits if the tool is `width` beside the eyes, or `height` above or below
   Node target_;
   bool needsFollowing_ = false;
 

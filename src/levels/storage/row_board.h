@@ -11,7 +11,7 @@ class RowBoard : public PutAwayBoard {
  protected:
   // How an item behaves that is dragged out of its place in a row.
   // Sliding: it stays in the row, and swaps with the item that it is dropped on. If the row is full, it also swaps with
-  // those that it passes.
+  // those that it passes, except items that stand in their own place.
   // Loose: it can be dragged anywhere, and always swaps with those that it passes. Dropped in the row, it goes to the
   // nearest place; elsewhere it loses its place.
   // AnyOrder: like Loose, but it only swaps with the item that it is dropped on, and any place of the row is right.

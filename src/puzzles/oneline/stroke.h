@@ -18,7 +18,7 @@ class Stroke {
   Stroke() = default;
   explicit Stroke(const std::vector<DotLineModel>&);  // repeated links are merged
 
-  const std::vector<Link>& Links() const { return links_; }  // grouped by the lower number of their two points
+  const std::vector<Link>& Links() const { return links_; }  // grouped by their lower point number, not sorted
   std::optional<size_t> LinkBetween(int point, int otherPoint) const;
   std::vector<int> Neighbours(int point) const;
 

@@ -1,4 +1,5 @@
-// What is shown in front of the pile: the cards of the toys to collect, the clock, the props.
+// What is shown in front of the pile: the cards of the toys to collect, the clock, and the props that help the player,
+// such as the magnet.
 #ifndef PUZZLES_TRIPLE_MATCH_HUD_H
 #define PUZZLES_TRIPLE_MATCH_HUD_H
 

@@ -28,7 +28,8 @@ inline void StartJigsaw() { StartNextLevel(GameCategoryEnum::Jigsaw); }
 inline void StartPaperFold() { StartNextLevel(GameCategoryEnum::PaperFold); }
 inline void StartTripleMatch() { StartNextLevel(GameCategoryEnum::TripleMatch); }
 
-// These functions replace the running level by a board of a puzzle mode, with the settings of the main collection.
+// Each of these functions replaces the running level by board `number` of one puzzle. The scene, the camera and all
+// other settings are those of a level in the main collection.
 inline void LoadCalmoPaperFold(int number) { LoadBoard("PaperFold_5", number); }
 inline void LoadCalmoJigsaw(int number) { LoadBoard("Jigsaw_1", number); }
 inline void LoadCalmoOneLine(int number) { LoadBoard("OneLineDot_5", number); }

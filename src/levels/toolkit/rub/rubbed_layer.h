@@ -18,8 +18,8 @@ struct Rubbing {
   Seconds lastSpecks = 0.3s;           // fade time of the last specks; the level goes on meanwhile
 };
 
-// An image that a Brush in the scene rubs off or on. The player needn't find the last speck: when the fraction that the
-// level asks for is reached, the rest follows by itself. A few last specks follow even earlier, when the player pauses.
+// An image that a Brush in the scene rubs off or on. The player needn't find the last speck: the rest follows by itself
+// as soon as the fraction that the level asks for is reached, or when only a few specks are left and the player pauses.
 //   co_await foam_->RubbedIn(0.95, {.with = sponge_, .sound = "spread_foam"});
 //   co_await rain_->RubbedOff(0.1, {.after = 0.5s});
 class RubbedLayer : public Component {

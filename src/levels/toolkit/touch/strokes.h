@@ -5,8 +5,8 @@
 #include "engine/camera.h"
 #include "engine/touches.h"
 
-// Scales a distance in pixels from this screen to one 2436 pixels high. The camera's view is scaled to the screen's
-// height, too.
+// Converts a distance in pixels on this screen to pixels on a screen 2436 pixels high. Only the height matters, because
+// a camera shows the same height of the world on every screen.
 inline Vec AsOnPhone(Vec stroke) { return stroke * (2436 / Screen().height); }
 
 // For levels that are played by taps alone: tolerates longer movements than Finger::isTap, as quick taps slip a little.
