@@ -20,7 +20,7 @@ using namespace engine;
 
 namespace {
 
-std::vector<std::string> heard;  // what the components of a test have reported
+std::vector<std::string> heard;  // reports of the components in a test
 using List = std::vector<std::string>;
 
 // Records each call from the engine in `heard`, and then calls `then`.

@@ -24,7 +24,7 @@ struct GameSetupConfig {
   std::string MaxInterstitialAdUnitIdReleaseMode, MaxRewardedAdUnitIdReleaseMode, MaxBottomBannerAdUnitIdReleaseMode;
   std::string AppsFlyerKey, AppsFlyerIOSAppID;
   std::string AdjustToken;
-  std::map<std::string, std::string> AdjustEventTokens;  // by event name; other events aren't sent to Adjust
+  std::map<std::string, std::string> AdjustEventTokens;  // token by event name; other events aren't sent to Adjust
   bool EngineUmengEventLoggerType = false;               // also sends analytics to Umeng
   std::string UmengAppKey;
 

@@ -40,10 +40,12 @@ struct QZVSwitcherConfig {
 
   // ---- Values for some players only. The entries of ListABTestKeys and mediaConfig contain members of this struct.
   std::vector<std::string> QZLogWhiteList;  // the only events that our own servers get
-  Json ListABTestKeys;                      // by A/B variant: [{"groupName": "A", "RateShowingLevel": 8}, ...]
-  Json mediaConfig;  // by ad source and campaign: {"source#campaign": {"RateShowingLevel": 8}, ...}; "" is any source
+  // Overrides by A/B variant: [{"groupName": "A", "RateShowingLevel": 8}, ...]
+  Json ListABTestKeys;
+  // Overrides by ad source and campaign: {"source#campaign": {"RateShowingLevel": 8}, ...}; "" is any source
+  Json mediaConfig;
 
-  int RateShowingLevel = 5;  // from this level on, the player is asked once for a rating
+  int RateShowingLevel = 5;  // the first level after which the player may be asked for a rating, once
   bool OpenTestLog = true;
   int QZLogRatio = 0;  // percentage of players whose events are sent to our own servers
   bool CheckMutedStatus = true;

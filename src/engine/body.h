@@ -75,7 +75,7 @@ class Body : public Component {
   void DragToAngle(float angle);
 
   void Wake();
-  bool IsAtRest() const;  // it is asleep: nothing has moved it for a while
+  bool IsAtRest() const;  // whether the body is asleep: nothing has moved it for a while
 
   // For use in WhenMet and WhileMet: the points at which the body touches this collider. Empty if they don't touch, if
   // one of the touching colliders is a trigger, or if neither belongs to a dynamic body.

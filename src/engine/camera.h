@@ -24,7 +24,7 @@ class Camera : public Component {
  public:
   Vec ToScreen(Vec world) const;  // in pixels; z is the distance in front of the camera
   Vec ToWorld(Vec screen) const;
-  Ray RayThrough(Vec screen) const;  // from the camera through this point of the screen
+  Ray RayThrough(Vec screen) const;  // the ray from the camera through this point of the screen
   Rect View() const;                 // the visible part of the world, at the depth of the world's origin
   Rect OnScreen(Node) const;         // bounds of the node's image or toy, in pixels
   bool Sees(Node) const;

@@ -72,7 +72,7 @@ class BoxCollider : public Collider {
   void CopyFrom(const Component& original) override;
   Outline MakeShape() const override;
   Vec size_ = FromScene("size", Vec());
-  Vec offset_ = FromScene("offset", Vec());  // from the centre of the image to the centre of the box
+  Vec offset_ = FromScene("offset", Vec());  // the box's centre, relative to the image's centre
 };
 
 class CircleCollider : public Collider {
@@ -114,7 +114,7 @@ template <class T> Ref<T> First(const std::vector<Ref<Collider>>& nodes) {
   return nullptr;
 }
 
-// These return colliders in no particular order
+// Functions that return colliders, in no particular order
 std::vector<Ref<Collider>> CollidersNear(Vec worldPoint, float radius, HitFilter = {});
 std::vector<Ref<Collider>> CollidersTouching(Ref<Collider>, HitFilter = {});
 

@@ -58,7 +58,7 @@ class BoxCollider3D : public Collider3D {
   void CopyFrom(const Component& original) override;
   inside::Volume MakeVolume() const override;
   Vec size_ = FromScene("size", Vec());
-  Vec offset_ = FromScene("offset", Vec());  // from the centre of the toy to the centre of the box
+  Vec offset_ = FromScene("offset", Vec());  // the box's centre, relative to the toy's centre
 };
 
 class SphereCollider : public Collider3D {
@@ -119,7 +119,7 @@ class Body3D : public Component {
   void AddOwnSpinImpulse(Vec);  // around the axes of its node
 
   void Sleep();
-  bool IsAtRest() const;  // it is asleep: nothing has moved it for a while
+  bool IsAtRest() const;  // whether the body is asleep: nothing has moved it for a while
 
  private:
   void WhenDestroyed() override;

@@ -52,7 +52,7 @@ class Tween : public Awaitable {
   void Complete() const;  // jumps to the end or, if the tween is endless, to its target value
   void Pause() const;
   void PauseAt(Seconds) const;  // pauses the tween in the state that it has after this time
-  void Restart() const;         // from the start value, with the delay; also works after it has ended
+  void Restart() const;         // begins again at the start value, with the delay; also works after the tween has ended
   void BackToStart() const;     // restores the start value, and waits for Restart()
 
   // All running tweens of a node: for (Tween tween : Tween::Changing(lid_)) tween.Pause();

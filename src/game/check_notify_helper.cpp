@@ -10,7 +10,7 @@ void CheckNotifyHelper::RequestAppNotifyAuthority() {
 }
 
 void CheckNotifyHelper::AppNotifyRequestCallback(std::string answer) {
-  if (ViewController::FindView("PetNotificationView")) return;  // that screen handles the answer itself
+  if (ViewController::FindView("PetNotificationView")) return;  // PetNotificationView handles the answer itself
   Log("App Notification Request Returened: " + answer);
   if (answer != "1") return;
   Log("安卓 有通知权限 (notices are allowed on Android)");

@@ -119,7 +119,7 @@ void RecordImageAndToCompleteView(const std::string& picture, std::optional<Pict
 // Owns coroutines and the callbacks of the transition, which must outlive the level.
 struct Navigation : Component {
   Sequence Forget() {
-    co_await NextFrame;  // by then the old scene is destroyed
+    co_await NextFrame;  // waits until the old scene is destroyed
     engine::inside::ForgetScenes();
   }
 

@@ -1,4 +1,4 @@
-// What GameController needs of the overlay in front of a running level. Levels use InGameView, which has more
+// GameController's interface to the overlay in front of a running level. Levels use InGameView, which has more
 // functions.
 #ifndef GAME_LEVEL_OVERLAY_H
 #define GAME_LEVEL_OVERLAY_H

@@ -1,4 +1,4 @@
-// What tools draw over the game's picture.
+// Drawings that authoring tools add in front of the game's picture.
 #ifndef PLAY_OVERLAY_H
 #define PLAY_OVERLAY_H
 

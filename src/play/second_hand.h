@@ -15,7 +15,7 @@ using namespace engine;
 
 class SecondHand : public Component {
  public:
-  void Join(unsigned seed);  // from the next frame on it plays beside the script
+  void Join(unsigned seed);  // starts the second hand, which plays beside the script from the next frame on
   int Gestures() const { return gestures_; }
   static bool HasOpenedScreen();
   void Leave() { isLeaving_ = true; }  // stops as soon as no screen is open

@@ -218,7 +218,7 @@ int MakeTilePicture(const std::string& level) {
     }
   });
   if (!failure.empty()) std::cerr << failure << "\n";
-  if (!taken.contains(TileOf(level))) hand.Wait(3s), take({});  // by then, effects have ended
+  if (!taken.contains(TileOf(level))) hand.Wait(3s), take({});  // waits until effects have ended
   if (hint) taken[HintOf(level)] = Text(draw::ToJpg(hint, quality));
   const std::string key = KeyOf(level);  // only now, as it needs the list of vases, which the game has read meanwhile
   Save(level, taken, failure.empty() ? key : "");  // without a key, the next build tries again

@@ -225,9 +225,9 @@ class Builder {
   fs::path package_;
   std::ostream& log_;
   const cache::Cache& cache_;
-  std::map<std::string, Source> sources_;  // by name in the package
+  std::map<std::string, Source> sources_;  // sources by their file name in the package
   Props pictures_;
-  std::map<std::string, Origin> origins_;  // what each package file was made from, by its name
+  std::map<std::string, Origin> origins_;  // sources from which each package file was made, by its file name
   std::mutex mutex_;
   std::atomic<bool> isRight_ = true;
 };

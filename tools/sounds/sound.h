@@ -15,7 +15,7 @@ inline size_t Samples(float seconds) { return seconds > 0 ? size_t(seconds * sam
 using Wave = std::vector<float>;
 
 struct Sound {
-  std::vector<Wave> sides = std::vector<Wave>(1);  // one for mono; left and right for stereo
+  std::vector<Wave> sides = std::vector<Wave>(1);  // a single wave for mono; left and right for stereo
   bool isEndless = false;                          // a seamless loop
   float level = 0;                                 // decibels above the usual loudness
 

@@ -36,7 +36,7 @@ struct DrawnNode {
 struct Drawing {
   float pixelsPerUnit = 100;
   std::vector<DrawnNode> nodes;
-  std::vector<DrawnSprite> sprites;  // those of the nodes, and others that a node can change to
+  std::vector<DrawnSprite> sprites;  // the nodes' own sprites, and others that a node can change to
   int pages = 0;
 };
 

@@ -17,7 +17,7 @@ class SvgWords {
   char Letter();  // 0 if the next character isn't a letter
   float Number();
   Vec Point();
-  bool Flag();                        // one digit: "01" are two flags
+  bool Flag();                        // reads one digit: "01" are two flags
   std::string_view Until(char mark);  // the text before the mark; also skips the mark
 
  private:

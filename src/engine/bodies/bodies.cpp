@@ -17,7 +17,7 @@ std::uint32_t ignoredLayers[32];  // for each object layer, a bit mask of the la
 // Two colliders that began to touch in the last step. They may already be apart again.
 struct Meeting {
   Collider* colliders[2];
-  std::vector<Impact> impacts;  // from the first collider's point of view
+  std::vector<Impact> impacts;  // each as seen by its first collider
 };
 std::vector<Meeting> meetings;
 

@@ -1,4 +1,4 @@
-// What the rest of the engine needs of 2D physics. Only this folder includes Box2D's headers.
+// The interface of 2D physics for the rest of the engine. Only this folder includes Box2D's headers.
 #ifndef ENGINE_BODIES_BODIES_H
 #define ENGINE_BODIES_BODIES_H
 

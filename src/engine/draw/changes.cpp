@@ -8,8 +8,9 @@ namespace {
 
 using Marks = std::span<const Batches::Mark>;
 
-constexpr float pixelsPerPatch = 10000;  // one more patch costs as much time as drawing this many pixels
-constexpr size_t farthest = 30;          // number of shapes in which PlaceOf searches for a match
+// Cost of an additional patch, as a number of pixels that could be drawn in that time
+constexpr float pixelsPerPatch = 10000;
+constexpr size_t farthest = 30;  // number of shapes in which PlaceOf searches for a match
 
 size_t PlaceOf(const Batches::Mark& mark, Marks marks) {
   marks = marks.first(std::min(marks.size(), farthest));

@@ -14,7 +14,7 @@ struct Device {
   Texture picture;        // texture that the screen is rendered to
   bool isSmall = false;   // the display's height in pixels is at most half of the logical screen's
   bool hasNoGpu = false;  // true in a window without a GPU: then drawing saves all the work it can
-  // What the window shows: the texture, its change count, and the window's size.
+  // The texture that the window shows, its change count, and the window's size.
   std::optional<std::tuple<Texture, std::uint32_t, Vec>> shown;
   size_t warmUpSteps = 0;  // steps that WarmUpNext has run
 

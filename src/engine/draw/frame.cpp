@@ -17,7 +17,7 @@ struct Frame {
   bool isOpen = false;
   Texture target;
   std::shared_ptr<Pass> alone = std::make_shared<Pass>(), pass = alone;
-  std::map<std::uint32_t, Composite> composites;  // by the id of their target
+  std::map<std::uint32_t, Composite> composites;  // composites by the id of their target texture
   Composite* together = nullptr;                  // the composite that DrawTogether collects passes for; otherwise null
   float redrawn = 0;
   std::shared_ptr<Batches> copy = std::make_shared<Batches>();

@@ -25,7 +25,7 @@ struct Picture {
   void Set(int x, int y, Color);  // does nothing outside the image
 };
 
-// These return an empty picture if the file is broken.
+// Both decoders return an empty picture if the file is broken.
 Picture FromPng(std::span<const std::uint8_t>);
 Picture FromJpg(std::span<const std::uint8_t>);
 Vec SizeInFile(std::span<const std::uint8_t>);  // reads only the header of a PNG or JPEG file

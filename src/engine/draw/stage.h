@@ -43,7 +43,7 @@ class Stage {
     Actor* actor;
     const Figure* to;
     bool isOfShadow;
-    float urgency;  // from 1 on, the update can't be postponed
+    float urgency;  // at 1 or more, the update can't be postponed
   };
 
   void Reset(const Setting&);

@@ -13,7 +13,7 @@ struct ComponentState {
   PendingComponent from;  // how the component was created; a copy is created in the same way
   bool isGone = false;
   bool hasBegun = false;             // BeforeFirstFrame has been called
-  bool hearsContacts = false;        // it overrides WhenMet, WhileMet or WhenParted
+  bool hearsContacts = false;        // the component overrides WhenMet, WhileMet or WhenParted
   std::vector<Function*> functions;  // its coroutines that haven't ended
 
   static ComponentState& Of(const Component* component) { return *component->state_; }

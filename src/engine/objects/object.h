@@ -23,7 +23,7 @@ struct Sprite {
   std::string name;
   std::shared_ptr<Texture> texture;  // its pixels are loaded when it is first drawn
   Rect pixels;                       // its area on the texture, from the upper left corner
-  Vec pivot;                         // from the sprite's lower left corner, in pixels
+  Vec pivot;                         // position in the sprite, in pixels from its lower left corner
   float pixelsPerUnit = 100;
   std::vector<Vec> outline;  // polygon around the visible part, in the same coordinates as the pivot
 
@@ -82,7 +82,7 @@ struct Object : NodeProperties {
   std::uint32_t generation = 1;
   bool isGone = false;
   bool isDying = false;
-  bool isShown = true;      // it and all its parents are active
+  bool isShown = true;      // the node and all its parents are active
   bool isMoved = true;      // `world` is outdated, here and in all descendants
   bool isOnScreen = false;  // part of a screen, which runs in real time
   bool isSheet = false;     // its descendants are drawn like one image, at the depth of this object

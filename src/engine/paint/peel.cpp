@@ -52,7 +52,8 @@ Rect Peel::Sheet() const {
 // ---- Touch
 
 bool Peel::IsTakenBy(const Finger& finger) const {
-  if (isTakenAnywhere_) return !motion_.IsRunning() || travel_ == Vec();  // it can't be picked up while it springs back
+  // A sheet that springs back can't be picked up
+  if (isTakenAnywhere_) return !motion_.IsRunning() || travel_ == Vec();
   if (inHand || !object.Get<Collider>()->Contains(finger.WorldPoint())) return false;
   std::vector<Ref<Collider>> sheets = CollidersAt(finger.position);
   std::erase_if(sheets, [](Node hit) { return !hit.Get<Peel>(); });

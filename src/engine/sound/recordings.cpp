@@ -49,7 +49,7 @@ void Samples::Read(std::vector<std::uint8_t> file, Seconds length) {
   if (length >= shortestLong) return;
   while (ReadOn()) continue;
   if (End() < length_) length_ = 0;  // the file is damaged
-  part_.resize(part_.size() + 2);    // one silent pair at the end, for interpolation
+  part_.resize(part_.size() + 2);    // adds a silent pair of samples at the end, for interpolation
   decoder_ = nullptr;
 }
 

@@ -23,7 +23,7 @@ class Samples {
   void Read(std::vector<std::uint8_t> file, Seconds length);
 
   size_t Length() const { return length_; }  // in pairs of samples; 0 if the file can't be read
-  bool CanLoop() const { return canLoop_; }  // it can loop without an audible gap
+  bool CanLoop() const { return canLoop_; }  // whether the recording can loop without an audible gap
   bool IsLong() const { return bool(decoder_); }
   // `place` is from 0 to Length(). In a long sound, going back is slow: it decodes everything from the beginning.
   Pair At(size_t place);
@@ -36,7 +36,7 @@ class Samples {
 
   std::unique_ptr<Decoder> decoder_;
   std::vector<std::int16_t> part_;   // decoded samples: left, right, left, right ...
-  std::vector<std::int16_t> after_;  // what the file contains after the end of a looping sound, for a smooth transition
+  std::vector<std::int16_t> after_;  // samples after the end of a looping sound, for a smooth transition
   size_t begin_ = 0, length_ = 0;    // position of `part_`, and length of the whole sound
   bool canLoop_ = false;
 };

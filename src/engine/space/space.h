@@ -1,5 +1,5 @@
-// What the rest of the engine needs of 3D physics. Only this folder includes Bullet's headers. Without any 3D collider
-// or body there is no physics world, and these functions do nothing.
+// The interface of 3D physics for the rest of the engine. Only this folder includes Bullet's headers. Without any 3D
+// collider or body there is no physics world, and these functions do nothing.
 #ifndef ENGINE_SPACE_SPACE_H
 #define ENGINE_SPACE_SPACE_H
 

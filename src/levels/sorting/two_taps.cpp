@@ -74,7 +74,7 @@ Node TwoTaps::PartAt(Vec screenPoint) const {
       while (hit && hit.Parent() != parts) hit = hit.Parent();
       if (hit) return hit;
     }
-  const Node up = getLifted();  // what has been lifted out of a part hangs above the part
+  const Node up = getLifted();  // an object that was lifted out of a part hangs above that part
   return up && WithSeenParts(up).Contains(point) ? up : Node();
 }
 COMPONENT(TwoTaps);

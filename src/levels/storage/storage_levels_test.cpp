@@ -99,7 +99,7 @@ struct Pastry : InStorage {
 TEST_F(Pastry, FinishingBoxWithTwoFoodsAtOnceBringsOneNewBox) {
   ASSERT_TRUE(ByTouch({"drag Donut to -1.9 1.8", "drag Cupcake to 1.9 1.8", "drag Macaron to -4 4",
                        "drag Gateau to 4 4", "drag Croissant to -1.9 1.8"}));
-  EXPECT_FALSE(IsPutAway("Croissant"));  // it belongs into the next box
+  EXPECT_FALSE(IsPutAway("Croissant"));  // the croissant belongs into the next box
   ASSERT_TRUE(ByTouch({"drag Croissant to 4 -3.3"}));
   for (const char* name : {"Macaron", "Gateau"}) Toss(name, level.Child(name).Get<Item>()->finalPos);
   Frames(200);

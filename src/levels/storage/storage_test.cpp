@@ -212,7 +212,7 @@ TEST_F(StorageTest, LooseRowsShiftAtAnyTimeAndReleaseObjects) {
   ExpectAt(canA, {-3, 4});
   Drag({2, -5}, {2, 0});
   EXPECT_FALSE(IsWon());
-  Drag({-3, 4}, {2, 0});  // that place is taken, so the can goes to the free one
+  Drag({-3, 4}, {2, 0});  // the place is taken, so the can goes to the free place
   ExpectAt(canA, {-2, 0});
   EXPECT_TRUE(IsWon());
 }

@@ -12,7 +12,7 @@
 struct OnStage : testing::Test {
   Node stage = Scene().Create("Stage");
   const Component* owner = stage.Add<Component>().operator->();  // owner of the callbacks in tests
-  std::string recorded;                                          // what the callbacks made by Tell have recorded
+  std::string recorded;                                          // the texts recorded by callbacks that Tell has made
   int errors = 0;
 
   OnStage() {

@@ -7,7 +7,7 @@
 // Argument: the first step
 class PetHatchGuideView : public PetGuide {
  public:
-  enum Step { Name, SeeHeart, Stroke, SeeHunger, TakeFood, GiveFood };  // these values are saved
+  enum Step { Name, SeeHeart, Stroke, SeeHunger, TakeFood, GiveFood };  // the values are stored in saved games
   static Ref<PetHatchGuideView> Find() { return ViewController::GetView<PetHatchGuideView>("PetHatchGuideView"); }
 
   void Init(const ViewArguments& data) override { curIndex_ = data.Get<int>(0); }

@@ -82,7 +82,7 @@ struct FoldJsonData {
   std::vector<AreaConstraint> AreaConstraints;
   std::vector<LineConstraint> LineConstraints;
   std::vector<CutLine> FoldLines;
-  std::vector<AreaEdge> AreaEdges;  // one for each fold line
+  std::vector<AreaEdge> AreaEdges;  // one edge for each fold line
   RECORD(FoldDataId, PreCutLines, WinConditions, AreaConstraints, LineConstraints, FoldLines, AreaEdges)
 };
 

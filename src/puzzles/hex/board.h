@@ -41,7 +41,7 @@ struct Board {
   };
   // Moves about `n` tiles to their places, turns them upright and fixes them. Returns what it has moved.
   std::vector<Tip> Tips(int n);
-  int TipSize() const;  // from 1 to 3, at random; larger boards get larger hints
+  int TipSize() const;  // a random number of tiles for a hint, 1 to 3; larger boards get larger hints
 
  private:
   bool Lay(const LevelTileData&);

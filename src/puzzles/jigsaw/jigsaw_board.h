@@ -66,7 +66,7 @@ class JigsawBoard : public Component {
   Node board_ = Child("Board"), piecesRoot_ = Child("Pieces"), places_ = Child("Places");
   Pieces pieces_;
   int finger_ = 0;
-  Vec pointOffset_;  // from the piece to the finger, in world units
+  Vec pointOffset_;  // the finger's position relative to the piece, in world units
   bool isWin_ = false;
 };
 

@@ -9,7 +9,7 @@
 
 namespace Dot {
 
-using Points = std::map<int, Ref<DotPoint>>;  // by grid number
+using Points = std::map<int, Ref<DotPoint>>;  // points by grid number
 
 class DotManager : public Component {
  public:

@@ -28,7 +28,7 @@ class CirleDragScript : public Component {
   void Translate(Vec point);
 
   Ref<Body> held_;
-  Vec grip_;  // from the body to the finger
+  Vec grip_;  // the finger's position relative to the body
   bool isMovable_ = false;
   Callback<> touchDownCallback_, touchUpCallback_;
 };

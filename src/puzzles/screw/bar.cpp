@@ -169,7 +169,8 @@ void Bar::EveryPhysicsStep(Seconds step) {
 Sequence Bar::NudgeIfBalanced() {
   const Vec upBefore = object.DirectionToWorld({0, 1});
   co_await NextPhysicsStep;
-  if (std::abs(SignedAngle(upBefore, object.DirectionToWorld({0, 1}))) >= 1) co_return;  // it already swings by itself
+  // The bar already swings by itself
+  if (std::abs(SignedAngle(upBefore, object.DirectionToWorld({0, 1}))) >= 1) co_return;
   const float way = EitherWay();
   body->AddTorque(object.GetInParents<ScrewPuzzleGame>()->singleScrewRotateSpeed * way);
   body->AddForce({push * way, 0});

@@ -86,7 +86,7 @@ class Bar : public Component {
   const Node plank_ = object.Child(0);
   Node woodCover_;
 
-  // These positions are relative to the bar's layer, since the whole board may move.
+  // Start position and rotation, relative to the bar's layer, since the whole board may move.
   const Vec basePosition_ = object.LocalPosition(), baseRotation_ = object.LocalAngles();
   std::vector<Vec> baseHolePositions_, connectHolePositions_;
 

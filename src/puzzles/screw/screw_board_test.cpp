@@ -1,4 +1,5 @@
-// What the scripts of the screw boards don't cover: other random numbers, exact distances, undo and the boosters.
+// Tests what the play scripts of the screw boards don't cover: other random numbers, exact distances, undo and the
+// boosters.
 #include "engine/objects/object.h"
 #include "engine/random.h"
 #include "engine/sound.h"

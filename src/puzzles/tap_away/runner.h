@@ -27,7 +27,7 @@ class Runner : public Component {
   Cell Where() const { return cell_; }
 
   bool CanMove() const { return canMove_; }  // the runner is moving
-  bool IsHeadingFor(Cell) const;             // it is moving towards that cell or through it
+  bool IsHeadingFor(Cell) const;             // whether the runner is moving towards this cell or through it
   bool MustWait() const;                     // the piece in the next cell is moving, and may soon be gone
   bool CheckCanMove();                       // if the next cell is taken, bumps and returns false
   void TryMove();

@@ -22,7 +22,7 @@ std::int64_t GetTimeSpanSince1970();  // in ticks of 100 ns
 constexpr float GetMillisecondsFromTicks(std::int64_t ticks) { return float(ticks) / 10000; }
 constexpr float GetSecondsFromTicks(std::int64_t ticks) { return float(ticks) / 10000 / 1000; }
 
-engine::DateTime ConvertIntDateTime(double seconds);  // from a Unix time
+engine::DateTime ConvertIntDateTime(double seconds);  // converts a Unix time
 inline engine::DateTime GetLocalTime(std::uint32_t stamp) { return engine::LocalTime(stamp); }
 std::int64_t GetUnixTime(engine::DateTime time);  // in milliseconds
 inline std::int64_t getCurrentMillSecond() { return GetTimeStamp(); }

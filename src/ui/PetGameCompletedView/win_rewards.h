@@ -1,4 +1,4 @@
-// What follows a won level, besides coins: perhaps an ad, and progress towards an egg.
+// Decides what follows a won level besides coins: perhaps an ad, and progress towards an egg.
 #ifndef UI_PET_GAME_COMPLETED_VIEW_WIN_REWARDS_H
 #define UI_PET_GAME_COMPLETED_VIEW_WIN_REWARDS_H
 

@@ -1,4 +1,4 @@
-// Which won levels are followed by an ad, and how levels lead to eggs.
+// Tests after which won levels an ad plays, and how levels lead to eggs.
 #include "ui/PetGameCompletedView/win_rewards.h"
 
 #include "data/egg.h"

@@ -14,7 +14,7 @@ constexpr int targetScore = 100;
 constexpr Seconds moveDuration = 1.2s, slowest = 1.8s;  // duration of half a sweep: at first, and at most
 constexpr int goodScore = 20;
 constexpr float markerReach = 4.5, knobReach = 3.5;
-constexpr Vec aimOffset{0.07, -0.105};  // from the marker's position to the middle of its ring
+constexpr Vec aimOffset{0.07, -0.105};  // centre of the marker's ring, relative to the marker
 constexpr Vec arc{0, 5, 3}, closeUp{0, 7, -17};
 
 struct DartsController : BaseController {

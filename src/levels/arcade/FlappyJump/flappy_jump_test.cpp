@@ -1,4 +1,4 @@
-// Which ways through a ring count, and how the ball behaves under wild tapping.
+// Tests which passages through a ring count, and how the ball behaves under wild tapping.
 #include "engine/body.h"
 #include "levels/toolkit/level_test.h"
 #include "play/stage.h"

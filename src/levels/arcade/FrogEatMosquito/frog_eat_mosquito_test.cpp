@@ -1,4 +1,4 @@
-// Which tongue shoots, what it catches, and how many catches win.
+// Tests which tongue shoots, what the tongue catches, and how many catches win.
 #include "data/global.h"
 #include "levels/toolkit/level_test.h"
 #include "play/skill.h"

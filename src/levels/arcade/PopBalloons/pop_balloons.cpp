@@ -8,7 +8,7 @@
 namespace {
 
 constexpr int targetRedCount = 8;
-constexpr Vec dartTip{0.025, 0.45};   // from the dart's position to its tip
+constexpr Vec dartTip{0.025, 0.45};   // the dart's tip, relative to its position
 constexpr float reachSquared = 1.3f;  // squared distance from a balloon's middle at which the dart or a tap hits it
 constexpr float space = 3.5;          // distance between the balloons of a row
 constexpr Seconds driftTime = 1.5s;   // time in which a balloon drifts by `space`

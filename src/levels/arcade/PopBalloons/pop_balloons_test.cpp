@@ -1,4 +1,4 @@
-// Which taps hit a balloon, and how popped balloons come back.
+// Tests which taps hit a balloon, and how popped balloons come back.
 #include "engine/run/frame.h"
 #include "levels/toolkit/level_test.h"
 #include "play/hand.h"

@@ -1,4 +1,4 @@
-// What happens when a knife hits another one.
+// Tests what happens when a knife hits another one.
 #include "engine/run/frame.h"
 #include "levels/toolkit/level_test.h"
 #include "play/hand.h"

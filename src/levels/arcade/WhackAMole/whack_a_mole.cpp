@@ -11,7 +11,7 @@ namespace {
 
 constexpr Seconds translateTime = 0.45s;  // time until the first mole comes up
 constexpr float upHeight = 0.6, downHeight = -1.25;
-constexpr Vec hammerOffset{3.5, 1.5};  // from the finger to the end of the hammer's handle
+constexpr Vec hammerOffset{3.5, 1.5};  // end of the hammer's handle, relative to the finger
 
 struct WaveInfo {
   int DigletteSum = 0;           // number of hits until the next wave begins

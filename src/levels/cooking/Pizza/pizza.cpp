@@ -86,7 +86,7 @@ struct MakePizzaController : BaseController {
   }
 
   static void Lift(Node node) {
-    node.StopTweens();  // it may still be flying back
+    node.StopTweens();  // the node may still be flying back
     node.SetOrder(inHand);
   }
 

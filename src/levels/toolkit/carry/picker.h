@@ -43,7 +43,7 @@ class Picker : public FingerFollower {
   float floor = FromScene("floor", std::numeric_limits<float>::lowest());
   std::optional<Rect> area;  // keeps objects in this area of the world, instead of on the screen
   float verticalSpeed = FromScene("verticalSpeed", 1);      // relative to the finger's speed; not for Lift::AboveFinger
-  Words onlySideways = FromScene("onlySideways", Words());  // these aren't lifted, and only move horizontally
+  Words onlySideways = FromScene("onlySideways", Words());  // objects that aren't lifted, and only move horizontally
   float bodySpeed = FromScene("bodySpeed", 0);              // above 0: a held body pushes others, at most at this speed
   bool ignoresOwnLayer = false;  // the dragged object doesn't collide with others of its object layer
 

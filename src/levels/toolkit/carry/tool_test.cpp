@@ -1,4 +1,4 @@
-// What a level can await of a tool, and how the tool behaves in the player's hand.
+// Tests what a level can await of a tool, and how the tool behaves while the player drags it.
 #include "levels/toolkit/carry/tool.h"
 #include "engine/assets/package.h"
 #include "engine/draw/picture.h"

@@ -104,7 +104,7 @@ void TapManager::DoColliderAction(const Touch& touch) {
 }
 
 void TapManager::SendOff(Ref<TapItem> block) {
-  if (block->CanMove()) return;  // it is already flying
+  if (block->CanMove()) return;  // the block is already flying
   if (block->Press()) PlaySound(soundNames[soundIndex_++ % std::size(soundNames)]);
   tapCallback_();
 }

@@ -61,7 +61,7 @@ class TapManager : public Component {
   Node templates_ = object.Parent().Child("Templates"), effects_ = object.Parent().Child("Effects");
 
   Board board_;
-  std::map<Cell, Node> nodes_;  // by start cell
+  std::map<Cell, Node> nodes_;  // nodes by start cell
   std::set<Cell> uncleared_;    // start cells of the arrow blocks; a set, so that none counts twice
   WaitingTaps<Touch> waiting_;
   size_t soundIndex_ = 0;
