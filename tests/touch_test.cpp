@@ -232,6 +232,22 @@ TEST_F(Touches, UsedTouchesAreNotPassedToNewComponents) {
   EXPECT_EQ(next->heard, "d");
 }
 
+TEST_F(Touches, ThumbThatRestedDuringTheLastStepMustMoveFirst) {
+  struct Worker : Hand {
+    void HandleFingerUpdate(const Finger&) override { UseFinger(); }
+  };
+  Box("Ground");
+  level.Add<Worker>()->EnableTouchInput(), Frames(1);
+  PressFinger(0, {100, 100}), Frames(1);
+  MoveFinger(0, {200, 100}), PressFinger(1, OnScreen({})), Frames(20);
+  LiftFinger(0), Frames(1);
+  Ref<Hand> next = level.Create("Next").Add<Hand>();
+  next->EnableTouchInput({.restingOnColliders = true}), Frames(3);
+  EXPECT_EQ(next->heard, "");
+  MoveFinger(1, OnScreen({}) + Vec(100, 0)), Frames(1);
+  EXPECT_EQ(next->heard, "d-");
+}
+
 TEST_F(Touches, ShownComponentsGetNoFinishedTouches) {
   Ref<Hand> hand = level.Create("Hand").Add<Hand>();
   hand.Hide();

@@ -26,6 +26,7 @@ struct Held {
 };
 std::vector<Held> held;  // in the order in which they went down; lifted ones stay until the next frame
 std::uint64_t soFar = 0, lastUsed = 0;
+std::uint64_t soFarAtLastUse = 0;  // value of soFar when a component last called UseFinger()
 int timesOff = 0;
 
 constexpr float longestTap = 24;  // pixels that a finger may move during a tap, as a fingertip rolls a little
@@ -139,7 +140,8 @@ void inside::HandleTouches() {
 }
 
 // Returns the touches that a component gets when it starts to listen. EarlyFingers explains which these are, and where
-// they begin. A touch that is older than the last used one may be a resting thumb, so it doesn't count until it moves.
+// they begin. A touch that was already down when a touch was last used may be a resting thumb, so it doesn't count
+// until it moves.
 std::vector<inside::Touch> inside::TouchesOfScene(EarlyFingers early) {
   std::vector<Touch> touches;
   for (const Held& one : held) {
@@ -150,13 +152,14 @@ std::vector<inside::Touch> inside::TouchesOfScene(EarlyFingers early) {
     if (early.restingOnColliders && !isColliderThere && now.on != Node()) continue;
     if (early.restingOnColliders)
       press.position = isColliderThere ? MainCamera()->ToScreen(now.on.ToWorld(one.spot)) : one.start;
-    touches.push_back({press, now, early.restingOnColliders && isColliderThere && now.number > lastUsed});
+    touches.push_back({press, now, early.restingOnColliders && isColliderThere && now.number > soFarAtLastUse});
   }
   return touches;
 }
 
 void inside::MarkAsUsed(std::uint64_t number) {
   lastUsed = std::max(lastUsed, number);
+  soFarAtLastUse = soFar;
   for (Held& one : held) one.finger.isUsed |= one.finger.number == number;
 }
 
