@@ -3,6 +3,7 @@
 #include "levels/toolkit/level_test.h"
 #include "levels/toolkit/peel/flip.h"
 #include "levels/toolkit/peel/poster.h"
+#include "play/script_test.h"
 
 namespace {
 
@@ -133,6 +134,14 @@ struct CleanWallLevel : WallLevel {
     Press(finger = level.Child("Roller").Position()), Scrub({-4.75, -8.25, 9.5, 16.5}, 12), Lift(), Frames(70);
   }
 };
+
+TEST_F(CleanWallLevel, HandShowsTheRollThatCanBePickedUp) {
+  const Node roll = level.Child("Bolt2");
+  Stroke(roll.Position() - Vec(0, 0.6), {0, 0});
+  ASSERT_TRUE(play::ByTouch({"follow hand"}));
+  Frames(45);
+  EXPECT_NEAR(roll.Position().y, 8, 0.01) << "the roll should hang on the wall";
+}
 
 TEST_F(CleanWallLevel, PastingFirstRollBeforeItsGuideUnlocksOtherRolls) {
   Node first = level.Child("Bolt0"), second = level.Child("Bolt1");

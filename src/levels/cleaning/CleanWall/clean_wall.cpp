@@ -146,7 +146,7 @@ struct CleanWall : BaseController {
       if (strip.roll && !strip.isPulled) return {strip.roll, {0, -4.8}};
     const auto free = std::ranges::find(strips_, Node(), &Strip::roll);
     for (Node roll : rolls_.Children())
-      if (free != strips_.end() && std::ranges::count(strips_, roll, &Strip::roll) == 0)
+      if (free != strips_.end() && roll.Get<Collider>()->IsEnabled())
         return {roll, HangingPlace(*free) - roll.Position()};
     return {};
   }
