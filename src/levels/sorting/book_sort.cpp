@@ -23,7 +23,6 @@ class BookShelf : public BaseController {
 
   Sequence Play() override {
     Arrange();
-    hand_->pauses = Picker::Pause::WithSecondFinger;
     hand_->keepsGrip = false;
     hand_->stopsMoves = true;  // picking up a book stops its shaking as a hint
     hand_->onMove = {this, [this](Node held) { MakeRoomFor(held); }};

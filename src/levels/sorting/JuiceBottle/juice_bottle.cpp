@@ -19,7 +19,6 @@ struct JuiceBottle : BaseController {
 
   Sequence Play() override {
     for (Node bottle : objects_.Children()) homes_.push_back(bottle.Position());
-    picker_->pauses = Picker::Pause::WithSecondFinger;
     picker_->keepsGrip = false;
     picker_->order = inHand;
     do {

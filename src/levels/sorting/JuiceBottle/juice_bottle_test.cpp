@@ -45,6 +45,14 @@ TEST_F(JuiceStall, NextBottleCanBeGrabbedWhileLastSlidesBack) {
   ExpectNear(other.Position(), home);
 }
 
+TEST_F(JuiceStall, BottleIsDroppedWhileNextThumbAlreadyMoves) {
+  Node held = level.Child("Kiwi1"), other = level.Child("Lemon1");
+  const Vec ofOther = other.Position(), next = level.Child("Peach2").Position();
+  Press(held.Position()), Move(ofOther), Press(next, 1), Move(next + Vec(1, 0), 1), Lift(), Move({0, -9}, 1),
+      Frames(20);
+  ExpectNear(held.Position(), ofOther);
+}
+
 TEST_F(JuiceStall, RestingThumbDoesNotBlockSwap) {
   Node held = level.Child("Kiwi1"), other = level.Child("Lemon1");
   const Vec home = held.Position(), ofOther = other.Position();

@@ -4,7 +4,7 @@
 //   ToolNoTargetDragScript         any finger     1.25, 1.25  OverButtons       Slide
 //   SingleToolNoTargetDragScript   its own image  1.25, 1     OverButtons       Slide
 //   ToolDragScript                 any finger     1.25, 1     WithSecondFinger  FromEdge
-//   SingleToolDragScript           its own image  1.25, 1     WithSecondFinger  FromEdge
+//   SingleToolDragScript           its own image  1.25, 1     OverButtons       FromEdge
 //   DragScript                     any finger     keepsGrip   OverButtons       Slide
 //
 // The columns are settings of Tool and FingerFollower; 1.25 is the tool's speed relative to the finger's. Levels with a
@@ -77,7 +77,7 @@ class ToolDragScript : public BaseInOutDragScript {};
 
 class SingleToolDragScript : public ToolDragScript {
  public:
-  SingleToolDragScript() { isTakenAnywhere = false; }
+  SingleToolDragScript() { isTakenAnywhere = false, pauses = Pause::OverButtons; }
 };
 
 #endif
