@@ -9,10 +9,14 @@
 // a camera shows the same height of the world on every screen.
 inline Vec AsOnPhone(Vec stroke) { return stroke * (2436 / Screen().height); }
 
-// For levels that are played by taps alone: tolerates longer movements than Finger::isTap, as quick taps slip a little.
-inline bool HasTapped(const Finger& finger) {
+// Whether the finger has moved so little that it may be a tap. Tolerates longer movements than Finger::isTap, as quick
+// taps slip a little.
+inline bool HasHardlySlipped(const Finger& finger) {
   constexpr float slip = 80;
-  return finger.isLifted && !finger.isOverUI && Length(AsOnPhone(finger.swipe)) < slip;
+  return Length(AsOnPhone(finger.swipe)) < slip;
 }
+
+// For levels that are played by taps alone
+inline bool HasTapped(const Finger& finger) { return finger.isLifted && !finger.isOverUI && HasHardlySlipped(finger); }
 
 #endif

@@ -76,7 +76,8 @@ void PickingMushroomsHardDragScript::HandleFingerDown(const Finger& finger) {
 
 void PickingMushroomsHardDragScript::HandleFingerUpdate(const Finger& finger) {
   if (!isTouchDown_ || !isTouchEnabled_ || !finger.isSwiping) return;
-  currentMushroomObj_ = {};  // a swipe picks nothing, even while the scene can't scroll
+  // A swipe picks nothing. While the scene can't scroll, a tap may slip a little.
+  if (canDragTrans || !HasHardlySlipped(finger)) currentMushroomObj_ = {};
   if (!canDragTrans) return;
   Translate({finger.delta.x, 0});
   object.SetPosition({.x = std::clamp(object.Position().x, -MaxX, MaxX)});

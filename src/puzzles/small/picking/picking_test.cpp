@@ -70,6 +70,11 @@ TEST_F(MushroomForest, SceneScrollsOnlyAfterFirstPickAndNotPastItsEnd) {
   EXPECT_EQ(ItemsLeft(), 49);
 }
 
+TEST_F(MushroomForest, FirstTapMaySlip) {
+  Stroke(items.Child("Mushroom03").Bounds().Centre(), Pixels(60, 0).x);
+  EXPECT_EQ(ItemsLeft(), 49);
+}
+
 TEST_F(MushroomForest, TremblingTapPicksAndScrollingDoesNot) {
   PickAWrongOne();
   const Node wanted = items.Child("Mushroom03");
