@@ -1,6 +1,7 @@
 #include "levels/sorting/two_taps.h"
 
 #include "foundation/edges.h"
+#include "levels/toolkit/touch/strokes.h"
 
 void TwoTaps::EveryFrame(Seconds) {
   for (const Finger& finger : Fingers())
@@ -18,14 +19,16 @@ void TwoTaps::Enqueue(Request request) {
   if (waiting_.size() == most) return;
   if (!request.from) {
     if (!request.to.Get<Collider>()->IsEnabled()) return;  // a lifted part that a guide has disabled
+    // An impatient player taps a busy part again. If the part has just been lifted, that tap must not lower it.
+    if (waiting_.empty() && request.to == liftedLate_ && GameTime() - answeredAt_ < 0.4s) return;
     request.isRepeated = !waiting_.empty() && !waiting_.back().from && waiting_.back().to == request.to;
     if (request.isRepeated && waiting_.back().isRepeated) return;
   }
   waiting_.push_back(request);
 }
 
-// Handles swipes. A drag lifts its part at once if no other part is lifted. A drag that ends on the part where it
-// began, and hasn't lifted that part, counts as a tap: the finger has only slipped.
+// Handles swipes. A drag lifts its part at once if no other part is lifted. A short drag, or one that ends on the part
+// where it began, counts as a tap on that part, unless it has lifted the part: the finger has only slipped.
 void TwoTaps::TakeDrags() {
   for (const Finger& finger : Fingers()) {
     if (!finger.isSwiping) {
@@ -40,7 +43,7 @@ void TwoTaps::TakeDrags() {
       if (hasLifted) onTap(from);
     }
     if (!finger.isLifted) continue;
-    const Node to = from ? PartAt(finger.position) : Node();
+    const Node to = !from || HasTapped(finger) ? from : PartAt(finger.position);
     if (to && to != from) Enqueue({from, to});
     else if (to && !hasLifted) Enqueue({.to = from});
     drags_.erase(drag);
@@ -57,7 +60,12 @@ void TwoTaps::AnswerNext() {
   const Request request = waiting_.front();
   waiting_.pop_front();
   if (request.isRepeated && (getLifted() || waiting_.empty())) return;
-  if (!request.from) return onTap(request.to);
+  liftedLate_ = {};
+  if (!request.from) {
+    onTap(request.to);
+    if (request.time < GameTime()) liftedLate_ = getLifted(), answeredAt_ = GameTime();
+    return;
+  }
   if (getLifted() != request.from) {
     if (const Node other = getLifted()) onTap(other);
     onTap(request.from);
@@ -65,16 +73,25 @@ void TwoTaps::AnswerNext() {
   if (getLifted() == request.from && canReceive(request.to)) onTap(request.to);
 }
 
-// The touch area of a part extends upwards by a quarter of its height, where no other part is.
+// The touch area of a part extends upwards by a quarter of its height, where no other part is. The area below the foot
+// of a lifted or moving part takes precedence over the upper half of that quarter.
 Node TwoTaps::PartAt(Vec screenPoint) const {
   const Vec point = MainCamera()->ToWorld(screenPoint);
-  const Vec quarter(0, parts.Child(0).Get<Collider>()->Bounds().height / 4);
-  for (Vec place : {point, point - quarter})
-    for (Node hit : CollidersAtWorldPoint(place)) {
-      while (hit && hit.Parent() != parts) hit = hit.Parent();
-      if (hit) return hit;
-    }
-  const Node up = getLifted();  // an object that was lifted out of a part hangs above that part
-  return up && WithSeenParts(up).Contains(point) ? up : Node();
+  const Node up = getLifted();
+  auto hasMoved = [&](Node part) { return part == up || !isAtRest(part); };
+  const Vec eighth(0, parts.Child(0).Get<Collider>()->Bounds().height / 8);
+  if (const Node part = PartWithColliderAt(point)) return part;
+  if (const Node rim = PartWithColliderAt(point - eighth)) return rim;
+  if (const Node foot = liftsParts ? PartWithColliderAt(point + eighth) : Node(); foot && hasMoved(foot)) return foot;
+  if (const Node part = PartWithColliderAt(point - eighth * 2)) return part;
+  return up && WithSeenParts(up).Contains(point) ? up : Node();  // an object that was lifted out of a part
+}
+
+Node TwoTaps::PartWithColliderAt(Vec point) const {
+  for (Node hit : CollidersAtWorldPoint(point)) {
+    while (hit && hit.Parent() != parts) hit = hit.Parent();
+    if (hit) return hit;
+  }
+  return {};
 }
 COMPONENT(TwoTaps);

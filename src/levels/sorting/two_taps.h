@@ -15,6 +15,9 @@ class TwoTaps : public Component {
   std::function<Node()> getLifted;       // the part that a first tap has lifted, or empty
   std::function<bool(Node)> isAtRest;    // whether the part is at rest; taps on a moving part have to wait
   std::function<bool(Node)> canReceive;  // whether what was lifted may go to the given part
+  // The parts themselves are lifted, not objects in them. A lifted or moving part can then also be tapped just below
+  // its foot, where it stood before.
+  bool liftsParts = false;
 
   void Forget() { waiting_.clear(); }
   void AnswerAll();  // answers the whole queue at once, also for parts that aren't at rest
@@ -23,6 +26,7 @@ class TwoTaps : public Component {
   struct Request {
     Node from, to;            // `from` is empty for a tap
     bool isRepeated = false;  // the same part was tapped just before, and that tap is still waiting
+    Seconds time = GameTime();
   };
   struct Drag {
     Node from;
@@ -33,10 +37,13 @@ class TwoTaps : public Component {
   void Enqueue(Request);
   bool IsReady(const Request&) const;
   void AnswerNext();
-  Node PartAt(Vec point) const;
+  Node PartAt(Vec screenPoint) const;
+  Node PartWithColliderAt(Vec point) const;
 
   std::map<int, Drag> drags_;  // the current drag of each finger, by finger index
   std::deque<Request> waiting_;
+  Node liftedLate_;  // the part that the last tap has lifted, if that tap had to wait
+  Seconds answeredAt_ = 0s;
 };
 
 #endif

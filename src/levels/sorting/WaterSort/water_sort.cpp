@@ -84,6 +84,7 @@ struct WaterSortController : BaseController {
   Ref<TwoTaps> TakeMoves() {
     Ref<TwoTaps> moves = object.Add<TwoTaps>();
     moves->parts = rack_;
+    moves->liftsParts = true;
     moves->onTap = {this, [this](Node tube) { TapTube(tube.Get<TubeScript>()); }};
     moves->getLifted = [this] { return selected_; };
     moves->isAtRest = [](Node tube) { return tube.Get<TubeScript>()->IsAtRest(); };

@@ -3,6 +3,7 @@
 #include "engine/assets/scene.h"
 #include "engine/draw/device.h"
 #include "game/game_record_manager.h"
+#include "levels/sorting/WaterSort/water_tube.h"
 #include "levels/toolkit/level_test.h"
 
 namespace {
@@ -126,6 +127,41 @@ TEST_F(Water, TapsMayMoveSlightlyAndDragsMayLastASingleFrame) {
   }
   Press(board.Child(2).Position()), Flick(board.Child(3).Position()), Frames(300);
   EXPECT_TRUE(IsWonNow());
+}
+
+TEST_F(Water, TapMayEndBesideItsTube) {
+  Begin("0,0,1,1;0,0,1,1");
+  for (int tube : {0, 1}) {
+    const Vec outward(tube == 0 ? -1 : 1, 0), edge = board.Child(tube).Position() + outward * 0.5f;
+    Press(edge), Flick(edge + outward * 0.3f), Frames(30);
+  }
+  Frames(240);
+  EXPECT_TRUE(IsWonNow());
+}
+
+TEST_F(Water, ImpatientTapDoesNotLowerTubeThatHasJustRisen) {
+  Begin("0,0,0,1;0,0,0,1;0,0,1,1");
+  BeginToPour(0, 1), Frames(20);
+  const Node busy = board.Child(1);
+  const Vec home = busy.Position();
+  Press(home), Lift();
+  ASSERT_TRUE(Soon([=] { return busy.Position().y > home.y + 0.1f; }));
+  Press(home), Lift(), Frames(30);
+  EXPECT_GT(busy.Position().y, home.y + 0.1f);
+  Press(home), Lift(), Frames(30);
+  ExpectNear(busy.Position(), home);
+}
+
+TEST_F(Water, FootOfLiftedTubeIsNotTheTubeBelow) {
+  Begin("0,0,1,1;0,0,0,2;0,0,0,3;0,0,0,4;0,0,0,0;0,0,0,0;0,0,0,0;0,0,0,0");
+  const Node lifted = board.Child(0);
+  const Rect glass = lifted.Get<Collider>()->Bounds();
+  const Vec home = lifted.Position(), foot(home.x, glass.y + 0.05f);
+  for (bool isLifted : {true, false}) {
+    Press(foot), Lift(), Frames(60);
+    EXPECT_EQ(lifted.Position().y > home.y + 0.1f, isLifted);
+  }
+  EXPECT_TRUE(lifted.Get<TubeScript>()->IsAtRest());
 }
 
 TEST_F(Water, DragEndingBehindSettingsIsIgnored) {
