@@ -50,6 +50,13 @@ TEST_F(VaseLevel, NoShardCanBePickedUpWhileOneSettles) {
   ExpectNear(Shard(2).Position(), lies);
 }
 
+TEST_F(VaseLevel, OtherThumbCannotTurnVaseWhileShardIsDragged) {
+  Turn(-Hole(1).Position().x);
+  Press(Shard(1).Position()), Move(Hole(1).Position());
+  Press({0, 4}, 1), Move({1, 4}, 1), Move({2, 4}, 1), Lift(), Frames(30);
+  EXPECT_FALSE(Shard(1));
+}
+
 TEST_F(VaseLevel, LastTouchedShardLiesOnTop) {
   const Vec heap = Shard(2).Position(), lift(0, Picker::UsualHeight());
   Drag(Shard(1).Position(), heap - lift), Drag(heap, Vec(0, -6) - lift);

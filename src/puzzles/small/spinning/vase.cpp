@@ -16,6 +16,7 @@ struct Vase : BaseController {
   EndlessStrip strip_{pot_, "Vase_"};
   Ref<Picker> picker_ = object.Add<Picker>();  // for the shards
   std::vector<std::pair<Node, Vec>> rows_;     // the shards and their start positions
+  bool isOnVase_ = false;                      // the followed finger went down on the vase or its turntable
   int maxSortingOrder_ = 2, nowOrganizeCount_ = 0, totalCount_ = 0;
   PendingAnswer<bool> mended_;
 
@@ -79,9 +80,9 @@ struct Vase : BaseController {
   void OpenTouchInput() { picker_->EnableTouchInput(), EnableTouchInput(); }
   void CloseTouchInput() { picker_->DismissTouchInput(), DismissTouchInput(); }
 
+  // Follows any finger, also one that drags a shard: meanwhile another one can't turn the vase.
   void HandleFingerDown(const Finger& finger) override {
-    const bool turns = finger.on ? finger.on == pot_ : Turntable().Contains(finger.WorldPoint());
-    if (!turns) IgnoreFinger();
+    isOnVase_ = finger.on ? finger.on == pot_ : Turntable().Contains(finger.WorldPoint());
   }
 
   Rect Turntable() const {
@@ -90,7 +91,7 @@ struct Vase : BaseController {
   }
 
   void HandleFingerUpdate(const Finger& finger) override {
-    if (finger.delta.x == 0) return;
+    if (!isOnVase_ || finger.delta.x == 0) return;
     PlaySound("roll_paper");
     strip_.Move(finger.delta.x * MainCamera()->View().width / Screen().width);
   }
