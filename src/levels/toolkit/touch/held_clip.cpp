@@ -23,7 +23,7 @@ Sequence HeldClip::Play(std::string clip, Holding how) {
 }
 
 void HeldClip::HandleDrag(const Finger& finger) {
-  UseFinger();
+  if (finger.on) UseFinger();  // a finger that went down beside all nodes may go on with the next tool
   if (how_.endsByPull) ToolPullScript::HandleDrag(finger);
 }
 

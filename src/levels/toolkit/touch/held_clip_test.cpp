@@ -1,5 +1,6 @@
 // Clips that play while a finger is held down.
 #include "levels/toolkit/touch/held_clip.h"
+#include "levels/toolkit/carry/tool.h"
 #include "levels/toolkit/stage_test.h"
 
 namespace {
@@ -58,6 +59,16 @@ TEST_F(HeldClips, ClipContinuesWithTheRemainingFinger) {
   const float left = cat->Progress();
   Frames(5);
   EXPECT_EQ(cat->Progress(), left);
+}
+
+TEST_F(HeldClips, FingerThatHeldAClipMayMoveTheNextTool) {
+  Frames(1);
+  Press({0, 0}), Move({0, 1}), Move({0, 2});
+  Ref<Tool> towel = AddNode("Towel", {0, -4}).Add<Tool>();
+  towel->isTakenAnywhere = true;
+  Lasting turn = towel->BeginTurn();
+  Frames(5), Move({1, 2}), Frames(30);
+  EXPECT_GT(towel.Position().x, 0.9f);
 }
 
 TEST_F(HeldClips, FinishedClipDoesNotAffectTheNextClip) {
