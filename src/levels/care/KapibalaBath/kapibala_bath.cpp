@@ -245,7 +245,7 @@ struct KapibalaBathController : BaseController {
 
   template <class F> bool WasUsedEarly(Node tool, F isThere) const {
     while (const std::optional<Finger> touch = early_->Next())
-      if (touch->on == tool && isThere(touch->WorldPoint())) return true;
+      if (touch->on == tool && (touch->isTap || tool != turtle_) && isThere(touch->WorldPoint())) return true;
     return false;
   }
 

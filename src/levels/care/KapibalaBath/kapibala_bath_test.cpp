@@ -41,6 +41,17 @@ TEST_F(AtTheTub, ShowerHeadStartsEvenIfTappedTooEarly) {
   EXPECT_TRUE(Soon([=] { return wet.IsShown(); }));
 }
 
+TEST_F(AtTheTub, StrokeOverTheTurtleDuringDryingIsNoTap) {
+  ASSERT_TRUE(play::ByTouch({"drag Log to 0 -3", "drag Road/* home", "tap shuiguan", "see Duck", "wait 3",
+                             "drag cat_muyulu_pingshen to 1.5 0.5", "rub cat_shuazi_benti over Foam", "tap cat_huasa",
+                             "tap cat_chuifengji", "pull down"}));
+  const Vec turtle = level.Child("wuguitou").Get<Collider>()->Bounds().Centre();
+  Press(turtle), Move(turtle - Vec(0, 2)), Lift(), Frames(600);
+  EXPECT_FALSE(play::IsWon());
+  Press(turtle), Lift();
+  EXPECT_TRUE(Soon(play::IsWon));
+}
+
 TEST_F(AtTheTub, TapKeepsGuideVisibleAndDragHidesIt) {
   auto isShown = [] { return !Scene().All<GuideHand>().empty(); };
   ASSERT_TRUE(Soon(isShown, 3s));
