@@ -1,7 +1,7 @@
 // Cases that the play scripts of MakeCake, MakePizza and Paint2D don't cover.
 #include "levels/cooking/Pizza/touch_rotate.h"
 #include "levels/toolkit/level_test.h"
-#include "play/script.h"
+#include "play/script_test.h"
 
 namespace {
 
@@ -99,6 +99,11 @@ TEST_F(PizzaLevel, CutterHeldByHandleTurnsAsFarAsFinger) {
   const Vec wheel = level.Child("Cutter").Position();
   Press(wheel + Vec(0, -1)), Move(wheel + Vec(std::sin(0.3f), -std::cos(0.3f)));
   EXPECT_NEAR(level.Child("Cutter").Angles().z, 2.5 + 17.2, 0.1);
+}
+
+TEST_F(PizzaLevel, CopyingTheHandOnceAlignsCutter) {
+  PlayUpTo("turn Pie");
+  EXPECT_TRUE(play::ByTouch({"turn Pie -90", "follow hand", "see Cut1"}));
 }
 
 // The cutter has no line, and is seen through a camera that shows the world at half the size.

@@ -2,6 +2,7 @@
 #include "engine/geometry.h"
 #include "levels/cooking/Pizza/touch_rotate.h"
 #include "levels/toolkit/carry/tool_presets.h"
+#include "levels/toolkit/guide/guides.h"
 #include "levels/toolkit/guide/marks.h"
 #include "levels/toolkit/guide/reminder.h"
 #include "levels/toolkit/touch/gestures.h"
@@ -188,9 +189,10 @@ struct MakePizzaController : BaseController {
   }
 
   NextMove TurnTo(float angle) const {
-    auto gripAt = [](float turn) { return TurnedAbout({0, -1.7}, Vec(), {0, 0, 1}, turn); };
     const float now = cutter_.Angles().z;
-    return {.node = cutter_, .offset = gripAt(angle) - gripAt(now), .grip = gripAt(now), .done = now};
+    const Vec grip = TurnedAbout({0, -1.7}, Vec(), {0, 0, 1}, now), from = PlaceOf(cutter_).Centre() + grip;
+    const Vec to = TurnedAbout(from, cutter_.Position(), {0, 0, 1}, angle - now);
+    return {.node = cutter_, .offset = to - from, .grip = grip, .done = now};
   }
 
   void PartSlices() {
