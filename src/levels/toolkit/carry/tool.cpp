@@ -142,7 +142,9 @@ void Tool::EveryFrame(Seconds) {
   for (const Finger& finger : Fingers()) {
     const Vec point = finger.WorldPoint(object.Position().z);
     if (finger.isNew && !IsInTurn() && IsMeantBy(finger)) early_ = {finger.number, point - object.Position()};
-    if (!finger.isLifted || !early_ || early_->number != finger.number) continue;
+    if (!early_ || early_->number != finger.number) continue;
+    if (finger.isUsed && !IsInTurn()) early_.reset();  // the touch has moved another tool
+    if (!finger.isLifted || !early_) continue;
     early_->end = point;
     const EarlyTouch touch = *std::exchange(early_, {});
     ForgetOlder(waiting_);

@@ -37,6 +37,19 @@ TEST_F(Carrying, ToolFollowsFingerThatStartedInPreviousStep) {
   ExpectNear(tool.Position(), {1, -1});
 }
 
+TEST_F(Carrying, StrokeThatBroughtOneToolDoesNotBringTheNext) {
+  Ref<Tool> next = AddNode("Comb", {2, -4}).Add<Tool>();
+  tool->isTakenAnywhere = next->isTakenAnywhere = true;
+  Frames(1);
+  Sequence first = tool->BringTo({0, 2});
+  Press({0, -4}), Move({0, 2}), Frames(40);
+  EXPECT_FALSE(first.IsRunning());
+  Sequence second = next->BringTo({2, 2});
+  Frames(5), Lift(), Frames(40);
+  EXPECT_TRUE(second.IsRunning());
+  ExpectNear(next.Position(), {2, -4});
+}
+
 TEST_F(Carrying, NearMissPicksUpToolUnlessAnotherIsThere) {
   Ref<Tool> other = AddNode("Comb", {1.2, -4}).Add<Tool>();
   Frames(1);
