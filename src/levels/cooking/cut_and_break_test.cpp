@@ -1,6 +1,7 @@
 // Cases that the play scripts of CutVegetables, CutButtons and BreakMirror don't cover.
 #include "engine/body.h"
 #include "levels/toolkit/level_test.h"
+#include "play/script_test.h"
 
 namespace {
 
@@ -132,6 +133,12 @@ TEST_F(MirrorLevel, ShardSnapsIntoPlaceWhenTheFingerIsThere) {
   Node shard = level.Child("Shard9");  // the topmost shard
   LayByFinger(shard, homes[shard.Index()]);
   ExpectNear(shard.Position(), homes[shard.Index()]);
+}
+
+TEST_F(MirrorLevel, HandShowsTheTopmostShard) {
+  ASSERT_TRUE(play::ByTouch({"follow hand"}));
+  Frames(30);
+  ExpectNear(level.Child("Shard9").Position(), homes[8]);
 }
 
 TEST_F(MirrorLevel, ShardStaysOnScreenAndFallsIfDroppedElsewhere) {

@@ -78,10 +78,12 @@ struct BreakMirrorController : BaseController {
     hand_->Unload();
   }
 
+  // Returns the loose shard that is drawn in front of all others, as none of them covers it.
   NextMove NextShard() const {
+    Node front;
     for (Node shard : shards_.Children())
-      if (shard.Get<PolygonCollider>()->IsEnabled()) return {shard, places_[shard.Index()] - shard.Position()};
-    return {};
+      if (shard.Get<PolygonCollider>()->IsEnabled() && (!front || shard.Order() >= front.Order())) front = shard;
+    return front ? NextMove{front, places_[front.Index()] - front.Position()} : NextMove();
   }
 
   void PickUp(Node shard) {
