@@ -10,8 +10,8 @@ using engine::Json;
 
 namespace {
 
-constexpr int posX_Center = 320, posY_Center = 546;  // the world's origin, in canvas pixels
-constexpr int usualPitch = 80, farthest = 100'000;   // canvas pixels
+constexpr int posX_Center = 320, posY_Center = 546;                 // the world's origin, in canvas pixels
+constexpr int usualPitch = 80, leastPitch = 8, farthest = 100'000;  // canvas pixels
 constexpr float widestBlock = 0.686f, halfWidth = 2;
 
 // Tags 1 to 4 are arrows: up, right, down, left.
@@ -49,12 +49,13 @@ std::vector<Position> PositionsOf(const Json& level) {
 }
 
 // The pitch of the grid: the smallest distance between two columns or rows that contain pieces. The grid may have empty
-// rows.
+// rows. Distances of a few pixels don't count: a piece may be slightly out of line.
 std::optional<int> PitchOf(const std::set<int>& xs, const std::set<int>& ys) {
   std::optional<int> pitch;
   for (const std::set<int>* lines : {&xs, &ys})
     for (auto line = lines->begin(); line != lines->end(); line++)
-      if (line != lines->begin()) pitch = std::min(pitch.value_or(2 * farthest), *line - *std::prev(line));
+      if (line != lines->begin() && *line - *std::prev(line) >= leastPitch)
+        pitch = std::min(pitch.value_or(2 * farthest), *line - *std::prev(line));
   return pitch;
 }
 

@@ -95,6 +95,14 @@ TEST_F(Blocks, EmptyColumnsAndRowsKeepTheirPlace) {
   }
 }
 
+TEST_F(Blocks, BlockThatIsSlightlyOutOfLineKeepsItsColumn) {
+  const Board board = Board::FromRows({"^.^.^", "^.^.."});
+  Json level = WriteLevel(board, "");
+  Json& x = level["position_2"]["POSX"];
+  x = *x.Int() + 1;
+  EXPECT_EQ(ReadLevel(level).value().board.pieces, board.pieces);
+}
+
 TEST_F(Blocks, BlockStopsAtTheNextAndEachTapCostsAMove) {
   EnterRows({">...^", ".^..."});
   EXPECT_EQ(Moves(), 10);
