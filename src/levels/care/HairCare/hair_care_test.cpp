@@ -19,10 +19,10 @@ struct HairCareLevel : InLevel {
   }
   void Bring(Node tool, Vec place) { WaitFor(tool), Press(tool.Position()), Move(place), Lift(); }
 
-  void WorkUpFoam() {
+  void WorkUpFoam(float top = 5) {
     WaitFor(brush), Press(brush.Position()), Move(atHerParting);
     for (int row = 0; row < 16; row++)
-      for (float x : {-4.5f, 4.5f}) Move({x, 5 - float(row)});
+      for (float x : {-4.5f, 4.5f}) Move({x, top - float(row)});
     Lift();
   }
 };
@@ -57,6 +57,11 @@ TEST_F(HairCareLevel, BrushPicksUpShampooAnywhereOnTheDollop) {
   Bring(showerHead, overHerHead), Bring(shampoo, atHerParting), WaitFor(brush);
   Press(brush.Position()), Move(level.Child("Dollop").Bounds().Centre() + Vec(0, 0.8)), Frames(2);
   EXPECT_TRUE(level.Child("Bubble").IsShown());
+}
+
+TEST_F(HairCareLevel, FoamNeedsNoBrushingAboveHerHead) {
+  Bring(showerHead, overHerHead), Bring(shampoo, atHerParting), WorkUpFoam(1.5);
+  EXPECT_TRUE(Soon([this] { return !brush.Get<Tool>()->IsInTurn(); }, 3s));
 }
 
 TEST_F(HairCareLevel, DryerStartsOnlyAfterANewLongEnoughPull) {
