@@ -3,13 +3,14 @@
 #include "data/game_setup.h"
 #include "data/player_test.h"
 #include "data/server_config.h"
+#include "engine/draw/scene.h"
 #include "engine/messages.h"
-#include "engine/objects/object.h"
 #include "engine/run/frames_test.h"
 #include "game/ads_play_controller.h"
 #include "game/services.h"
 #include "game/view.h"
 #include "play/script_test.h"
+#include "play/stage.h"
 #include "play/tap_test.h"
 #include "services/outside_test.h"
 #include "services/sound_utility.h"
@@ -163,12 +164,19 @@ TEST_F(HomeViewTest, SettingsToggleAnywhereInTheirRowAndCloseByATapOutside) {
 TEST_F(HomeViewTest, CategoriesWithoutAnImageHaveARedName) {
   GameData::BindGameCategoryData(
       R"([{"categoryId": "CalmoGame"}, {"categoryId": "WaterSort"}, {"categoryId": "Tea"}])");
+  draw::Open(draw::Display::Hidden);
   Open(Play);
-  Node tiles = ViewController::FindView("HomeView_v2").Child("Categories/Page0");
-  for (int i : {0, 1}) {
-    Node name = tiles.Child(i).Child("NameText");
-    EXPECT_EQ(inside::Object::Must(name).color == Color("#FF0000"), i == 1) << i;
-  }
+  inside::DrawScene();
+  const draw::Picture seen = draw::Read();
+  draw::Open(draw::Display::None);
+  auto hasRedPixels = [&](Rect area) {
+    for (int x = int(area.x); x < int(area.x + area.width); x++)
+      for (int y = int(area.y); y < int(area.y + area.height); y++)
+        if (seen.At(x, y) == Color("#FF0000")) return true;
+    return false;
+  };
+  const Node tiles = ViewController::FindView("HomeView_v2").Child("Categories/Page0");
+  for (int i : {0, 1}) EXPECT_EQ(hasRedPixels(play::ScreenRectOf(tiles.Child(i).Child("NameText"))), i == 1) << i;
 }
 
 TEST_F(HomeViewTest, TestersCanStartLockedLevels) {

@@ -11,7 +11,7 @@ void SelectPartTypeItem::ShowIcon() {
   const bool isOpen = IsOpen(), hasPicture = ShowPicture();
   const std::string level = Translate("Level _N_", category.unLockLevel);
   Node caption = object.Child("lockTextObj");
-  name_.SetColor(hasPicture ? "#FFFFFF" : "#FF0000");
+  name_->SetColor(hasPicture ? "#FFFFFF" : "#FF0000");
   name_->SetText(isOpen ? Translate(category.Name) : level);
   name_.Show(isOpen || !caption);
   if (caption) {

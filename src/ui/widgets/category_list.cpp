@@ -25,7 +25,7 @@ void GameCategoryListWidget::ShowCategory(Ref<Tile> tile, int place) {
   tile->SetName(isOpen ? name : Translate("Level _N_", category.unLockLevel));
   bool hasPicture = (!isOpen && tile->SetPicture(GameData::GetGameCategoryLockSpriteIcon(category.categoryId))) ||
                     tile->SetPicture(GameData::GetGameCategorySpriteIcon(category.categoryId));
-  if (!hasPicture) tile.Child("NameText").SetColor("#FF0000");
+  if (!hasPicture) tile.Child("NameText").Get<Text>()->SetColor("#FF0000");
   if (isOpen) tile->OnTap({this, [this, category] { selected_(category); }});
 }
 COMPONENT(GameCategoryListWidget);
