@@ -89,7 +89,7 @@ struct Life : testing::Test {
       if (level == LogLevel::Error) errors.push_back(text);
       return false;
     });
-    SetTimeScale(1);
+    SetClockRunning(true);
     heard.clear();
   }
   ~Life() override {
@@ -364,10 +364,10 @@ TEST_F(Life, WaitingTimesAreRoundedUpToWholeFrames) {
   recorder->After(0.2s, [&] { recorder->Tell("second"); });
   recorder->After(0.1s, [&] { recorder->Tell("first"); });
   recorder->After(0.2s, [&] { recorder->Tell("third"); });
-  SetTimeScale(0);
+  SetClockRunning(false);
   Frames(60);
   EXPECT_TRUE(heard.empty());
-  SetTimeScale(1);
+  SetClockRunning(true);
   Frames(12);
   EXPECT_EQ(heard, (List{"a first", "a second", "a third"}));
 }
@@ -379,10 +379,10 @@ TEST_F(Life, PausingAlsoDelaysWhatIsDueInTheSameFrame) {
   recorder->After(0.1s, [&] { recorder->Tell("due"); });
   recorder.MoveTo({.x = 1}, 0.1s).OnEnd({recorder.operator->(), [&] { recorder->Tell("arrived"); }});
   Frames(5);
-  Post([] { SetTimeScale(0); });
+  Post([] { SetClockRunning(false); });
   Frames(60);
   EXPECT_TRUE(heard.empty());
-  SetTimeScale(1);
+  SetClockRunning(true);
   Frames(1);
   EXPECT_EQ(heard, (List{"a due", "a arrived"}));
 }

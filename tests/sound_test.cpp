@@ -47,7 +47,7 @@ class Sounds : public testing::Test {
   void TearDown() override {
     SoundMgr::StopSound();
     SoundMgr::ClearOnPlayOver();
-    SetTimeScale(1);
+    SetClockRunning(true);
     Frames(300);
   }
 };
@@ -194,12 +194,12 @@ TEST_F(Sounds, SoundsEndDuringAPauseButLevelsContinueAfterIt) {
   engine::Run(level->Play());
   Frames(10);
   engine::Run(screen->Play());
-  SetTimeScale(0);
+  SetClockRunning(false);
   Frames(70);
   EXPECT_TRUE(SoundsHeard().empty());
   EXPECT_EQ(screen->heard, 1);
   EXPECT_EQ(level->heard, 0);
-  SetTimeScale(1);
+  SetClockRunning(true);
   Frames(1);
   EXPECT_EQ(level->heard, 1);
   level.Destroy(), screen.Destroy();
@@ -207,10 +207,10 @@ TEST_F(Sounds, SoundsEndDuringAPauseButLevelsContinueAfterIt) {
 
 TEST_F(Sounds, LoopsAreSilentWhileTheGameIsPaused) {
   const Lasting dryer = PlaySound("dryer", Looping);
-  for (float scale : {0.f, 1.f}) {
-    SetTimeScale(scale);
+  for (bool isRunning : {false, true}) {
+    SetClockRunning(isRunning);
     Frames(1);
-    EXPECT_EQ(SoundsHeard().size(), size_t(scale));
+    EXPECT_EQ(SoundsHeard().size(), size_t(isRunning));
   }
 }
 

@@ -33,7 +33,7 @@ struct Player : Component {
 class TweenTest : public testing::Test {
  protected:
   void SetUp() override {
-    SetTimeScale(1);
+    SetClockRunning(true);
     ListenToLog([this](LogLevel level, const std::string&) {
       errors += level == LogLevel::Error;
       return false;
@@ -123,11 +123,11 @@ TEST_F(TweenTest, RepeatRestartsAndThereAndBackReverses) {
 TEST_F(TweenTest, RealTimeTweensRunWhileTheGameIsPaused) {
   node.MoveTo({.x = 1}, 0.1s);
   other.MoveTo({.x = 1}, 0.1s).InRealTime();
-  SetTimeScale(0);
+  SetClockRunning(false);
   Frames(20);
   EXPECT_EQ(node.Position().x, 0);
   EXPECT_EQ(other.Position().x, 1);
-  SetTimeScale(1);
+  SetClockRunning(true);
   Frames(6);
   EXPECT_EQ(node.Position().x, 1);
 }

@@ -46,7 +46,7 @@ struct WidgetsTest : testing::Test {
   Ref<PagedList> list = screen.Child("List").Get<PagedList>();
   ~WidgetsTest() override {
     screen.Destroy();
-    SetTimeScale(1);
+    SetClockRunning(true);
     Frames(45);  // otherwise the next test's first tap would count as the second of two
   }
 };
@@ -74,7 +74,7 @@ TEST_F(WidgetsTest, ButtonsIgnoreDoubleTapsAndReleasesOutside) {
   Tap(node);
   EXPECT_EQ(ears->clicks, 1);
   button->SetInteractive(true);
-  SetTimeScale(0);
+  SetClockRunning(false);
   Tap(node), Tap(node);
   EXPECT_EQ(ears->clicks, 3) << "buttons must work while the game is paused";
 }

@@ -11,11 +11,11 @@ namespace engine {
 
 class Lasting;
 
-Seconds GameTime();        // since the start, without pauses
-Seconds TimeSinceStart();  // real time: also passes while the game is paused
-void SetTimeScale(float);  // 0 pauses the game, any other scale is normal speed
-float TimeScale();
-Lasting PauseGame();  // pauses the game until the handle is destroyed, whatever the time scale is
+Seconds GameTime();          // since the start, without pauses
+Seconds TimeSinceStart();    // real time: also passes while the game is paused
+void SetClockRunning(bool);  // false pauses the game
+bool IsClockRunning();       // false while the game is paused, also by PauseGame()
+Lasting PauseGame();         // pauses the game until the handle is destroyed, even if SetClockRunning(true) is called
 
 // Physics has a fixed step of its own: 0.02 s, unless a level needs a shorter one.
 void SetPhysicsStep(Seconds);

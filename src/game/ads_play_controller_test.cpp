@@ -120,7 +120,7 @@ TEST_F(AdsTest, ResumesTheGameWhenAnAdNeverReportsItsEnd) {
   Wait(15s);
   EXPECT_EQ(Answers(), All{false}) << "the ad was never displayed";
   EXPECT_TRUE(SoundMgr::BGMPlayer().IsPlaying());
-  EXPECT_EQ(TimeScale(), 1);
+  EXPECT_TRUE(IsClockRunning());
   video->events.rewarded(video->ad);  // the game has given up on this ad already
   Ask(AdsPlayController::StartPlayRewarded(REWARDED_PLACE::UNDO));
   End(video, AdEnd::Closed);

@@ -142,7 +142,7 @@ std::optional<Color> LevelTable::TitleColor(GameCategoryEnum category) {
 
 void LevelTable::ResetCamera() {
   SetCamera(nullptr);
-  SetTimeScale(1);
+  SetClockRunning(true);
   SetPhysicsStep(0.02s);
   engine::inside::BeginStepsAnew();
 }

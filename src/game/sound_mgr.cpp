@@ -38,7 +38,7 @@ struct Sounds : Component {
   }
 
   // Looping sounds belong to the game's action, so they pause with it.
-  void PauseLoopWithGame() { loopPlayer_.SetEnabled(effects_.IsEnabled() && TimeScale() > 0); }
+  void PauseLoopWithGame() { loopPlayer_.SetEnabled(effects_.IsEnabled() && IsClockRunning()); }
   void EveryFrame(Seconds) override { PauseLoopWithGame(); }
 
   Awaitable PlayEffect(SoundName name, Seconds atLeast, float speed, bool again) {

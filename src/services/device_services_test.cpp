@@ -169,7 +169,7 @@ TEST_F(DeviceServicesTest, SocialServiceIsActivatedOnlyIfInitialized) {
   EXPECT_EQ(Heard(), "123456789012345;active;link;");
   for (bool isShown : {false, true}) {
     social->isGameShown(isShown);
-    EXPECT_EQ(TimeScale(), isShown ? 1 : 0);
+    EXPECT_EQ(IsClockRunning(), isShown);
   }
 }
 

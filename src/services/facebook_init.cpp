@@ -34,4 +34,4 @@ void FacebookInit::DeepLinkCallback(const std::string& link) {
   if (!link.empty()) Log("DeepLinkCallback " + link);
 }
 
-void FacebookInit::OnHideEngine(bool isGameShown) { SetTimeScale(isGameShown ? 1 : 0); }
+void FacebookInit::OnHideEngine(bool isGameShown) { SetClockRunning(isGameShown); }

@@ -91,6 +91,6 @@ TEST(Level, LeavesNothingBehind) {
     PlayUntil(script, frame);
     WaitFor(before);
     ASSERT_EQ(CountAll(), before) << "left after " << frame << " frames";
-    ASSERT_EQ(TimeScale(), 1);
+    ASSERT_TRUE(IsClockRunning());
   }
 }

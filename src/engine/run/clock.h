@@ -11,7 +11,7 @@ constexpr int framesPerSecond = 60;
 struct Clock {
   std::int64_t realFrame = 0;
   std::int64_t gameFrame = 0;  // doesn't advance while the game is paused
-  bool isOn = true;            // false: the time scale is 0
+  bool isOn = true;            // set by SetClockRunning
   int timesStopped = 0;
   bool IsRunning() const { return isOn && timesStopped == 0; }
 };

@@ -18,8 +18,8 @@ Seconds Reckon(std::int64_t frames) { return Seconds(double(frames) / inside::fr
 
 Seconds GameTime() { return Reckon(inside::clock.gameFrame); }
 Seconds TimeSinceStart() { return Reckon(inside::clock.realFrame); }
-void SetTimeScale(float scale) { inside::clock.isOn = scale > 0; }
-float TimeScale() { return inside::clock.IsRunning() ? 1 : 0; }
+void SetClockRunning(bool isRunning) { inside::clock.isOn = isRunning; }
+bool IsClockRunning() { return inside::clock.IsRunning(); }
 Lasting PauseGame() {
   inside::clock.timesStopped++;
   return Lasting([] { inside::clock.timesStopped--; });

@@ -145,11 +145,11 @@ TEST_F(Climb, UnansweredFailureDialogGivesUp) {
   const float height = FinishHeight();
   Frames(250);
   EXPECT_TRUE(Failure());
-  EXPECT_EQ(TimeScale(), 0);
+  EXPECT_FALSE(IsClockRunning());
   Frames(15);
   EXPECT_TRUE(ViewController::FindView("GameFailedView"));
   EXPECT_FALSE(ViewController::FindView("InGameView"));
-  EXPECT_EQ(TimeScale(), 1);
+  EXPECT_TRUE(IsClockRunning());
   Frames(12 * 60);
   EXPECT_NEAR(FinishHeight(), height, 0.1);
   EXPECT_FALSE(play::IsWon());
@@ -174,7 +174,7 @@ TEST_F(Climb, GivingUpOrClosingTheAdEarlyLoses) {
     if (triesAd) Tap(play::Find("AdForm/Close")), Frames(30);
     EXPECT_FALSE(Failure());
     EXPECT_TRUE(ViewController::FindView("GameFailedView"));
-    EXPECT_EQ(TimeScale(), 1);
+    EXPECT_TRUE(IsClockRunning());
   }
 }
 
@@ -201,7 +201,7 @@ TEST_F(Climb, ClimbIsPausedBehindSettingsAndAds) {
   }
   Tap(play::Find("InGameView/Back"));
   GameController::GoHome();
-  EXPECT_EQ(TimeScale(), 1);
+  EXPECT_TRUE(IsClockRunning());
 }
 
 TEST_F(Climb, ASkippedCourseCountsAsDone) {

@@ -50,12 +50,12 @@ TEST(LevelCallbacks, RealTimeFadesContinueWhileTheGameIsPaused) {
   in.SetAlpha(0);
   std::string ended;
   auto add = [&](const char* name) { return Callback<>(level.operator->(), [&ended, name] { ended += name; }); };
-  SetTimeScale(0);
+  SetClockRunning(false);
   engine::Run(level->DismissObjIReallyEnumerator(out, add("really "), 0.5s));
   engine::Run(level->ShowObjAndWaitIEnumerator(in, 0.5s, 2, add("shown ")));
   Frames(70);
   EXPECT_EQ(ended, "really ");
-  SetTimeScale(1);
+  SetClockRunning(true);
   Frames(70);
   EXPECT_EQ(ended, "really shown ");
   level.Destroy();

@@ -86,7 +86,7 @@ void LevelClock::End() {
 Sequence LevelClock::Count() {
   while (seconds_ > 0) {
     co_await Until{[next = GameTime() + 1s]() mutable {
-      if (TimeScale() == 0) next = GameTime() + 1s;
+      if (!IsClockRunning()) next = GameTime() + 1s;
       return GameTime() >= next;
     }};
     SetSeconds(seconds_ - 1);
