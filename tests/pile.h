@@ -29,7 +29,7 @@ struct Pile {
 
   void Drop(Node node, const char* name, Vec place) {
     Ref<Toy> toy = node.Add<Toy>();
-    toy->SetName(name);
+    toy->SetKind(name);
     node.SetScale(std::min(0.75f / toy->Shape()->bulk, 1.2f));
     node.SetPosition(place);
     node.SetAngles({Random::Float(0, 360), Random::Float(0, 360), Random::Float(0, 360)});

@@ -61,7 +61,7 @@ TEST_F(Scripts, CanTouch3DNodesUnderAnyCamera) {
   auto put = [&](const char* name, const char* toy, Vec place) {
     Node node = room.Create(name);
     node.SetPosition(place);
-    node.Add<Toy>()->SetName(toy);
+    node.Add<Toy>()->SetKind(toy);
     node.Add<HullCollider>();
     return node;
   };

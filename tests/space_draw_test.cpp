@@ -64,7 +64,7 @@ struct Space : testing::Test {
   // A ball in a single colour: the flash covers all its parts.
   Ref<Toy> Ball(Color color, Vec at, float size = 2) {
     Ref<Toy> toy = level.Create("Ball").Add<Toy>();
-    toy->SetName("beachball");
+    toy->SetKind("beachball");
     toy->SetFlash(1, color);
     toy.SetPosition(at);
     toy.SetScale(size);
@@ -279,7 +279,7 @@ TEST_F(Space, AnOutlinedToyHasAWhiteRimAndComesToTheFront) {
 TEST_F(Space, AToyIsTintedFadedAndSquashed) {
   camera->SetBackground(black);
   Ref<Toy> tile = Ball(white, {}, 6);
-  tile->SetName("domino");
+  tile->SetKind("domino");
   tile->SetFlash(0);
   tile.SetColor(blue);
   const Vec face(1.1, 1.5), pip(0, 1.45), top(0, 2.7), foot(0, -2.7);

@@ -52,13 +52,13 @@ struct Bodies3D : EmptyLevel {
 TEST_F(Bodies3D, EveryShapeComesToLieOnTheFloor) {
   Floor();
   Node pin = AddNode("Pin", {6, 1.2f, 0}), table = AddNode("Table", {-6, 3, 0});
-  pin.Add<Toy>()->SetName("pin");
+  pin.Add<Toy>()->SetKind("pin");
   pin.SetScale(2);
   pin.Add<HullCollider>();
   Block("Top", {-6, 3, 0}, {3, 0.2f, 2}, table);
   for (float x : {-7, -5}) Block("Leg", {x, 2.5f, 0}, {0.2f, 1, 2}, table);
   Node dice = AddNode("Dice", {3, 2, 0});
-  dice.Add<Toy>()->SetName("domino");
+  dice.Add<Toy>()->SetKind("domino");
   dice.Add<BoxCollider3D>();
   const std::pair<Ref<Body3D>, float> heights[] = {{Box({0, 2, 0}), 0.5f},
                                                    {Ball({0, 2, 3}, 0.3f), 0.3f},
@@ -330,7 +330,7 @@ TEST_F(Bodies3D, HitTestsWorkThroughATiltedCamera) {
   camera.SetAngles({40, 0, 0});
   Floor();
   Node duck = AddNode("Duck", {1, 0.5f, 2});
-  duck.Add<Toy>()->SetName("duck");
+  duck.Add<Toy>()->SetKind("duck");
   duck.Add<HullCollider>();
   for (float fieldOfView : {60, 0}) {
     camera->SetFieldOfView(fieldOfView);

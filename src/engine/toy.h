@@ -30,9 +30,9 @@ class Toy : public Drawable {
   Toy();
   ~Toy() override;
 
-  void SetName(std::string_view);  // turns it into another toy
-  const std::string& Name() const { return name_; }
-  const Model* Shape() const { return model_.get(); }  // see engine/assets/model.h; null if it has no name
+  void SetKind(std::string_view);  // turns it into another toy
+  const std::string& Kind() const { return kind_; }
+  const Model* Shape() const { return model_.get(); }  // see engine/assets/model.h; null if it has no kind
   std::array<Vec, 8> Corners() const;                  // corners of the bounding box, in world space
   // Distance along the ray to the surface; empty if the ray misses the toy. Colliders are a little larger than the toy.
   std::optional<float> DistanceAlong(const Ray&) const;
@@ -57,7 +57,7 @@ class Toy : public Drawable {
   void Draw(const DrawStyle&) override;
   Rect Area() const override;
 
-  std::string name_;
+  std::string kind_;
   std::shared_ptr<const Model> model_;
   Color flash_{1, 1, 1, 0};
   float squash_ = 0;

@@ -75,7 +75,7 @@ std::vector<Vec> PlacesOf(const std::vector<Node>& nodes) {
 
 std::optional<Vec> WhereToPick(const std::string& kind) {
   for (Ref<Toy> toy : ToysFromTop())
-    if (toy->Name() == kind && IsInPile(toy))
+    if (toy->Kind() == kind && IsInPile(toy))
       if (auto point = WhereItIsFree(toy)) return point;
   return {};
 }
@@ -83,7 +83,7 @@ std::optional<Vec> WhereToPick(const std::string& kind) {
 std::vector<std::string> KindsOn(Node cards) {
   std::vector<std::string> kinds;
   for (Node card : cards.Children())
-    if (auto toys = card.All<Toy>(); !toys.empty() && !TextOf(card).empty()) kinds.push_back(toys[0]->Name());
+    if (auto toys = card.All<Toy>(); !toys.empty() && !TextOf(card).empty()) kinds.push_back(toys[0]->Kind());
   return kinds;
 }
 
@@ -94,8 +94,8 @@ std::vector<std::string> NextPicks(const std::vector<std::string>& wanted) {
   std::map<std::string, Seen> seen;
   int room = slots;
   for (Ref<Toy> toy : ToysFromTop())
-    if (!IsInPile(toy)) seen[toy->Name()].taken++, room--;
-    else if (WhereItIsFree(toy)) seen[toy->Name()].free++;
+    if (!IsInPile(toy)) seen[toy->Kind()].taken++, room--;
+    else if (WhereItIsFree(toy)) seen[toy->Kind()].free++;
 
   std::vector<std::string> best;
   std::tuple<bool, bool, int> bestWorth;

@@ -80,7 +80,7 @@ Sheet OfAll(const std::vector<std::string>& names) {
 void Put(const Sheet::Figure& figure, Vec sheetSize) {
   Node stand = Scene().Create("Stand");
   Ref<Toy> toy = stand.Create("Toy").Add<Toy>();
-  toy->SetName(figure.name);
+  toy->SetKind(figure.name);
   toy->SetCastsShadow(false);
   const Vec size = toy->Shape()->Size(), fromMiddle = figure.middle - sheetSize / 2;
   toy.SetLocalPosition(-toy->Shape()->Centre());

@@ -31,16 +31,16 @@ std::optional<float> DistanceToTriangle(Vec from, Vec way, Vec a, Vec b, Vec c) 
 
 Toy::Toy() : castsShadow_(FromScene("castsShadow", true)), id_(++lastId) {
   toys++;
-  if (std::string name = FromScene("name", ""); !name.empty()) SetName(name);
+  if (std::string name = FromScene("name", ""); !name.empty()) SetKind(name);
 }
 Toy::~Toy() { toys--; }
 bool Toy::AreThereAny() { return toys > 0; }
 
 void Toy::CopyFrom(const Component& original) {
-  CopyFields(original, &Toy::name_, &Toy::model_, &Toy::flash_, &Toy::isOutlined_, &Toy::castsShadow_);
+  CopyFields(original, &Toy::kind_, &Toy::model_, &Toy::flash_, &Toy::isOutlined_, &Toy::castsShadow_);
 }
 
-void Toy::SetName(std::string_view name) { name_ = name, model_ = inside::ModelOf(name); }
+void Toy::SetKind(std::string_view kind) { kind_ = kind, model_ = inside::ModelOf(kind); }
 void Toy::SetFlash(float fraction, Color color) {
   flash_ = {color.r, color.g, color.b, std::clamp(fraction, 0.f, 1.f)};
 }

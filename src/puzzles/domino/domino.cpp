@@ -96,7 +96,7 @@ struct LevelDataMgr : BaseController {
     auto cloth = std::ranges::find_if(cloths_, [&](Color one) { return Dot(HueOf(one), figure) < 0; });
     Child("Cloth").SetColor(cloth == cloths_.end() ? cloths_[0] : *cloth);
     size_t next = size_t(currentLevel_) * 2;
-    for (Ref<Toy> guest : Child("Guests").All<Toy>()) guest->SetName(guests_[next++ % guests_.size()]);
+    for (Ref<Toy> guest : Child("Guests").All<Toy>()) guest->SetKind(guests_[next++ % guests_.size()]);
   }
 
   // ---- The dominoes

@@ -52,7 +52,7 @@ void Board::Build(GameData::DataSource_LevelTable level, Ref<SceneManager> area,
 
 Ref<Item> Board::CreateItem(const CsvRow& row, float size) {
   Ref<Toy> toy = object.Create(row["id"]).Add<Toy>();
-  toy->SetName(row["prefab"]);
+  toy->SetKind(row["prefab"]);
   if (!toy->Shape()) {
     toy.Destroy();
     return nullptr;

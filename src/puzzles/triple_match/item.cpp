@@ -60,7 +60,7 @@ void Item::Enter(State state) {
 void Item::Selected() {
   if (held_) return;
   held_ = object.Create("Held").Add<Toy>();
-  held_->SetName(toy_->Name());
+  held_->SetKind(toy_->Kind());
   held_->SetOutlined(true);
   const ScaleData grown = Config().magnificationScaleData;
   held_.ScaleTo(grown.rate, grown.duration, grown.ease);

@@ -24,7 +24,7 @@ Vec Read(const CsvRow& row, const std::string& name) {
 }  // namespace
 
 ItemLook::ItemLook(Ref<Toy> toy) {
-  if (const CsvRow* row = GameData::DataSource_LevelTable::FindScaleWithPrefabId(toy->Name()))
+  if (const CsvRow* row = GameData::DataSource_LevelTable::FindScaleWithPrefabId(toy->Kind()))
     for (auto [name, field] : {std::pair{"scale", &size}, {"slot_scale", &endSize}, {"rotation", &endRot}})
       if (Vec said = Read(*row, name); said != Vec()) *field = said;
   const Vec box = toy->Shape()->Size();

@@ -18,7 +18,7 @@ void TaskItem::ShowPortrait() {
   const CsvRow* row = GameData::DataSource_LevelTable::FindWithId(collectName);
   if (!row) return;
   Ref<Toy> toy = object.Child("Portrait").Add<Toy>();
-  toy->SetName(PortraitOf(*row));
+  toy->SetKind(PortraitOf(*row));
   toy.SetColor(DyeOf(*row));
   if (!toy->Shape()) return;
   const ItemLook look(toy);
