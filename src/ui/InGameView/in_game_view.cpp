@@ -176,7 +176,7 @@ Sequence InGameView::PlayCurrentScoreAnimation(std::string currentScore) {
 void InGameView::ShowCatchDollUI() {
   ShowTitle(false);
   tries.Show();
-  ShowAlbum("CatchDollAlbumView");
+  ShowAlbumButton("CatchDollAlbumView");
   ShowControls("ClawControls");
 }
 
@@ -197,11 +197,11 @@ Sequence InGameView::PlayFinishDollFlyAnimation(Vec pos, float rotateZ, float sc
 // ---- Albums
 
 void InGameView::ShowAlbumButton(E_AlbumType albumType) {
-  if (albumType == E_AlbumType::Vase) ShowAlbum("VaseAlbumView");
-  if (albumType == E_AlbumType::Pop) ShowAlbum("PopAlbumView");
+  if (albumType == E_AlbumType::Vase) ShowAlbumButton("VaseAlbumView");
+  if (albumType == E_AlbumType::Pop) ShowAlbumButton("PopAlbumView");
 }
 
-void InGameView::ShowAlbum(std::string view) {
+void InGameView::ShowAlbumButton(std::string view) {
   albumView_ = std::move(view);
   album_.Show();
 }

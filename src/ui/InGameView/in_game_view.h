@@ -25,7 +25,7 @@ class InGameView : public LevelOverlay {
   const Ref<LevelClock> clock = Child("Clock");
   // Adds a scene with controls that only one level needs
   void ShowControls(std::string_view scene) { object.CreateFrom(scene); }
-  void ShowAlbum(std::string view);  // shows a button that opens this album
+  void ShowAlbumButton(std::string view);  // shows a button that opens this album
 
   // ---- Title, settings and skip
   void ShowTitle(bool show) override { title_.Show(show); }
