@@ -200,7 +200,7 @@ Component::Component() : object(inside::making.object->Handle()), number_(++insi
 }
 
 Component::~Component() {
-  if (state_->hearsContacts) inside::contactHearers--;
+  if (state_->hearsContacts) inside::contactListeners--;
   delete state_;
 }
 

@@ -51,7 +51,7 @@ struct ComponentState {
   Called Call() const { return {{object, from.make}, component}; }
 };
 
-inline int contactHearers = 0;  // number of components with hearsContacts
+inline int contactListeners = 0;  // number of components with hearsContacts
 
 // ---- Called in each frame, in this order
 void BeginNewComponents();

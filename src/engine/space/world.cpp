@@ -116,7 +116,7 @@ void StepSpace(Seconds time) {
 
 // Bullet calls this when it has found all contacts, but before the bodies bounce off.
 void Space::solveConstraints(btContactSolverInfo& info) {
-  if (contactHearers > 0)
+  if (contactListeners > 0)
     for (int i = 0; i < dispatcher.getNumManifolds(); i++) NoteTouchings(*dispatcher.getManifoldByIndexInternal(i));
   btDiscreteDynamicsWorld::solveConstraints(info);
 }

@@ -115,11 +115,11 @@ void FindContacts() {
 
 void HearContacts(Component& component) {
   ComponentState::Of(&component).hearsContacts = true;
-  contactHearers++;
+  contactListeners++;
 }
 
 void StepContacts() {
-  if (contactHearers == 0) return;
+  if (contactListeners == 0) return;
   candidates.clear();
   bool isAnyHeard = false;
   for (Collider* collider : colliders) {
