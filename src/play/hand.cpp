@@ -30,8 +30,8 @@ void Hand::Wait(Seconds time) {
 void Hand::Press(Vec point) { PressTwo(point, {}); }
 
 void Hand::PressTwo(Vec middle, Vec apart) {
-  constexpr int patience = 600;  // frames to wait at most until the level is uncovered
-  for (int frames = 0; isCovered_ && isCovered_() && frames < patience; frames++) nextFrame_();
+  constexpr int timeout = 600;  // frames to wait at most until the level is uncovered
+  for (int frames = 0; isCovered_ && isCovered_() && frames < timeout; frames++) nextFrame_();
   point_ = OnScreen(middle), apart_ = apart, isDown_ = true;
   trail_ = {point_};
   PressFinger(0, point_ + apart_);

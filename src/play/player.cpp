@@ -164,13 +164,13 @@ bool Player::Until(Seconds limit, const Condition& isTrue) {
 Node Player::Shown(const std::string& name) {
   Node node;
   auto isShown = [&] { return (node = Find(name)) && node.IsShown(); };
-  if (!Until(patience, isShown)) throw Failure{name + (node ? " is hidden" : " doesn't exist")};
+  if (!Until(timeout, isShown)) throw Failure{name + (node ? " is hidden" : " doesn't exist")};
   return node;
 }
 
 void Player::WaitUntilAllRests() {
   hand_.Wait(0.2s);
-  Until(patience, inside::DoPuppetsRest);
+  Until(timeout, inside::DoPuppetsRest);
 }
 
 // Waits until the node is visible, at rest, and can be touched. In a hurry, waits 0.2 s first, which even a quick
@@ -178,7 +178,7 @@ void Player::WaitUntilAllRests() {
 Node Player::Ready(const std::string& name) {
   const bool hurries = hasteOfLine_.isOn;
   if (hurries) hand_.Wait(0.2s);
-  else Until(patience, inside::DoPuppetsRest);
+  else Until(timeout, inside::DoPuppetsRest);
   Node node = Shown(name);
   Vec before;
   int still = 0, waited = 0;
@@ -195,7 +195,7 @@ Node Player::Ready(const std::string& name) {
     still = 0;  // avoids another search in the next frame if the node is covered
     return place_.has_value();
   };
-  if (!Until(patience, isReady))
+  if (!Until(timeout, isReady))
     throw Failure{name + " can't be touched: " + (node ? WhatIsAbove(node) : "it was destroyed")};
   return node;
 }

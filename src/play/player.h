@@ -24,8 +24,8 @@ class Player {
  private:
   using Deed = std::function<void()>;
   using Condition = std::function<bool()>;
-  static constexpr Seconds patience = 20s;  // how long to wait for a node
-  static constexpr Seconds longest = 90s;   // how long to rub, steer or guard a node at most
+  static constexpr Seconds timeout = 20s;  // how long to wait for a node
+  static constexpr Seconds longest = 90s;  // how long to rub, steer or guard a node at most
   static constexpr size_t mostTries = 40;
   static constexpr float slowly = 900;  // in phone pixels per second
 

@@ -19,7 +19,7 @@ void Player::See() {
   Node node = Shown(Word(0));
   if (words_.size() < 2) return;
   auto hasText = [&] { return node && TextOf(node) == words_[1]; };
-  if (!Until(patience, hasText)) throw Failure{"the text is \"" + (node ? TextOf(node) : "") + "\""};
+  if (!Until(timeout, hasText)) throw Failure{"the text is \"" + (node ? TextOf(node) : "") + "\""};
 }
 
 void Player::Gone() {
@@ -27,7 +27,7 @@ void Player::Gone() {
     Node node = Find(Word(0));
     return !node || !node.IsShown();
   };
-  if (!Until(patience, isGone)) throw Failure{words_[0] + " is still shown"};
+  if (!Until(timeout, isGone)) throw Failure{words_[0] + " is still shown"};
 }
 
 void Player::Ad() {
@@ -39,20 +39,20 @@ void Player::Ad() {
 void Player::LeaveAd(bool isWatched) {
   Node ad = Shown("AdForm");
   if (!isWatched) Ready("AdForm/Close"), hand_.Tap(*place_);
-  if (!Until(patience, [&] { return !ad; })) throw Failure{"the ad doesn't close"};
+  if (!Until(timeout, [&] { return !ad; })) throw Failure{"the ad doesn't close"};
   hand_.Wait(0.2s);
 }
 
 void Player::Won() {
   // After a second hand has played, a lost level is accepted, too.
-  if (Until(patience, isMeddledWith_ ? IsOver : IsWon) || mayFail_) return;
+  if (Until(timeout, isMeddledWith_ ? IsOver : IsWon) || mayFail_) return;
   std::string message = "the level is not won";
   for (const std::string& reason : passedOver_) message += "\n  passed over: " + reason;
   throw Failure{message};
 }
 
 void Player::Called() {
-  if (!Until(patience, [this] { return TimesCalled() > calls_; })) throw Failure{"the callback wasn't called"};
+  if (!Until(timeout, [this] { return TimesCalled() > calls_; })) throw Failure{"the callback wasn't called"};
   calls_ = TimesCalled();
 }
 
@@ -74,13 +74,13 @@ void Player::Step() { Number(0); }
 void Player::Wait() { hand_.Wait(Seconds(Number(0))); }
 
 void Player::Type() {
-  if (!Until(patience, TextInput::IsWanted)) throw Failure{"no text field is active"};
+  if (!Until(timeout, TextInput::IsWanted)) throw Failure{"no text field is active"};
   TextInput::Type(Word(0));
   hand_.Wait(0.5s);
 }
 
 void Player::Win() {
-  if (!Until(patience, [] { return !RunningLevel().empty(); })) throw Failure{"no level is running"};
+  if (!Until(timeout, [] { return !RunningLevel().empty(); })) throw Failure{"no level is running"};
   const Script script = ReadScriptOf(RunningLevel());
   Player player(script, hand_);
   for (const Line& line : script.lines) player.Do(line);
@@ -102,14 +102,14 @@ void Player::Meddle() {
   const std::vector<Node> needed = staysInReach ? NodesInReach() : std::vector<Node>();
   Until(longest, [&, enough = second_->Gestures() + Number(1)] { return IsOver() || second_->Gestures() >= enough; });
   for (Node node : needed)
-    if (!Until(patience, [&] { return IsOver() || !IsOutOfReach(node); }))
+    if (!Until(timeout, [&] { return IsOver() || !IsOutOfReach(node); }))
       throw Failure{node.Name() + " is out of reach: " + WhatIsAbove(node)};
   isMeddledWith_ = UserData::HasShownRate = true;  // HasShownRate keeps the rating dialog closed, as in Hurry
 }
 
 void Player::Alone() {
   second_->Leave();
-  if (!Until(patience, [&] { return second_->IsGone(); }))
+  if (!Until(timeout, [&] { return second_->IsGone(); }))
     throw Failure{"the screens that the second hand opened don't close"};
   SendAway();
 }
@@ -170,7 +170,7 @@ void Player::Hours() { LetTimePass(std::llround(Number(0) * 3600) * 1s); }
 
 void Player::Restart() {
   RestartGame();
-  if (!Until(patience, IsStarted)) throw Failure{"the game doesn't start"};
+  if (!Until(timeout, IsStarted)) throw Failure{"the game doesn't start"};
 }
 
 }  // namespace play

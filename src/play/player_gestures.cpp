@@ -73,7 +73,7 @@ void Player::SetUpright(const std::string& name) {
     TapOn(ScreenPointOf(node));
     // Waits until the tile begins to turn: it may have to finish the previous turn first
     Until(0.5s, [&] { return !node || node.Angles() != askew; });
-    Until(patience, [&, before = Vec()]() mutable {
+    Until(timeout, [&, before = Vec()]() mutable {
       const Vec now = node ? node.Angles() : before;
       return std::exchange(before, now) == now;
     });
@@ -111,7 +111,7 @@ void Player::FollowHand() {
     guide = found == hands.end() ? nullptr : *found;
     return bool(guide);
   };
-  if (!Until(patience, isSeen)) throw Failure{"no tutorial hand is shown"};
+  if (!Until(timeout, isSeen)) throw Failure{"no tutorial hand is shown"};
   const Ref<Camera> camera = CameraOf(guide);
   std::vector<Vec> way = guide->Path();
   for (Vec& point : way) point = camera->ToScreen(guide.ToWorld(point));

@@ -31,7 +31,7 @@ void Player::Pick() {
 }
 
 void Player::PickOne(const std::string& kind) {
-  if (!Until(patience, [&] { return (place_ = WhereToPick(kind)).has_value(); }))
+  if (!Until(timeout, [&] { return (place_ = WhereToPick(kind)).has_value(); }))
     throw Failure{"no free \"" + kind + "\" in the pile"};
   TapOn(*place_);
 }
@@ -51,7 +51,7 @@ void Player::WaitUntilToysRest() {
   const std::vector<Node> toys = Bodies3D();
   std::vector<Vec> before;
   int still = 0;
-  Until(patience, [&] {
+  Until(timeout, [&] {
     const std::vector<Vec> now = PlacesOf(toys);
     still = now == std::exchange(before, now) ? still + 1 : 0;
     return still > 12;
@@ -113,7 +113,7 @@ void Player::Guard() {
 
 void Player::Hunt() {
   constexpr Seconds reaction = 0.25s;
-  if (!Until(patience, [&] { return IsOver() || WhereToHunt(Word(0)); })) throw Failure{words_[0] + " doesn't appear"};
+  if (!Until(timeout, [&] { return IsOver() || WhereToHunt(Word(0)); })) throw Failure{words_[0] + " doesn't appear"};
   hand_.Wait(reaction);
   if (const std::optional<Vec> place = WhereToHunt(Word(0)); place && !IsOver()) TapOn(*place);
   hand_.Wait(0.15s);  // time to see the result
@@ -122,7 +122,7 @@ void Player::Hunt() {
 void Player::Dodge() {
   const Node wheel = Shown(Word(0));
   hand_.Press(Screen().Centre());
-  if (!Until(patience, [&] { return !wheel || IsWon() || IsClearBelow(wheel); }))
+  if (!Until(timeout, [&] { return !wheel || IsWon() || IsClearBelow(wheel); }))
     throw Failure{"the wheel never has a gap at its lower side"};
   hand_.Lift();
   hand_.Wait(0.3s);
