@@ -116,7 +116,7 @@ Node Scene();  // the root of all nodes
 
 // A handle to a node and to one of its components. The dot calls functions of the node, the arrow those of the
 // component.
-//   shaver_.Hide();   shaver_->PutAway();
+//   shaver_.Hide();   shaver_->PutBack();
 template <class T> class Ref : public Node {
  public:
   Ref() = default;

@@ -112,9 +112,9 @@ class PagedList : public ScrollView {
 };
 
 // Shows the position in a PagedList by at most five dots. The scene names the list with { "follows": "List" }, or the
-// code calls Follow. The big dot shows the page number; a small dot at either end means that at least three more pages
-// follow in that direction. The first child is the template of a dot, and contains "dotSmall", "dotMid" and "dotBig". A
-// tap on a dot scrolls to its page.
+// code calls Follow. The big dot shows the page number; a small dot at either end means that the current page has at
+// least three more on that side. The first child is the template of a dot, and contains "dotSmall", "dotMid" and
+// "dotBig". A tap on a dot scrolls to its page.
 class PageDots : public Component {
  public:
   PageDots();

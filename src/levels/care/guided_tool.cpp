@@ -30,9 +30,9 @@ Sequence GuidedTool::BringToAim() {
     return NextMove{
         .node = object, .offset = object.Parent().DirectionToWorld(aim_ - object.LocalPosition()), .grip = head};
   };
-  const Lasting turn = BeginTurn(), reminder = Remind(move);
+  const Lasting current = MakeCurrent(), reminder = Remind(move);
   const auto isThere = [this] { return Length(object.LocalPosition() - aim_) < near_; };
-  while (!(co_await Used() ? FindWhereLetGo(object, isThere) : isThere())) continue;
+  while (!(co_await MovedOrDropped() ? FindWhereLetGo(object, isThere) : isThere())) continue;
 }
 
 void GuidedTool::HandleGrab(const Finger& finger) {

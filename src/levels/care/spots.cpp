@@ -3,7 +3,7 @@
 #include "levels/toolkit/guide/reminder.h"
 
 Answer<int> Spots::Chosen(Ref<Tool> tool, std::vector<Node> left) {
-  const Lasting turn = tool->BeginTurn(),
+  const Lasting current = tool->MakeCurrent(),
                 reminder = Remind([=] { return NextMove{tool, left[0].Position() - tool.Position()}; });
   tool_ = tool;
   constexpr Seconds rest = 0.15s;
@@ -42,7 +42,7 @@ void Spots::NoteStrokes() {
   const auto moving = std::ranges::count(fingers, false, &Finger::isResting);
   isPinching_ = moving > 1 || (isPinching_ && moving > 0);
   for (const Finger& finger : fingers) {
-    if (finger.isNew || tool_->IsInTurn()) grip_ = tool_.Position() - finger.WorldPoint();
+    if (finger.isNew || tool_->IsCurrent()) grip_ = tool_.Position() - finger.WorldPoint();
     else if (finger.isLifted && !finger.isTap && !isPinching_ && tool_.IsShown())
       chosen_.push_back(At(finger.WorldPoint() + grip_, reachOfTool_));
   }

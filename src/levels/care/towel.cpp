@@ -6,7 +6,7 @@ Sequence TowelToolDragScript::WipeAll(Node group) {
   auto feel = [this] { object.Add<ContactSet>()->SetEnabled(IsHeld()); };
   SetTouchDownAndTouchUpCallback({this, feel}, {this, feel});
   feel();
-  Lasting turn = BeginTurn();
+  Lasting current = MakeCurrent();
   co_await object.Add<ContactSet>()->MeetAll(group.Children(), {this, &TowelToolDragScript::Wipe});
 }
 

@@ -51,7 +51,7 @@ Sequence CarpetWash::RemoveDirt() {
 
 Sequence CarpetWash::EndStep(std::string name, Ref<Tool> tool) {
   QZCommon::DotEvent::FinishLevelStep(name);
-  co_await tool->PutAway();
+  co_await tool->PutBack();
   Child("Marks").Add<Marks>()->PlayRightAnimation();
 }
 

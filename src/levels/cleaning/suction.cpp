@@ -8,7 +8,7 @@ Sequence Suction::SuckUp(Node rubbishes, Ref<BezierCurveTest> hose, Node lump) {
   rubbish_ = rubbishes.Children();
   hose_ = hose;
   lump_ = lump;
-  Lasting turn = head_->BeginTurn();
+  Lasting current = head_->MakeCurrent();
   head_->SetTouchDownAndTouchUpCallback({this, &Suction::Suck}, {this, &Suction::SwitchOff});
   Lasting reminder = Remind([this] {
     if (rubbish_.empty()) return NextMove();

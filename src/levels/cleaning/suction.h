@@ -9,7 +9,7 @@
 // then moves up the hose as a lump.
 class Suction : public Component {
  public:
-  // Gives the tool its turn, and returns when no rubbish is left. The last pieces may still be moving through the hose.
+  // Makes the tool current, and returns when no rubbish is left. The last pieces may still be moving through the hose.
   Sequence SuckUp(Node rubbishes, Ref<BezierCurveTest> hose, Node lump);
 
  private:

@@ -63,7 +63,7 @@ struct PoolWashing : BaseController {
   Sequence StartNetGarbage() {
     co_await Fetch(net_);
     GuideUntilTaken(net_);
-    Lasting turn = net_->BeginTurn();
+    Lasting current = net_->MakeCurrent();
     Run(netHead_->MeetAll(garbage_.Children(), {this, [this](Node piece) { Run(NetGarbage(piece)); }}));
     co_await Until([this] { return isAllNetted_; });
     Run(Dismiss(net_));
@@ -259,7 +259,7 @@ struct WashThePoolController : PoolWashing {
 
   Sequence GuideUntilMoved(Ref<Tool> toy, Vec place) {
     Lasting guide = ShowMove({toy, place - toy.Position()});
-    co_await toy->Used();
+    co_await toy->MovedOrDropped();
   }
 };
 COMPONENT(WashThePoolController);

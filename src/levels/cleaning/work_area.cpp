@@ -17,7 +17,7 @@ void WorkArea::Take(Ref<Tool> tool) {
 Sequence WorkArea::KeepOut(Ref<Tool> tool, Rect area) {
   tool->EnableTouchInput();
   for (;;) {
-    const bool isLetGo = co_await tool->Used();
+    const bool isLetGo = co_await tool->MovedOrDropped();
     if (tool == due) continue;
     const bool intrudes = !isLetGo && area.Contains(tool.Position());
     if (intrudes) marks_->PlayWrongAnimation();
@@ -26,7 +26,7 @@ Sequence WorkArea::KeepOut(Ref<Tool> tool, Rect area) {
 }
 
 Sequence WorkArea::SendBack(Ref<Tool> tool) {
-  co_await tool->PutAway();
+  co_await tool->PutBack();
   tool.SetOrder(resting);
   tool->EnableTouchInput();
 }

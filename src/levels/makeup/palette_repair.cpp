@@ -46,7 +46,7 @@ PaletteRepair::PaletteRepair(Table table) : table_(table) {
 // ---- Cleaning
 
 Sequence PaletteRepair::ClipBlocks() {
-  Lasting turn = tweezers_->BeginTurn(), reminder = Remind([this] { return NextMove{tweezers_}; });
+  Lasting current = tweezers_->MakeCurrent(), reminder = Remind([this] { return NextMove{tweezers_}; });
   Node grip = tweezers_.Child("Grip");
   std::vector<Awaitable> falling;
   while (blocks_.ChildCount() > 0) {
@@ -73,7 +73,7 @@ Sequence PaletteRepair::ClipBlocks() {
 // the part of the tool that has to be at the target, or the tool itself.
 Answer<Node> PaletteRepair::Reached(Ref<PaletteTool> tool, Node part, std::function<Node(bool isLetGo)> findIt) {
   for (;;) {
-    const bool isLetGo = co_await tool->Used();
+    const bool isLetGo = co_await tool->MovedOrDropped();
     auto find = [&] { return findIt(isLetGo); };
     if (Node found = isLetGo ? tool->FindWhereLetGo(part, find) : find()) co_return found;
   }
@@ -105,7 +105,7 @@ Sequence PaletteRepair::BrushOffPowder(Seconds after) {
 }
 
 Sequence PaletteRepair::ScrubToFoam() {
-  Lasting turn = toothbrush_->BeginTurn();
+  Lasting current = toothbrush_->MakeCurrent();
   Node lather = toothbrush_.Child("Lather");
   co_await Reached(toothbrush_, lather, [=, this](bool) {
     return IsNear(lather.Position(), water_, 1.6) ? water_ : Node();  // anywhere in the puddle of cleanser
@@ -197,7 +197,7 @@ Sequence PaletteRepair::StampPans() {
   while (!left.empty()) {
     Node imprint = std::exchange(nextImprint_, {});
     if (!imprint) {
-      const Lasting turn = stamp_->BeginTurn();
+      const Lasting current = stamp_->MakeCurrent();
       imprint = co_await Reached(stamp_, stamp_, [&](bool isLetGo) {
         return FirstNear(stamp_.Position() - stampHeight, left, isLetGo ? over : 0.5f);
       });
@@ -245,7 +245,7 @@ Sequence PaletteRepair::GlueSlots() {
   case_.MoveTo(Vec(), slide);
   case_.Child("Swatches").Show();
   co_await glue_->ComeIn();
-  Lasting turn = glue_->BeginTurn();
+  Lasting current = glue_->MakeCurrent();
   for (std::vector<Node> left = case_.Child("GlueSpots").Children(); !left.empty();) {
     const Vec way = co_await glue_->Moved(), nozzle = glue_.Position() + glue_->tip;
     for (float before = 1; before >= 0; before -= 0.1f)  // a quick stroke passes several spots in one frame
@@ -256,7 +256,7 @@ Sequence PaletteRepair::GlueSlots() {
         if (table_.glueIsSqueezed) glue_.ScaleTo({.x = 0.8}, 0.15s).From(1.f).ThereAndBack();
       }
   }
-  turn.Stop();
+  current.Stop();
   case_.MoveTo({table_.middle, 1.5}, slide);
   SlideIn(pans_, {table_.middle, -5.01});
   co_await glue_->Leave();

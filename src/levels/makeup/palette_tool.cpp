@@ -35,7 +35,7 @@ void PaletteTool::LieStill() {
 bool PaletteTool::IsMeantBy(const Finger& finger) const {
   if (!isOnTable_) return Tool::IsMeantBy(finger);
   auto isDueThere = [&](Ref<PaletteTool> tool) {
-    return tool->isOnTable_ && tool->IsInTurn() && tool.Bounds().Contains(finger.WorldPoint());
+    return tool->isOnTable_ && tool->IsCurrent() && tool.Bounds().Contains(finger.WorldPoint());
   };
   const std::vector<Ref<PaletteTool>> tools = object.GetInParents<BaseController>().All<PaletteTool>();
   if (std::ranges::any_of(tools, [](auto tool) { return tool->isOnTable_ && tool->IsHeld(); })) return false;
@@ -50,7 +50,7 @@ void PaletteTool::HandleGrab(const Finger& finger) {
 }
 
 void PaletteTool::HandleRelease(const Finger& finger) {
-  if (isOnTable_ && !IsInTurn()) {
+  if (isOnTable_ && !IsCurrent()) {
     object.GetInParents<BaseController>().Child("Marks").Add<Marks>()->PlayWrongAnimation();
     homing_ = FlyHome(0.25s);
   }

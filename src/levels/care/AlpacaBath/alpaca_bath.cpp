@@ -125,7 +125,7 @@ struct AlpacaBathController : BaseController {
 
   Sequence FinishTool(Ref<Tool> tool) {
     Praise();
-    co_await tool->PutAway();
+    co_await tool->PutBack();
   }
 
   void Praise() {

@@ -181,10 +181,10 @@ struct BellyButtonController : BaseController {
     cream_->BeginPainting();
     co_await swab_->ComeIn();
     Outline(model_->svgHelper.yaoGaoModel);
-    Lasting turn = swab_->BeginTurn();
+    Lasting current = swab_->MakeCurrent();
     co_await DipSwab();
     co_await SpreadCream();
-    turn.Stop();
+    current.Stop();
     dollop_.Hide();
     cream_->Finish();
     co_await swab_->GoOut();

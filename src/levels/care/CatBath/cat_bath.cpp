@@ -72,11 +72,11 @@ struct CatBathController : BaseController {
     Lasting guide = ShowFingerGuideView();
     co_await shaver_->ComeIn();
     blade_.Show();
-    Lasting turn = shaver_->BeginTurn();
+    Lasting current = shaver_->MakeCurrent();
     co_await blade_->MeetAll(WithBoxes(tufts_.Children(), 0.5), {this, &CatBathController::CutOff}, sparedTufts);
     tufts_.Hide();
     guide.Stop();
-    turn.Stop();
+    current.Stop();
     PlaySound("cat_shave");
     co_await shaver_->GoOut();
     shaver_.Hide();
@@ -105,7 +105,7 @@ struct CatBathController : BaseController {
   Sequence SpreadFoam() {
     co_await brush_->ComeIn();
     OutlineShampoo();
-    Lasting guide = ShowFingerGuideView(), turn = brush_->BeginTurn();
+    Lasting guide = ShowFingerGuideView(), current = brush_->MakeCurrent();
     co_await brush_->BringTo({-0.74, 6.16}, {.maxDistance = 1, .slide = {}});
     cat_->Clear(lather);
     dots_.ClearDottedLineImage();

@@ -123,14 +123,14 @@ struct HairCareController : BaseController {
   // The brush makes foam only after it has touched the shampoo.
   Sequence WorkUpFoam() {
     co_await ComeIn(brush_);
-    Lasting turn = brush_->BeginTurn();
+    Lasting current = brush_->MakeCurrent();
     Rect atShampoo = dollop_.Bounds();
     atShampoo.Encapsulate(shampooArea);
     co_await Reach(brush_, atShampoo);
     girl_->Play(Clip::wet);
     foam_.Show();
     co_await foam_->RubbedIn(0.95, {.with = brush_, .sound = "spread_foam", .tellsOfTheEnd = true});
-    turn.Stop();
+    current.Stop();
     dollop_.Hide();
     girl_->PlayOver(1, "beams");
     Child("Bubbles").Show();
@@ -192,7 +192,7 @@ struct HairCareController : BaseController {
 
   // Returns when the tool has arrived, or as soon as the player grabs it on its way. After a mere tap it slides on.
   Sequence ComeIn(Ref<Tool> tool) {
-    const Lasting turn = tool->BeginTurn();
+    const Lasting current = tool->MakeCurrent();
     Tween sliding = SlideIn(tool);
     Run(StopWhenPulled(sliding, tool));
     co_await Until([=] { return tool->IsHeld() || !sliding.IsRunning(); });

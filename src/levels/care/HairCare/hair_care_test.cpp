@@ -61,7 +61,7 @@ TEST_F(HairCareLevel, BrushPicksUpShampooAnywhereOnTheDollop) {
 
 TEST_F(HairCareLevel, FoamNeedsNoBrushingAboveHerHead) {
   Bring(showerHead, overHerHead), Bring(shampoo, atHerParting), WorkUpFoam(1.5);
-  EXPECT_TRUE(Soon([this] { return !brush.Get<Tool>()->IsInTurn(); }, 3s));
+  EXPECT_TRUE(Soon([this] { return !brush.Get<Tool>()->IsCurrent(); }, 3s));
 }
 
 TEST_F(HairCareLevel, DryerStartsOnlyAfterANewLongEnoughPull) {

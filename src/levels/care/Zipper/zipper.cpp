@@ -51,12 +51,12 @@ struct ZipperController : BaseController {
   // If the zip is released too early, it closes again.
   Sequence PullZip() {
     zip_->SetTouchDownAndTouchUpCallback({this, &ZipperController::TakeZip}, {this, &ZipperController::CloseZip});
-    Lasting turn = zip_->BeginTurn(),
+    Lasting current = zip_->MakeCurrent(),
             reminder = Remind(
                 [this] { return NextMove{.node = zip_, .offset = Vec(0, opensAt - zip_.Position().y), .done = 0}; });
     const auto isOpen = [this] { return zip_.Position().y <= opensAt; };
     for (bool isLetGo = false; !(isLetGo ? zip_->FindWhereLetGo(zip_, isOpen) : isOpen());) {
-      isLetGo = co_await zip_->Used();
+      isLetGo = co_await zip_->MovedOrDropped();
       FollowZip();
     }
     closing_.Stop();

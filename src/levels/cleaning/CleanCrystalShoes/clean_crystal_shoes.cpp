@@ -52,9 +52,9 @@ struct CleanCrystalShoesController : BaseController {
 
   // Waits until the tool is dropped near the place, or anywhere on the shoe.
   Sequence LetGoAt(Ref<Tool> tool, Vec place) {
-    Lasting turn = tool->BeginTurn(), reminder = Remind([=] { return NextMove{tool, place - tool.Position()}; });
+    Lasting current = tool->MakeCurrent(), reminder = Remind([=] { return NextMove{tool, place - tool.Position()}; });
     for (;;) {
-      if (!co_await tool->Used()) continue;
+      if (!co_await tool->MovedOrDropped()) continue;
       tool.StopTweens();  // keeps the tool tilted
       const bool isThere = tool->FindWhereLetGo(tool, [=, this] {
         return Length(tool.Position() - place) < nearEnough || dirtyShoe_.Bounds().Contains(tool.Bounds().Centre());
@@ -64,7 +64,7 @@ struct CleanCrystalShoesController : BaseController {
   }
 
   Sequence Done(Ref<Tool> tool) {
-    co_await tool->PutAway();
+    co_await tool->PutBack();
     marks_->PlayRightAnimation();
   }
 

@@ -36,12 +36,12 @@ struct CleanLight : BaseController {
   Sequence WipeTheShade() {
     rag_.MoveTo({.x = 2.5}, 0.4s);
     co_await 0.6s;
-    Lasting turn = rag_->BeginTurn(), guide = ShowWiping();
+    Lasting current = rag_->MakeCurrent(), guide = ShowWiping();
     Callback<> closeGuide{this, [&] { guide.Stop(); }};
     co_await dirt_->RubbedOff(0, {.with = rag_, .everyFrame = true, .sound = "roll_paper", .onProgress = closeGuide});
     closeGuide();
     After(0.3s, [this] { dirt_.Hide(); });  // the last specks have faded by then
-    while (rag_->IsHeld()) co_await rag_->Used();
+    while (rag_->IsHeld()) co_await rag_->MovedOrDropped();
   }
 
   Lasting ShowWiping() {
@@ -52,14 +52,14 @@ struct CleanLight : BaseController {
   Sequence BringTheBulb() {
     Lasting guide = ShowMove({bulb_, socket - bulb_.Position()});
     Lasting reminder = Remind([this] { return NextMove{bulb_, socket - bulb_.Position()}; });
-    Lasting turn = bulb_->BeginTurn();
+    Lasting current = bulb_->MakeCurrent();
     bulb_->SetTouchDownAndTouchUpCallback({this, [this] { bulb_.ScaleTo(1.05, 0.2s); }},
                                           {this, [this] { bulb_.ScaleTo(1, 0.31s); }});
     while (Length(bulb_.Position() - socket) > nearSocket) {
       co_await bulb_->Moved();
       guide.Stop();
     }
-    turn.Stop();
+    current.Stop();
     reminder.Stop();
     bulb_.StopTweens();
     bulb_.SetLayer(Layer::Default);  // draws it behind the shade

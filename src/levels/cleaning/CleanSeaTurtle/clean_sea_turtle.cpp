@@ -51,7 +51,7 @@ struct CleanSeaTurtle : BaseController {
 
   Sequence Scrape() {
     work_->due = scraper_;
-    Lasting turn = scraper_->BeginTurn();
+    Lasting current = scraper_->MakeCurrent();
     co_await edge_->MeetAll(Child("RemoveRoot").Children(), {this, [this](Node item) { Run(KnockOff(item)); }});
   }
 

@@ -33,10 +33,10 @@ struct CleanSweater : BaseController {
     cat_->touchDownCallback = {this, [this] { guide_.Stop(), cat_.StopTweens(); }};
     Rect rug = rug_.Bounds();
     rug.height += aboveRug;
-    Lasting turn = cat_->BeginTurn(),
+    Lasting current = cat_->MakeCurrent(),
             reminder = Remind([this] { return NextMove{cat_, rug_.Position() - cat_.Position()}; });
     for (;;) {
-      bool isLetGo = co_await cat_->Used();
+      bool isLetGo = co_await cat_->MovedOrDropped();
       if (!isLetGo) continue;
       if (cat_->FindWhereLetGo(cat_, [&] { return rug.Contains(cat_.Position()); })) co_return;
       cat_.MoveTo(cat_->rest, 0.2s);

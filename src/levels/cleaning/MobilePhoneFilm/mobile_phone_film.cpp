@@ -100,7 +100,7 @@ struct MobilePhoneFilmController : BaseController {
 
   Sequence RollUpHairs() {
     co_await roller_->ComeIn();
-    Lasting turn = roller_->BeginTurn();
+    Lasting current = roller_->MakeCurrent();
     Lasting reminder = Remind([this] {
       std::vector<Node> left = hairs_.Children();
       std::erase_if(left, [](Node hair) { return !hair.IsShown(); });
@@ -118,7 +118,7 @@ struct MobilePhoneFilmController : BaseController {
         PlaySound("stick_off");
       }
     }
-    turn.Stop();
+    current.Stop();
     reminder.Stop();
     FinishLevelStep("stickHair");
     co_await roller_->GoOut();

@@ -20,7 +20,7 @@ struct XiChenQiController : BaseController {
   Sequence Play() override {
     co_await Vacuum();
     co_await rag_->ComeIn();
-    Lasting turn = rag_->BeginTurn();
+    Lasting current = rag_->MakeCurrent();
     co_await Wipe(dust_, 0s);
     Lasting marker = ShowTapGuide(object, {1.28, -2.2});
     EnableTouchInput();
@@ -29,7 +29,7 @@ struct XiChenQiController : BaseController {
     hiddenDirt_.Show();
     flap_.MoveTo(cornerBack, turningBack);
     co_await Wipe(hiddenDirt_, turningBack);
-    turn.Stop();
+    current.Stop();
     rag_.LocalMoveTo({.x = rag_->away.x}, 0.6s);
     flap_.MoveTo(cornerDown, 0.6s);
     co_await FinishAfter(0.7s);

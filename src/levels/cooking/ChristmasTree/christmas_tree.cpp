@@ -104,12 +104,12 @@ struct ChristmasTreeController : BaseController {
   Sequence Hang(Ref<Decoration> decoration) {
     Ref<Ornament> ornament = decoration.Add<Ornament>();
     ornament->touchDownCallback = {this, [this, decoration] { guide_.Stop(), decoration->AddOrder(++order_); }};
-    Lasting turn = ornament->BeginTurn();
+    Lasting current = ornament->MakeCurrent();
     std::optional<size_t> place;
     while (!place)
-      if (co_await ornament->Used())
+      if (co_await ornament->MovedOrDropped())
         place = ornament->FindWhereLetGo(decoration, [&] { return TakePlace(decoration); });
-    turn.Stop();
+    current.Stop();
     Node shade = decoration->shade[*place], hung = decoration->targetItem[*place];
     ornament.RotateTo(shade.Angles(), 0.3s);
     co_await ornament.MoveTo(shade.Position(), 0.3s);

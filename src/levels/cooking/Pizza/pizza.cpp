@@ -61,17 +61,17 @@ struct MakePizzaController : BaseController {
     const Vec rest = piece.Position();
     int order = piece.Order();
     piece->touchDownCallback = {this, [this, piece] { Lift(piece), ShowShades(piece, true); }};
-    Lasting turn = piece->BeginTurn();
+    Lasting current = piece->MakeCurrent();
     Node place;
     while (!place) {
-      if (bool isLetGo = co_await piece->Used(); !isLetGo) continue;
+      if (bool isLetGo = co_await piece->MovedOrDropped(); !isLetGo) continue;
       ShowShades(piece, false);
       const bool isTapped = Length(piece.Position() - rest) < aTap;  // a tapped piece flies to its place by itself
       place = isTapped ? NearestPlace(piece) : piece->FindWhereLetGo(piece, [&] { return PlaceBelow(piece); });
       if (!place) Run(FlyBack(piece, order));
     }
     std::erase(freePlaces_, place);  // at once, so that no other piece flies to the same place
-    turn.Stop();
+    current.Stop();
     piece.RotateTo(place.Angles(), 0.3s);
     co_await piece.MoveTo(place.Position(), 0.3s);
     PlaySound("click_pizza");

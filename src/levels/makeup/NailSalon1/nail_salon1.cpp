@@ -31,7 +31,7 @@ class PolishBrush : public NailSalonToolDragScript {
  private:
   void HandleGrab(const Finger& finger) override {
     Tool::HandleGrab(finger);
-    onWork(IsInTurn());
+    onWork(IsCurrent());
     if (std::exchange(isOut_, true)) return;
     DisableTouch();
     object.StopTweens();
@@ -43,7 +43,7 @@ class PolishBrush : public NailSalonToolDragScript {
   void HandleRelease(const Finger& finger) override {
     NailSalonToolDragScript::HandleRelease(finger);
     onWork(false);
-    if (IsInTurn()) return;
+    if (IsCurrent()) return;
     object.SetOrder(0);
     Straighten(0.2s);
     ToolMoveBackPos();
@@ -95,16 +95,16 @@ struct NailSalon1Controller : BaseController {
 
   Sequence GlueNails() {
     nails_->Start(NailWithGlue);
-    Lasting turn = glue_->BeginTurn();
+    Lasting current = glue_->MakeCurrent();
     for (bool areAllGlued = false; !areAllGlued;) {
-      co_await glue_->Used();
+      co_await glue_->MovedOrDropped();
       // Players may aim with the nozzle, with the middle of the bottle or with the finger.
       std::vector<Vec> points{Nozzle(), glue_.Bounds().Centre()};
       for (const Finger& finger : Fingers())
         if (!finger.isResting) points.push_back(finger.WorldPoint());
       for (Vec point : points) areAllGlued = nails_->CheckGlue(point);
     }
-    turn.Stop();
+    current.Stop();
     co_await glue_->ToolMoveOutAnimation();
     glue_.SetOrder(0);
     glue_->Release();
@@ -200,7 +200,7 @@ struct NailSalon1Controller : BaseController {
     if (nails_->Step() == step || marks_.Child("Wrong").IsShown()) return;
     marks_->PlayWrongAnimation();
     for (Ref<Tool> tool : object.All<Tool>())
-      if (tool->IsInTurn()) ShakeSoftly(tool);
+      if (tool->IsCurrent()) ShakeSoftly(tool);
   }
 };
 COMPONENT(NailSalon1Controller);

@@ -41,16 +41,16 @@ void Tool::BeforeFirstFrame() {
 
 // ---- What a level can await
 
-Lasting Tool::BeginTurn() {
-  if (turns_++ == 0) {
+Lasting Tool::MakeCurrent() {
+  if (handles_++ == 0) {
     EnableTouchInput();
     Run(BeginWithEarlyTouches());
   }
-  return Lasting([end = Callback<>(this, &Tool::EndTurn)] { end(); });
+  return Lasting([end = Callback<>(this, &Tool::ReleaseHandle)] { end(); });
 }
 
-void Tool::EndTurn() {
-  if (--turns_ == 0) DismissTouchInput();
+void Tool::ReleaseHandle() {
+  if (--handles_ == 0) DismissTouchInput();
 }
 
 template <class F> auto Tool::Reached(bool isLetGo, const Arrival& arrival, F find) const {
@@ -72,9 +72,9 @@ std::vector<Vec> Tool::PointsMeant(Node node) const {
 }
 
 Sequence Tool::BringTo(Vec place, Arrival arrival) {
-  Lasting turn = BeginTurn(), reminder = Remind([=, this] { return NextMove{object, OffsetTo(place, this)}; });
-  while (!Reached(co_await Used(), arrival, [&] { return HasReached(place, arrival); })) continue;
-  turn.Stop();
+  Lasting current = MakeCurrent(), reminder = Remind([=, this] { return NextMove{object, OffsetTo(place, this)}; });
+  while (!Reached(co_await MovedOrDropped(), arrival, [&] { return HasReached(place, arrival); })) continue;
+  current.Stop();
   reminder.Stop();
   if (arrival.slide) co_await object.LocalMoveTo(place, *arrival.slide);
 }
@@ -82,15 +82,15 @@ Sequence Tool::BringTo(Vec place, Arrival arrival) {
 Answer<int> Tool::BringToOneOf(std::vector<Vec> places, Arrival arrival) {
   if (visited_.size() != places.size()) visited_.assign(places.size(), false);
   const Vec next = places[std::ranges::find(visited_, false) - visited_.begin()];
-  Lasting turn = BeginTurn(), reminder = Remind([=, this] { return NextMove{object, OffsetTo(next, this)}; });
+  Lasting current = MakeCurrent(), reminder = Remind([=, this] { return NextMove{object, OffsetTo(next, this)}; });
   std::optional<int> found;
   while (!found) {
-    bool isLetGo = co_await Used();
+    bool isLetGo = co_await MovedOrDropped();
     found = Reached(isLetGo, arrival, [&] { return FreePlace(places, arrival); });
   }
   visited_[*found] = true;
   if (std::ranges::count(visited_, false) == 0) visited_.flip();
-  turn.Stop();
+  current.Stop();
   reminder.Stop();
   if (arrival.slide) co_await object.LocalMoveTo(places[*found], *arrival.slide);
   co_return *found;
@@ -111,14 +111,14 @@ std::optional<int> Tool::FreePlace(const std::vector<Vec>& places, const Arrival
 
 Sequence Tool::TouchAll(Node group, Callback<Node> touched, float reach) {
   std::vector<Node> left = group.Children();
-  Lasting turn = BeginTurn(),
+  Lasting current = MakeCurrent(),
           reminder = Remind([&, this] {
             const Vec place = object.Parent().ToLocal(left.empty() ? object.Position() : left[0].Position());
             return NextMove{
                 .node = left.empty() ? Node() : object, .offset = OffsetTo(place, this), .done = float(left.size())};
           });
   for (;;) {
-    const bool isLetGo = co_await Used();
+    const bool isLetGo = co_await MovedOrDropped();
     // Ends only at the next movement, so that the player sees the last child react before the tool leaves.
     if (left.empty()) co_return;
     auto found = std::ranges::find_if(left, [&](Node node) { return IsTouching(node, reach); });
@@ -136,19 +136,19 @@ bool Tool::IsTouching(Node node, float reach) const {
   return area.Contains(object.LocalPosition() + tip) || (reach > 0 && area.Contains(object.LocalPosition()));
 }
 
-// ---- Touches before the tool's turn
+// ---- Touches before the tool is current
 
 void Tool::EveryFrame(Seconds) {
   for (const Finger& finger : Fingers()) {
     const Vec point = finger.WorldPoint(object.Position().z);
-    if (finger.isNew && !IsInTurn() && IsMeantBy(finger)) early_ = {finger.number, point - object.Position()};
+    if (finger.isNew && !IsCurrent() && IsMeantBy(finger)) early_ = {finger.number, point - object.Position()};
     if (!early_ || early_->number != finger.number) continue;
-    if (finger.isUsed && !IsInTurn()) early_.reset();  // the touch has moved another tool
+    if (finger.isUsed && !IsCurrent()) early_.reset();  // the touch has moved another tool
     if (!finger.isLifted || !early_) continue;
     early_->end = point;
     const EarlyTouch touch = *std::exchange(early_, {});
     ForgetOlder(waiting_);
-    IsInTurn() ? LetGoAsIn(touch) : waiting_.Add(touch);
+    IsCurrent() ? LetGoAsIn(touch) : waiting_.Add(touch);
   }
 }
 
@@ -156,7 +156,7 @@ Sequence Tool::BeginWithEarlyTouches() {
   co_await AtEndOfFrame;
   if (refusal_.IsRunning()) co_await refusal_;
   ForgetOlder(waiting_);
-  while (IsInTurn() && !waiting_.IsEmpty()) LetGoAsIn(*waiting_.Next());
+  while (IsCurrent() && !waiting_.IsEmpty()) LetGoAsIn(*waiting_.Next());
 }
 
 // Acts as if the touch had dragged the tool along, and dropped it where the touch ended.
@@ -164,7 +164,7 @@ void Tool::LetGoAsIn(const EarlyTouch& touch) {
   SetFingerAt(touch.end);
   const Vec way = MainCamera()->ToScreen(touch.end - touch.grip) - MainCamera()->ToScreen(object.Position());
   const Vec missed = std::exchange(backlog_, way);
-  used_.Tell(true);
+  movedOrDropped_.Tell(true);
   backlog_ = missed;
 }
 
@@ -201,7 +201,7 @@ void Tool::Step(const Finger& finger) {
   if (leans) object.SetLocalAngles(Lean(object.Position()));
   Vec way = object.LocalPosition() - before;
   WhenStepped(finger, way);
-  used_.Tell(false);
+  movedOrDropped_.Tell(false);
   moved_.Tell(way);
 }
 
@@ -225,12 +225,12 @@ void Tool::HandleRelease(const Finger& finger) {
   WorkOrRest();
   // If the finger isn't lifted, it was a resting thumb, and another finger has taken over. That is no mistake, so the
   // tool goes back without a cross.
-  if (isOnTray && !IsInTurn()) refusal_ = finger.isLifted ? RefuseWork() : GoBack();
+  if (isOnTray && !IsCurrent()) refusal_ = finger.isLifted ? RefuseWork() : GoBack();
   // Tools with bristles keep their tilt when they are dropped.
   else if (tilt != 0 && !bristles_) object.RotateTo({.z = 0}, tilting);
   FingerFollower::HandleRelease(finger);
   if (track == Rect()) Run(BringIntoReach(object));
-  used_.Tell(true);
+  movedOrDropped_.Tell(true);
 }
 
 float Tool::LeanAngle(Vec worldPoint, float inMiddle) const {
@@ -246,7 +246,7 @@ Axes Tool::Lean(Vec worldPoint) const {
 // ---- While it works
 
 void Tool::WorkOrRest() {
-  bool isAtWork = IsInTurn() && IsHeld() && IsListening();
+  bool isAtWork = IsCurrent() && IsHeld() && IsListening();
   if (std::exchange(isAtWork_, isAtWork) == isAtWork) return;
   UseFinger();
   if (isAtWork) StartWork();
@@ -272,8 +272,8 @@ Sequence Tool::RefuseWork() {
   if (inHand_) inHand_.Hide();
   Ref<BaseController> level = object.GetInParents<BaseController>();
   std::vector<Ref<Tool>> due = level.All<Tool>();
-  std::erase_if(due, [](Ref<Tool> tool) { return !tool->IsInTurn(); });
-  if (!due.empty()) level.Child("Marks").Add<Marks>()->PlayWrongAnimation();  // no cross while no tool has its turn
+  std::erase_if(due, [](Ref<Tool> tool) { return !tool->IsCurrent(); });
+  if (!due.empty()) level.Child("Marks").Add<Marks>()->PlayWrongAnimation();  // no cross while no tool is current
   for (Ref<Tool> tool : due) ShakeSoftly(tool);
   co_await GoBack();
 }
@@ -285,7 +285,7 @@ Sequence Tool::ComeIn() {
   visited_.assign(visited_.size(), false);
   StandAt(away);
   co_await FlyIn();
-  if (isOnTray || IsInTurn()) EnableTouchInput();
+  if (isOnTray || IsCurrent()) EnableTouchInput();
 }
 
 Sequence Tool::GoOut() {
@@ -293,10 +293,10 @@ Sequence Tool::GoOut() {
   co_await FlyOut();
 }
 
-Sequence Tool::PutAway() {
+Sequence Tool::PutBack() {
   TakeFromHand();
   co_await GoBack();
-  if (isOnTray || IsInTurn()) EnableTouchInput();
+  if (isOnTray || IsCurrent()) EnableTouchInput();
 }
 
 void Tool::TakeFromHand() {

@@ -5,8 +5,8 @@
 #include "levels/toolkit/touch/finger_follower.h"
 #include "levels/toolkit/touch/waiting_taps.h"
 
-// The scene sets how the tool is dragged, and the level what it does. A tool has its turn while the level awaits one of
-// its functions, such as BringTo. The tool only works in its turn, and by default only follows the finger then.
+// The scene sets how the tool is dragged, and the level what it does. A tool is current while the level awaits one of
+// its functions, such as BringTo. The tool only works while it is current, and by default only follows the finger then.
 //   co_await swab_->ComeIn();
 //   co_await swab_->BringTo({0.5, 2});
 //   co_await dirt_->RubbedOff(0.05, {.with = swab_});
@@ -14,7 +14,7 @@
 // By default the player picks the tool up by its image. The tool moves by the same distance as the finger, and stays on
 // the screen. Its positions are relative to its parent. Two of its child nodes have special names:
 //   "InHand"    is visible from when the tool is picked up until it is put away
-//   "Bristles"  is visible while the player holds the tool in its turn. Put a Brush there.
+//   "Bristles"  is visible while the player holds the tool and the tool is current. Put a Brush there.
 class Tool : public FingerFollower {
  public:
   Tool();
@@ -40,9 +40,9 @@ class Tool : public FingerFollower {
   SoundName sound = FromScene("sound", SoundName("none"));  // played in a loop
   bool vibrates = FromScene("vibrates", false);
 
-  // For one of several tools that the player has to choose from: it can be picked up out of its turn, too. A tool that
-  // is dropped out of its turn flies back to its rest position, the level's "Marks" show the cross, and the tool whose
-  // turn it is shakes as a hint.
+  // For one of several tools that the player has to choose from: it can be picked up at any time. If a tool is dropped
+  // while it isn't current, it flies back to its rest position, the level's "Marks" show the cross, and the current
+  // tool shakes as a hint.
   bool isOnTray = FromScene("isOnTray", false);
 
   // ---- Arriving and leaving
@@ -56,7 +56,7 @@ class Tool : public FingerFollower {
 
   Sequence ComeIn();
   Sequence GoOut();
-  Sequence PutAway();                // flies back to its rest position
+  Sequence PutBack();                // flies back to its rest position
   static Vec BeyondEdge(Vec place);  // half a screen beyond the left or right edge, on the side of `place`
 
   // ---- What a level can await. See also RubbedLayer.
@@ -78,13 +78,15 @@ class Tool : public FingerFollower {
   // enough if the tool's own position is in the rectangle.
   Sequence TouchAll(Node group, Callback<Node> touched, float reach = 0);
 
-  // For everything else, begin the tool's turn, and check the tool after each movement:
-  //   Lasting turn = lever_->BeginTurn();
+  // For everything else, make the tool current, and check it after each movement. It stays current until the handle is
+  // destroyed.
+  //   Lasting current = lever_->MakeCurrent();
   //   while (lever_.Position().y > 2) co_await lever_->Moved();
-  Lasting BeginTurn();
-  bool IsInTurn() const { return turns_ > 0; }
+  Lasting MakeCurrent();
+  bool IsCurrent() const { return handles_ > 0; }
   Answer<Vec> Moved() { return moved_.Next(); }  // waits for the next movement; its vector is relative to the parent
-  Answer<bool> Used() { return used_.Next(); }   // waits for the next movement (false) or drop (true)
+  // Waits for the next movement, and returns false, or for the next drop, and returns true
+  Answer<bool> MovedOrDropped() { return movedOrDropped_.Next(); }
 
  protected:
   void BeforeFirstFrame() override;
@@ -114,7 +116,7 @@ class Tool : public FingerFollower {
   Vec grip_;  // offset from the tool to the finger, in world space
 
  private:
-  // A drag before the tool's turn, while the tool still arrives or works. It counts as soon as the turn begins.
+  // A drag while the tool isn't current yet, but still arrives or works. It counts as soon as the tool is current.
   struct EarlyTouch {
     std::uint64_t number;
     Vec grip;      // offset from the tool to the finger, in world space
@@ -136,21 +138,21 @@ class Tool : public FingerFollower {
   void WorkOrRest();
   void StartWork();
   void StopWork();
-  void EndTurn();
+  void ReleaseHandle();
   void TakeFromHand();
   Sequence RefuseWork();
   Sequence GoBack();
 
   Node inHand_ = object.Child("InHand"), bristles_ = object.Child("Bristles");
   Vec backlog_;  // finger movement that the tool hasn't followed yet, in pixels; the tool catches up with it gradually
-  int turns_ = 0;  // number of turns in progress: a level may await several functions at once
+  int handles_ = 0;  // number of handles from MakeCurrent: a level may await several functions at once
   bool isAtWork_ = false;
   int restingOrder_ = object.Order();
   std::vector<bool> visited_;
-  std::optional<EarlyTouch> early_;  // a touch before the tool's turn, whose finger is still down
+  std::optional<EarlyTouch> early_;  // a touch before the tool was current, whose finger is still down
   WaitingTaps<EarlyTouch> waiting_;
   Event<Vec> moved_;
-  Event<bool> used_;
+  Event<bool> movedOrDropped_;
   Lasting noise_, hum_;
   Awaitable refusal_, lifting_;
 };

@@ -14,23 +14,23 @@ struct Carrying : OnStage {
 TEST_F(Carrying, ToolFollowsFingerOnlyDuringItsTurn) {
   Press({0, -4}), Move({1, -3}), Lift();
   ExpectNear(tool.Position(), {0, -4});
-  Lasting turn = tool->BeginTurn();
+  Lasting current = tool->MakeCurrent();
   Press({3, 3}), Move({2, 2}), Lift();  // beside the tool
   Press({0, -4}), Move({1, -3});
   ExpectNear(tool.Position(), {1, -3});
-  turn.Stop();
+  current.Stop();
   Move({2, 0});
   ExpectNear(tool.Position(), {1, -3});
 }
 
 TEST_F(Carrying, ToolFollowsFingerThatStartedInPreviousStep) {
   tool->isTakenAnywhere = true;
-  Lasting turn = tool->BeginTurn();
+  Lasting current = tool->MakeCurrent();
   Press({0, 0}), Move({1, 0});
-  turn.Stop();
+  current.Stop();
   Move({1, 1}), Move({1, 2});
   ExpectNear(tool.Position(), {1, -4});
-  turn = tool->BeginTurn();
+  current = tool->MakeCurrent();
   Frames(60);
   ExpectNear(tool.Position(), {1, -2});
   Move({1, 3});
@@ -53,7 +53,7 @@ TEST_F(Carrying, StrokeThatBroughtOneToolDoesNotBringTheNext) {
 TEST_F(Carrying, NearMissPicksUpToolUnlessAnotherIsThere) {
   Ref<Tool> other = AddNode("Comb", {1.2, -4}).Add<Tool>();
   Frames(1);
-  Lasting turns[] = {tool->BeginTurn(), other->BeginTurn()};
+  Lasting current[] = {tool->MakeCurrent(), other->MakeCurrent()};
   for (auto [place, taken] : {std::pair(Vec(-0.7, -4), tool), {{-1.2, -4}, nullptr}, {{0.72, -4}, other}}) {
     Press(place);
     EXPECT_EQ(tool->IsHeld(), taken == tool) << place.x;
@@ -67,7 +67,7 @@ TEST_F(Carrying, OneTouchPicksUpOnlyOneTool) {
   tool.SetOrder(1);
   tool->touchDownCallback = {owner, [this] { tool.SetPosition({0, 3}); }};
   Frames(1);
-  Lasting turns[] = {tool->BeginTurn(), below->BeginTurn(), beside->BeginTurn()};
+  Lasting current[] = {tool->MakeCurrent(), below->MakeCurrent(), beside->MakeCurrent()};
   Press({-0.2, -4});
   EXPECT_TRUE(tool->IsHeld());
   EXPECT_FALSE(below->IsHeld() || beside->IsHeld());
@@ -79,7 +79,7 @@ TEST_F(Carrying, ToolCanBePickedUpBehindAReturningTool) {
   Ref<Tool> other = AddNode("Comb", {0, -4}).Add<Tool>();
   other.SetOrder(1);
   Frames(1);
-  Lasting turn = tool->BeginTurn();
+  Lasting current = tool->MakeCurrent();
   Press({0, -4});
   EXPECT_FALSE(tool->IsHeld());
   other.MoveTo({0, -3}, 1s), Lift(), Press({0, -4});
@@ -87,7 +87,7 @@ TEST_F(Carrying, ToolCanBePickedUpBehindAReturningTool) {
 }
 
 TEST_F(Carrying, ToolCanBePickedUpWhileAnotherFingerRests) {
-  Lasting turn = tool->BeginTurn();
+  Lasting current = tool->MakeCurrent();
   for (auto pauses : {Tool::Pause::WithSecondFinger, Tool::Pause::OverButtons}) {
     tool.SetPosition({0, -4});
     tool->pauses = pauses;
@@ -99,7 +99,7 @@ TEST_F(Carrying, ToolCanBePickedUpWhileAnotherFingerRests) {
 TEST_F(Carrying, PausedToolContinuesWithSecondFingerIfItMoves) {
   tool->keepsGrip = true, tool->pauses = Tool::Pause::WithSecondFinger;
   tool->SetTouchDownAndTouchUpCallback(Tell("d"), Tell("u"));
-  Lasting turn = tool->BeginTurn();
+  Lasting current = tool->MakeCurrent();
   for (bool moves : {false, true}) {
     tool.SetPosition({0, -4});
     Press({0, -4}), Press({3, 3}, 1), Move({3, moves ? 5 : 3}, 1), Lift(), Move({4, 5}, 1);
@@ -114,7 +114,7 @@ TEST_F(Carrying, ToolTakenAnywhereFollowsTheFingerThatMoves) {
   tool.SetSprite(draw::Picture(100, 100));
   tool->isTakenAnywhere = true;
   tool->speed = {1.5, 1};
-  Lasting turn = tool->BeginTurn();
+  Lasting current = tool->MakeCurrent();
   Press({3, 3}), Frames(20);  // a resting thumb
   Press({-3, 3}, 1), Move({-1, 4}, 1);
   ExpectNear(tool.Position(), {3, -3});
@@ -130,7 +130,7 @@ TEST_F(Carrying, ToolDraggedOffScreenReturnsEvenIfItsJetIsVisible) {
   Ref<Tool> led = shower.Add<Tool>();
   led->isTakenAnywhere = true, led->keptPoint = {0, 1};
   Frames(1);
-  Lasting turn = led->BeginTurn();
+  Lasting current = led->MakeCurrent();
   Press({0, 4}), Move({0, -4}), Lift();
   EXPECT_LT(shower.Position().y, -9);
   Frames(30);
@@ -140,7 +140,7 @@ TEST_F(Carrying, ToolDraggedOffScreenReturnsEvenIfItsJetIsVisible) {
 TEST_F(Carrying, ToolTakenAnywhereFollowsAnEarlierFingerOnceItMoves) {
   tool->isTakenAnywhere = true;
   Press({0, 3}), Move({1, 3}), Frames(20);
-  Lasting turn = tool->BeginTurn();
+  Lasting current = tool->MakeCurrent();
   Frames(20);
   EXPECT_FALSE(tool->IsHeld());
   Move({1, 4}), Move({1, 5}), Move({1, 6});
@@ -152,9 +152,9 @@ TEST_F(Carrying, FingerThatStartedWithOneToolIsIgnoredByTheNext) {
   Ref<Tool> next = AddNode("Towel", {3, 3}).Add<Tool>();
   tool->isTakenAnywhere = next->isTakenAnywhere = true;
   Frames(1);
-  Lasting turn = tool->BeginTurn();
+  Lasting current = tool->MakeCurrent();
   Press({0, 0}), Move({0, 3});
-  turn = next->BeginTurn();
+  current = next->MakeCurrent();
   for (float x : {1, 2, 3}) Move({x, 3});
   EXPECT_FALSE(next->IsHeld());
   Lift(), Press({0, 0});
@@ -163,7 +163,7 @@ TEST_F(Carrying, FingerThatStartedWithOneToolIsIgnoredByTheNext) {
 
 TEST_F(Carrying, ToolJumpsToFingerThatPressedItBeforeItsTurn) {
   Press({0, -4}), Move({1, -3}), Move({2, -2});
-  Lasting turn = tool->BeginTurn();
+  Lasting current = tool->MakeCurrent();
   Frames(2);
   ExpectNear(tool.Position(), {2, -2});
 }
@@ -174,7 +174,7 @@ TEST_F(Carrying, ToolGoesToWhereFingerLedItBeforeItsTurn) {
   for (bool leadsAnotherSince : {false, true}) {
     tool.SetPosition({0, -4});
     Press({0.4, -4}), Move({0.4, 1}), Lift();
-    Lasting turn = leadsAnotherSince ? other->BeginTurn() : Lasting();
+    Lasting current = leadsAnotherSince ? other->MakeCurrent() : Lasting();
     if (leadsAnotherSince) Press(other.Position()), Move({4, 5}), Lift();
     Sequence bringing = tool->BringTo({0, 1});
     Frames(40);
@@ -192,7 +192,7 @@ TEST_F(Carrying, ToolArrivesIfItsTurnStartsUnderAMovingFinger) {
 }
 
 TEST_F(Carrying, ToolCatchesUpWithFingerAfterTouchWasDisabled) {
-  Lasting turn = tool->BeginTurn();
+  Lasting current = tool->MakeCurrent();
   Press({0, -4});
   tool->DisableTouch();
   Move({1, -3}), Move({2, -2});
@@ -203,7 +203,7 @@ TEST_F(Carrying, ToolCatchesUpWithFingerAfterTouchWasDisabled) {
 
 TEST_F(Carrying, ToolCanBePickedUpWhileSlidingBackFromEdge) {
   tool->staysOnScreen = false;
-  Lasting turn = tool->BeginTurn();
+  Lasting current = tool->MakeCurrent();
   Press({0, -4}), Move({0, -9}), Lift(), Frames(5);
   const Vec place = tool.Position();
   ASSERT_GT(place.y, -9);
@@ -213,7 +213,7 @@ TEST_F(Carrying, ToolCanBePickedUpWhileSlidingBackFromEdge) {
 
 TEST_F(Carrying, DisablingTouchReleasesToolUnderTwoFingers) {
   tool->pauses = Tool::Pause::WithSecondFinger;
-  Lasting turn = tool->BeginTurn();
+  Lasting current = tool->MakeCurrent();
   Press({0, -4}), Press({3, 3}, 1);
   EXPECT_TRUE(tool->IsHeld());
   Lasting off = DisableTouches();
@@ -222,7 +222,7 @@ TEST_F(Carrying, DisablingTouchReleasesToolUnderTwoFingers) {
 
 TEST_F(Carrying, ToolStaysOnItsTrack) {
   tool->track = {0, -5, 0, 3};
-  Lasting turn = tool->BeginTurn();
+  Lasting current = tool->MakeCurrent();
   Press({0, -4}), Move({2, 4});
   ExpectNear(tool.Position(), {0, -2});
 }
@@ -304,20 +304,20 @@ TEST_F(Carrying, ToolSoundPlaysOnlyWhileToolIsHeld) {
   inside::OpenPackage("resources");
   tool->sound = "shave";
   auto isHeard = [] { return SoundMgr::StateOfLoop() == SoundMgr::LoopState::Held; };
-  Lasting turn = tool->BeginTurn();
+  Lasting current = tool->MakeCurrent();
   Press({0, -4});
   tool->Unload();
   EXPECT_FALSE(isHeard());
   tool->Load();
   EXPECT_TRUE(isHeard());
-  engine::Run(tool->PutAway());
+  engine::Run(tool->PutBack());
   EXPECT_FALSE(isHeard());
 }
 
-TEST_F(Carrying, ToolPutAwayDuringItsTurnCanBePickedUpAgain) {
-  Lasting turn = tool->BeginTurn();
+TEST_F(Carrying, ToolPutBackDuringItsTurnCanBePickedUpAgain) {
+  Lasting current = tool->MakeCurrent();
   Press({0, -4}), Move({2, 0});
-  engine::Run(tool->PutAway()), Frames(31), Lift();
+  engine::Run(tool->PutBack()), Frames(31), Lift();
   Press({0, -4});
   EXPECT_TRUE(tool->IsHeld());
   engine::Run(tool->GoOut()), Frames(31), Lift();
@@ -341,7 +341,7 @@ TEST_F(Carrying, RejectedTrayToolMakesTheRightToolShake) {
   level.Add<BaseController>(), marks.Create("Right"), marks.Create("Wrong");
   Ref<Tool> right = AddNode("RightTool", {}).Add<Tool>();
   right.SetParent(level);
-  Lasting turn = right->BeginTurn();
+  Lasting current = right->MakeCurrent();
   tool.SetParent(level);
   tool->isOnTray = true;
   tool->EnableTouchInput();
@@ -357,13 +357,13 @@ TEST_F(Carrying, TrayToolIsMarkedWrongOnlyWhenAnotherToolIsDue) {
   level.Add<BaseController>(), cross.Hide();
   tool.SetParent(level), tool->isOnTray = true, tool->EnableTouchInput();
   Ref<Tool> other = AddNode("Other", {3, 3}).Add<Tool>();
-  Lasting turn = tool->BeginTurn(), next;
+  Lasting current = tool->MakeCurrent(), next;
   Press({0, -4}), Move({0, -1});
-  turn.Stop(), engine::Run(tool->PutAway()), Frames(31);
+  current.Stop(), engine::Run(tool->PutBack()), Frames(31);
   Move({0, 0}), Lift(), Frames(4);
   EXPECT_FALSE(cross.IsShown());
   for (bool isAnotherDue : {false, true}) {
-    if (isAnotherDue) other.SetParent(level), next = other->BeginTurn();
+    if (isAnotherDue) other.SetParent(level), next = other->MakeCurrent();
     Press({0, -4}), Move({0, -1}), Lift(), Frames(4);
     EXPECT_EQ(cross.IsShown(), isAnotherDue);
     Frames(60);

@@ -164,12 +164,12 @@ class Reminder : public Component {
   void AnswerVainTouch(const Finger& finger) {
     auto isHeld = [](Ref<FingerFollower> tool) { return tool->IsHeld(); };
     const Ref<Tool> tool = next().node.Get<Tool>();
-    if (!tool || !tool->IsInTurn() || tool->isTakenAnywhere != finger.isTap || !Tween::Changing(tool).empty()) return;
+    if (!tool || !tool->IsCurrent() || tool->isTakenAnywhere != finger.isTap || !Tween::Changing(tool).empty()) return;
     if (IsOn(tool, finger)) return;
     if (std::ranges::any_of(Scene().All<FingerFollower>(), isHeld)) return;
     ShakeSoftly(tool);
     for (Ref<Tool> early : Scene().All<Tool>())  // also shakes a tool that was touched before its turn
-      if (early != tool && !early->IsInTurn() && Tween::Changing(early).empty() && IsOn(early, finger))
+      if (early != tool && !early->IsCurrent() && Tween::Changing(early).empty() && IsOn(early, finger))
         ShakeAngles(early, Vec(0, 0, 6), 0.5s, {.vibrato = 8, .randomness = 0});
   }
 
@@ -179,13 +179,13 @@ class Reminder : public Component {
 
   void SeeWhatIsTaken() {
     for (Ref<Tool> tool : Scene().All<Tool>())
-      if (tool->IsHeld() && tool->IsInTurn() && !tool->isTakenAnywhere) inUse_ = tool;
+      if (tool->IsHeld() && tool->IsCurrent() && !tool->isTakenAnywhere) inUse_ = tool;
   }
 
   // If several tools have their turn at once, each with its own reminder, only the last one used is active.
   bool IsAnotherInUse(Node node) const {
     auto hasIt = [this](Ref<Reminder> other) { return other->last_.node == inUse_; };
-    return inUse_ && inUse_ != node && inUse_->IsInTurn() && std::ranges::any_of(Scene().All<Reminder>(), hasIt);
+    return inUse_ && inUse_ != node && inUse_->IsCurrent() && std::ranges::any_of(Scene().All<Reminder>(), hasIt);
   }
 
   bool HasHelped(const NextMove& move) const {

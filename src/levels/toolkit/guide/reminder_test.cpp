@@ -124,7 +124,7 @@ TEST_F(Reminders, HandStaysOnScreenForToolTakenAnywhere) {
 
 TEST_F(Reminders, MissedToolShakesAtOnce) {
   Ref<Tool> tool = key.Add<Tool>();
-  Lasting turn = tool->BeginTurn();
+  Lasting current = tool->MakeCurrent();
   auto stirs = [&] { return !Tween::Changing(key).empty(); };
   Frames(2), Press(stone.Position()), Frames(1);
   EXPECT_TRUE(stirs());
@@ -139,7 +139,7 @@ TEST_F(Reminders, MissedToolShakesAtOnce) {
 
 TEST_F(Reminders, ReminderHandReplacesLevelHandThatDidNotHelp) {
   Ref<Tool> tool = key.Add<Tool>();
-  Lasting turn = tool->BeginTurn(), levels = ShowDragGuide(stage, {2, 0}, {2, 3});
+  Lasting current = tool->MakeCurrent(), levels = ShowDragGuide(stage, {2, 0}, {2, 3});
   const Node hand = Hands()[0];
   Frames(400);
   EXPECT_TRUE(hand.IsShown()) << "the player hasn't tried yet";
@@ -175,12 +175,12 @@ TEST_F(Reminders, NoReminderHandAppearsBesideTheLevelsHand) {
 
 TEST_F(Reminders, HandShowsTheToolThatWasUsedLast) {
   Ref<Tool> tool = key.Add<Tool>(), other = stone.Add<Tool>();
-  Lasting turn = tool->BeginTurn(), turnOfOther = other->BeginTurn();
+  Lasting current = tool->MakeCurrent(), otherCurrent = other->MakeCurrent();
   Lasting second = Remind([this] { return NextMove{.node = stone, .offset = {0, 3}}; });
   Frames(2), Press(stone.Position()), Frames(2), Lift(), Frames(400);
   ASSERT_EQ(Hands().size(), 1u);
   ExpectNear(Hands()[0].Position(), stone.Position());
-  turnOfOther.Stop(), second.Stop(), Frames(400);
+  otherCurrent.Stop(), second.Stop(), Frames(400);
   ASSERT_EQ(Hands().size(), 1u);
   ExpectNear(Hands()[0].Position(), key.Position());
 }

@@ -17,7 +17,8 @@ class FlipAPosterScript : public FlipSheet {
   int originSortOrder_ = 0;
 };
 
-// Lets the player tear off the current poster with a finger anywhere on the screen. Each poster needs its own Init.
+// Lets the player tear off the current poster with a finger anywhere on the screen. After each SetCurrentAPosterScript,
+// call TornOff or Init: they enable the touch input.
 //   tearing_->SetCurrentAPosterScript(poster);
 //   co_await tearing_->TornOff();
 class FlipAPosterDragScript : public Component {

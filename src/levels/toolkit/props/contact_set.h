@@ -6,7 +6,7 @@
 
 // Attach it to the node with the tool's collider, or to the tool's "Bristles". Only spots that are passed to MeetAll
 // count. A spot without a collider gets a box collider.
-//   Lasting turn = floss_->BeginTurn();
+//   Lasting current = floss_->MakeCurrent();
 //   co_await edge_->MeetAll(crumbs_.Children(), {this, &Level::FallOut});
 class ContactSet : public SweptTrigger {
  public:

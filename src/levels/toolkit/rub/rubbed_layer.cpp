@@ -34,7 +34,7 @@ Sequence RubbedLayer::Rubbed(bool isOff, float fraction, Rubbing how) {
     if (isOff) layer->BeginWiping(how.after);
     else layer->BeginPainting(how.after);
   }
-  Lasting turn = how.with ? how.with->BeginTurn() : Lasting();
+  Lasting current = how.with ? how.with->MakeCurrent() : Lasting();
   Lasting reminder = Remind([&] {
     auto next = std::ranges::find_if(layers, [=](auto layer) { return !AreDone({layer}, isOff, fraction); });
     return next == layers.end() ? NextMove() : NextMove{.node = how.with, .over = *next};
@@ -49,7 +49,7 @@ Sequence RubbedLayer::Rubbed(bool isOff, float fraction, Rubbing how) {
   const Lasting untilTheEnd([&clearing] { clearing.Stop(); });
   for (;;) {
     if (how.with && !how.everyFrame) {
-      const Awaitable used = how.with->Used();
+      const Awaitable used = how.with->MovedOrDropped();
       co_await Until([&] { return !used.IsRunning() || !clearing.IsRunning(); });
     }
     if (!clearing.IsRunning()) clearing = ClearSpecks(layers, isOff, how.lastSpecks);

@@ -114,7 +114,7 @@ TEST_F(RubbingWithATool, LayerIsCheckedWhenToolMovesOrInEveryFrame) {
     foam.Get<CoverageLayer>()->Finish(), Frames(30);
     EXPECT_EQ(soaping.IsRunning(), !everyFrame);
     Move({1, 0});
-    EXPECT_EQ(brush->IsInTurn(), !everyFrame) << "the tool should keep its turn until the stroke ends";
+    EXPECT_EQ(brush->IsCurrent(), !everyFrame) << "the tool should stay current until the stroke ends";
     Lift(), Frames(2);
     EXPECT_FALSE(soaping.IsRunning());
   }

@@ -66,7 +66,7 @@ TEST_F(HeldClips, FingerThatHeldAClipMayMoveTheNextTool) {
   Press({0, 0}), Move({0, 1}), Move({0, 2});
   Ref<Tool> towel = AddNode("Towel", {0, -4}).Add<Tool>();
   towel->isTakenAnywhere = true;
-  Lasting turn = towel->BeginTurn();
+  Lasting current = towel->MakeCurrent();
   Frames(5), Move({1, 2}), Frames(30);
   EXPECT_GT(towel.Position().x, 0.9f);
 }
