@@ -26,7 +26,7 @@ Sequence GuidedTool::Lead(GuidedDrag drag, Guiding how) {
 
 Sequence GuidedTool::BringToAim() {
   auto move = [this] {
-    const Vec head = object.Position() - ::PlaceOf(object).Centre();
+    const Vec head = object.Position() - GrabArea(object).Centre();
     return NextMove{
         .node = object, .offset = object.Parent().DirectionToWorld(aim_ - object.LocalPosition()), .grip = head};
   };

@@ -100,7 +100,7 @@ struct PoolWashing : BaseController {
   }
 
   Sequence StartPumpWater() {
-    const auto switchedOn = WasTouched(pump_);  // touches count from now on, even while the pump slides in
+    const auto switchedOn = WatchForTouch(pump_);  // touches count from now on, even while the pump slides in
     co_await SlideIn(pump_, pumpAway, pumpPlace_);
     if (pumpMarker_ != Vec()) guide_ = ShowTapGuide(object, pumpMarker_);
     Lasting reminder = Remind([this] { return NextMove{pump_}; });
@@ -214,7 +214,7 @@ struct WashThePoolController : PoolWashing {
   bool flushesUntilGone_ = FromScene("flushesUntilGone", true);
 
   Sequence StartFillWater() override {
-    const auto turnedOn = WasTouched(hydrant_);
+    const auto turnedOn = WatchForTouch(hydrant_);
     co_await SlideIn(hydrant_, hydrantAway, {3.09, 4});
     guide_ = ShowTapGuide(object, valve_.Position());
     co_await Until(turnedOn);
@@ -279,7 +279,7 @@ struct WashThePoolLotusController : PoolWashing {
   Sequence StartFillWater() override {
     frogHead_.Show();
     guide_ = ShowTapGuide(object, frogHead_.Position());
-    co_await Until(WasTouched(frogHead_));
+    co_await Until(WatchForTouch(frogHead_));
     guide_.Stop();
     co_await FinishAfter(FillWater());
   }

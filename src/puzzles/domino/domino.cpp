@@ -147,8 +147,9 @@ struct LevelDataMgr : BaseController {
   // Shows the hand whenever nobody has touched the screen for a while, and at once to a player who only taps.
   Sequence Guide(Seconds quiet) {
     for (;; quiet = patience) {
-      co_await Until(
-          [this, isQuiet = Untouched(quiet)] { return isQuiet() || (!IsAnybodyPlaying() && ball_->IsJustPoked()); });
+      co_await Until([this, isQuiet = WatchForQuiet(quiet)] {
+        return isQuiet() || (!IsAnybodyPlaying() && ball_->IsJustPoked());
+      });
       const Vec aim = ball_->AimAt(start_.Position(), items_.Child(0).DirectionToWorld({0, 0, 1}));
       // The camera is tilted: a finger that moves down the screen pulls the ball back by only this fraction of the
       // distance.

@@ -42,7 +42,7 @@ struct SaveBird : BaseController {
     birdAnimatorScript_->fly1OverAction = {this, &SaveBird::BirdFlutter};
     birdAnimatorScript_->loop = false;
     Lasting clickGuide = ShowTapGuide(object, {0.5, -1});
-    co_await Until(WasTouched(door_));
+    co_await Until(WatchForTouch(door_));
     clickGuide.Stop();
     co_await FinishAfter(BirdFlyOut());
   }

@@ -73,7 +73,7 @@ class BowlingBall : public JudgedBall {
 
   Sequence GuideWhoWonders() {
     for (;; co_await NextFrame) {
-      co_await Until(Untouched(5s));
+      co_await Until(WatchForQuiet(5s));
       if (state_ == State::Init && !ViewController::FindView("FixFingerGuide")) ShowFingerGuideView();
     }
   }

@@ -84,7 +84,7 @@ struct SquidGame : BaseController {
   Sequence ShowWhoWaits() {
     if (isGuided_) co_await Until(IsAnybodyPlaying);
     for (;;) {
-      co_await Until(Untouched(5s));
+      co_await Until(WatchForQuiet(5s));
       const auto next = std::ranges::find_if(pieceList_, [](Ref<SquidPiece> piece) { return !piece->isLoose; });
       if (next == pieceList_.end()) co_return;
       const Lasting hand = ShowStrokeGuide(object, (*next)->stretch, 1.6s);

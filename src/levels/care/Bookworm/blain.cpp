@@ -106,7 +106,7 @@ struct BlainManager : BookwormLevel {
       const int chosen = co_await pimples_->Chosen(needle_, nodes);
       const Pimple pimple = left[chosen];
       left.erase(left.begin() + chosen);
-      const auto isSqueezed = Squeezed();  // created here, so that a pinch counts before the hand has arrived
+      const auto isSqueezed = WatchForSqueeze();  // created here, so that a pinch counts before the hand has arrived
       co_await needle_.LocalMoveTo(pimple.node.Position(), 0.5s);
       if (!pimple.isBig) pimple.circle.Hide();
       co_await Prick(pimple.node, pimple.isBig ? Clip::pricked : Clip::popped);

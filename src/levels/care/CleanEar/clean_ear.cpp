@@ -143,7 +143,7 @@ struct HairyFaceEarController : BaseController {
     co_await pimple_->Play(Clip::swabsComing);
     constexpr Vec place(0.48, 2.094);
     Lasting marker = ShowMarker(set_, place, 0.25), guide = ShowPinchGuide(set_, place);
-    co_await Until(Squeezed());
+    co_await Until(WatchForSqueeze());
     guide.Stop();
     Vibration::VibratePeek();
     React("winces", "squeeze_earpus");

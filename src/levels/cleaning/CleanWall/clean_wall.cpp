@@ -88,7 +88,7 @@ struct CleanWall : BaseController {
     co_await shelf_.MoveTo({.x = shelf_.Position().x}, 0.5s).From({.x = rightSideX_ + 5});
     picker_->onTake = {this, &CleanWall::Take};
     picker_->onDrop = {this, &CleanWall::Drop};
-    guide_ = ShowDragGuide(object, PlaceOf(rolls_.Child(0)).Centre(), HangingPlace(strips_[firstOutlined]), 1.4s);
+    guide_ = ShowDragGuide(object, GrabArea(rolls_.Child(0)).Centre(), HangingPlace(strips_[firstOutlined]), 1.4s);
   }
 
   bool IsAnyHung() const {

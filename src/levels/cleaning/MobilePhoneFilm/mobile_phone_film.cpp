@@ -67,7 +67,7 @@ struct MobilePhoneFilmController : BaseController {
   }
 
   Sequence PickOff(Node shard, Callback<> picked) {
-    co_await Until(WasTouched(shard));
+    co_await Until(WatchForTouch(shard));
     picked();
     Fling(shard);
     PlaySound("click_film");
@@ -200,7 +200,7 @@ struct MobilePhoneFilmController : BaseController {
   Sequence TapThePhone() {
     Lasting guide = ShowTapGuide(object, button);
     Child("Case").Add<BoxCollider>();
-    co_await Until(WasTouched(phone_));
+    co_await Until(WatchForTouch(phone_));
     FinishLevelStep("showScreen");
   }
 

@@ -167,7 +167,7 @@ struct MakeCakeController : BaseController {
 
   // The hand ends below the target position, because a held node hangs above the finger.
   NextMove Bring(Node node, Vec place) const {
-    return {node, place - Vec(0, picker_->height) - PlaceOf(node).Centre()};
+    return {node, place - Vec(0, picker_->height) - GrabArea(node).Centre()};
   }
 
   NextMove NextTouch(const std::vector<Node>& nodes) const {

@@ -190,7 +190,7 @@ struct MakePizzaController : BaseController {
 
   NextMove TurnTo(float angle) const {
     const float now = cutter_.Angles().z;
-    const Vec grip = TurnedAbout({0, -1.7}, Vec(), {0, 0, 1}, now), from = PlaceOf(cutter_).Centre() + grip;
+    const Vec grip = TurnedAbout({0, -1.7}, Vec(), {0, 0, 1}, now), from = GrabArea(cutter_).Centre() + grip;
     const Vec to = TurnedAbout(from, cutter_.Position(), {0, 0, 1}, angle - now);
     return {.node = cutter_, .offset = to - from, .grip = grip, .done = now};
   }

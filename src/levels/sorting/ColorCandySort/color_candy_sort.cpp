@@ -54,7 +54,7 @@ struct ColorCandySortController : BaseController {
   Sequence PutInPlug() {
     plugRoot_.Show();
     co_await plugRoot_.MoveTo({.x = 0}, 0.5s);
-    guide_ = ShowDragGuide(object, PlaceOf(plugRoot_.Child(0)).Centre(), plugRoot_.ToWorld(openMouths_[0]));
+    guide_ = ShowDragGuide(object, GrabArea(plugRoot_.Child(0)).Centre(), plugRoot_.ToWorld(openMouths_[0]));
     Ref<ColorBallPlugScript> drag = object.Add<ColorBallPlugScript>();
     drag->SetPlugOnTouchDownAndUpCallback({this, &ColorCandySortController::Grab},
                                           {this, &ColorCandySortController::LetGo});

@@ -135,7 +135,7 @@ struct BalloonStorage : PutAwayBoard {
   }
 
   void ShowPumpGuide() {
-    const Vec handle = PlaceOf(pump_->lever).Centre();
+    const Vec handle = GrabArea(pump_->lever).Centre();
     slideGuide_ = ShowDragGuide(object, handle, handle - Vec(0, highest - lowest));
   }
 

@@ -50,7 +50,7 @@ struct Beckoning : Component {
 
   void BeforeFirstFrame() override {
     if (!node) return;  // the player has left the level already
-    const Rect place = PlaceOf(node);
+    const Rect place = GrabArea(node);
     Ref<Particles> sparks = object.Add<Particles>();
     object.SetLayer(Layer::Tool);
     object.SetScale(MainCamera()->Size() / (drawnFor / 2));
@@ -62,7 +62,7 @@ struct Beckoning : Component {
 
   void EveryFrame(Seconds) override { Follow(); }
   void Follow() {
-    if (node) object.SetPosition(PlaceOf(node).Centre());
+    if (node) object.SetPosition(GrabArea(node).Centre());
   }
 };
 COMPONENT(Beckoning);
@@ -77,14 +77,14 @@ Lasting Beckon(Node node) {
   });
 }
 
-Rect PlaceOf(Node node) {
+Rect GrabArea(Node node) {
   const std::vector<Ref<Collider>> colliders = node.All<Collider>();
   return colliders.empty() ? WithSeenParts(node) : colliders[0]->Bounds();
 }
 
 bool IsAnybodyPlaying() { return !std::ranges::all_of(AllFingers(), &Finger::isResting); }
 
-std::function<bool()> Untouched(Seconds forSoLong) {
+std::function<bool()> WatchForQuiet(Seconds forSoLong) {
   return [=, since = GameTime()]() mutable {
     if (IsAnybodyPlaying()) since = GameTime();
     return GameTime() - since >= forSoLong;

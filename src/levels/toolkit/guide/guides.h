@@ -16,13 +16,13 @@ Lasting ShowPinchGuide(Node on, Vec place);
 Lasting Beckon(Node node);  // sparkles around the node
 
 // The area where a finger can grab the node, in world space: its first collider, else its visible parts.
-Rect PlaceOf(Node node);
+Rect GrabArea(Node node);
 
 bool IsAnybodyPlaying();  // whether a finger is down, apart from fingers that only rest on the screen
 
-// True once the player has touched nothing for this time. Needed where Remind shows no hand: in 3D levels and on UI
-// screens.
-//   co_await Until(Untouched(4s));
-std::function<bool()> Untouched(Seconds forSoLong);
+// The returned function is true once the player has touched nothing for this time. Needed where Remind shows no hand:
+// in 3D levels and on UI screens.
+//   co_await Until(WatchForQuiet(4s));
+std::function<bool()> WatchForQuiet(Seconds forSoLong);
 
 #endif

@@ -29,7 +29,7 @@ Vec PointAtWork(const NextMove& move) {
   if (move.over && !brushes.empty()) return brushes[0].Position();
   const Ref<Tool> tool = move.node.Get<Tool>();
   if (tool && tool->tip != Vec()) return tool.Position() + tool.Parent().DirectionToWorld(tool->tip);
-  return PlaceOf(move.node).Centre() + move.grip;
+  return GrabArea(move.node).Centre() + move.grip;
 }
 
 bool IsTakenAt(Vec point, Node node) {
@@ -42,7 +42,7 @@ bool IsTakenAt(Vec point, Node node) {
 // Returns the given point if a finger can grab the object there, else another point of the object that nothing covers.
 Vec WhereTaken(Node node, Vec point) {
   auto isTaken = [=](Vec other) { return IsTakenAt(other, node); };
-  const Rect place = PlaceOf(node);
+  const Rect place = GrabArea(node);
   return isTaken(point) ? point : PointWithin(place, isTaken).value_or(place.Centre());
 }
 

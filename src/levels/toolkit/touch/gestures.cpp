@@ -2,11 +2,11 @@
 
 #include <map>
 
-std::function<bool()> Squeezed() {
+std::function<bool()> WatchForSqueeze() {
   return [pinch = Pinched(), tap = Tapped()] { return !pinch.IsRunning() || !tap.IsRunning(); };
 }
 
-std::function<bool()> WasTouched(Node node) {
+std::function<bool()> WatchForTouch(Node node) {
   auto isOnIt = [node](Vec point) {
     const std::vector<Ref<Collider>> parts = node.All<Collider>(), hits = CollidersAt(point);
     return std::ranges::find_first_of(hits, parts) != hits.end();

@@ -4,14 +4,15 @@
 
 #include "levels/toolkit/touch/finger_follower.h"
 
-// True once two fingers have pinched, or one has tapped: many players have only one hand free, or use a mouse.
-//   co_await Until(Squeezed());
-std::function<bool()> Squeezed();
+// The returned function is true once two fingers have pinched, or one has tapped: many players have only one hand free,
+// or use a mouse.
+//   co_await Until(WatchForSqueeze());
+std::function<bool()> WatchForSqueeze();
 
-// True once a finger has gone down on the node and been lifted, no matter where: after a tap, or a stroke that flips a
-// switch or pulls a door.
-//   co_await Until(WasTouched(switch_));
-std::function<bool()> WasTouched(Node node);
+// The returned function is true once a finger has gone down on the node and been lifted, no matter where: after a tap,
+// or a stroke that flips a switch or pulls a door.
+//   co_await Until(WatchForTouch(switch_));
+std::function<bool()> WatchForTouch(Node node);
 
 // Calls back when a finger has pulled down far enough, once for each Init. Until then it reports presses and releases.
 // The distance is measured from the highest point that the finger has reached. If the finger is lifted while another

@@ -1,4 +1,4 @@
-// ToolPullScript and WasTouched.
+// ToolPullScript and WatchForTouch.
 #include "levels/toolkit/touch/gestures.h"
 #include "levels/toolkit/stage_test.h"
 
@@ -32,13 +32,13 @@ TEST_F(Gestures, PullDistanceCountsFromFingersHighestPoint) {
   EXPECT_EQ(recorded, "pulled");
 }
 
-TEST_F(Gestures, WasTouchedAcceptsTapsAndStrokesThatBeginOnNode) {
+TEST_F(Gestures, WatchForTouchAcceptsTapsAndStrokesThatBeginOnNode) {
   const Node lamp = AddNode("Switch", {0, 0});
   for (auto [from, to, isTouched] : {std::tuple(Vec(0, 0), Vec(0, 0), true),
                                      {{0, 0}, {0, 4}, true},
                                      {{0, 4}, {0, 0}, false},
                                      {{0, 4}, {0, 4}, false}}) {
-    const auto touched = WasTouched(lamp);
+    const auto touched = WatchForTouch(lamp);
     bool was = touched();
     auto look = [&] { was |= touched(); };
     Press(from), look(), Move(to), look();
@@ -53,7 +53,7 @@ TEST_F(Gestures, SlightlyEarlyStrokeCountsUnlessItDraggedSomething) {
   for (bool hasLed : {false, true}) {
     Press({0, 0});
     if (hasLed) Move({0, 4}), Move({0, 0});
-    const auto touched = WasTouched(lamp);
+    const auto touched = WatchForTouch(lamp);
     bool was = touched();
     Move({0, 4}), was |= touched();
     Lift(), was |= touched();

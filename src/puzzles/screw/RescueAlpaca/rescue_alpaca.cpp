@@ -25,7 +25,7 @@ struct RescueAlpacaController : BaseController {
 
   Sequence Finish() {
     Lasting clickGuide = ShowTapGuide(object, {0, 1}, 0.8f);
-    co_await Until(WasTouched(cage_));
+    co_await Until(WatchForTouch(cage_));
     clickGuide.Stop();
     co_await FinishAfter(alpacaSpine_->Play(AlpacaOut));
   }
