@@ -49,7 +49,8 @@ void Drop(benchmark::State& state) {
   }
 }
 
-// "ours_%" is the engine's own time relative to Bullet's. It should stay below 10 in the first two seconds.
+// "ours_%": time spent in the engine's own code, in percent of Bullet's. It should stay below 10 during the first two
+// seconds of the pile's fall.
 void OurShare(benchmark::State& state) {
   for (auto _ : state) {
     Node level = Scene().Create("Level");

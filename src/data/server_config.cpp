@@ -82,7 +82,7 @@ void ConfigManager::LoadJson(JsonType type) {
   else if (!Global::LoadLocalConfig) Run(LoadOnLineJson(type, isDownloaded));
 }
 
-// Rejects texts that aren't such a list: servers also return error pages or incomplete answers.
+// Returns false if the text isn't a valid level list: servers also return error pages or incomplete answers.
 bool ConfigManager::BindDataWithJson(JsonType type, std::string_view text) {
   const LevelList* list = ListOf(type);
   const bool isBound = list && list->bind(text, From::Server);

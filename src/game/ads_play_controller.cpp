@@ -33,7 +33,7 @@ struct AdPanel : AdUnit {
 };
 
 struct Asked {
-  std::string place;                            // name of the place, for analytics
+  std::string place;                            // where in the game the ad was requested, for analytics
   bool isRewarded = false, isReplaced = false;  // isReplaced: an interstitial is shown in place of the rewarded video
   Callback<> start;                             // called once the game is paused
   PendingAnswer<bool> answer;

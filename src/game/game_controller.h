@@ -49,7 +49,8 @@ enum class GameWhere {  // how the player got to the level, for analytics
 inline GameWhere gameFromWhere{};
 inline int curLevelAdCount = 0, curLevelTotalAdCount = 0;  // ads watched during this level
 inline int curLevelUseHintsCount = 0;
-inline int LastLevelPlayAds = 0;         // the levels until the next ad are counted from this level; 0: none
+// Number of the level from which the levels until the next ad are counted; 0: no ad was counted yet
+inline int LastLevelPlayAds = 0;
 inline int BowlingFinishNumber = 0;      // throws so far in the bowling level, which restarts after each throw
 inline bool isCheckMutedStatus = false;  // the home screen has checked whether the device is muted
 

@@ -192,7 +192,7 @@ Node Player::Ready(const std::string& name) {
     bool isPatient = waited < 120;
     if (isPatient && still < (hurries ? 1 : 4)) return false;
     place_ = WhereToTouch(node, !isPatient);
-    still = 0;  // avoids another search in the next frame if the node is covered
+    still = 0;  // if the node is covered, usually waits four frames before the next search
     return place_.has_value();
   };
   if (!Until(timeout, isReady))

@@ -115,7 +115,7 @@ namespace {
 void Wear(Node node, std::shared_ptr<const inside::Sprite> sprite) {
   Object& object = Object::Must(node);
   if (!sprite) return;
-  // On screens, the Image component fits the new image into the area of the old one
+  // On screens, the Image component decides where the new image appears
   if (object.isOnScreen && object.sprite) node.Add<Image>()->SetSprite(std::move(sprite));
   else object.sprite = std::move(sprite);
 }

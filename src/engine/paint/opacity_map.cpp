@@ -205,7 +205,8 @@ void OpacityMap::DissolveCrumbs(const Box& box, int width, bool isThere) {
     return Sum{d.left - b.left - c.left + a.left, d.inside - b.inside - c.inside + a.inside};
   };
 
-  // Skips cells whose surrounding square isn't completely inside the box, unless the image ends there.
+  // A cell is judged by the square of cells around it. Near the edge of the box this square isn't fully known, so such
+  // cells are skipped, except at the edge of the image itself.
   int firstColumn = box.left > 0 ? reach : 0, endColumn = box.right < width_ ? columns - reach : columns;
   int firstRow = box.top > 0 ? reach : 0, endRow = box.bottom < height_ ? rows - reach : rows;
   auto isSparse = [&](int column, int row) {

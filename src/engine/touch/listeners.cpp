@@ -86,8 +86,9 @@ void SeeWhatOthersDo(Listener& listener) {
   });
 }
 
-// Returns the finger that the component should follow next, if any. A thumb that was replaced by another finger takes
-// over again when it moves, unless that other finger has swiped.
+// Returns the finger that the component should follow next, if any. While the component is free, any waiting finger
+// will do; one that has rested must move first. A rested finger that moves also replaces the followed one, if that one
+// hasn't swiped yet.
 std::optional<Other> NextToCome(Listener& listener) {
   const bool isFree = !listener.IsBusy(), isUnmoved = !listener.finger.isSwiping;
   auto next = std::ranges::find_if(listener.others, [=](const Other& other) {

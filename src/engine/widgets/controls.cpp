@@ -155,8 +155,8 @@ void TextInput::LeaveFocus() {
 
 bool TextInput::IsWanted() { return bool(focus); }
 
-// Adds letters to the input that has the focus. Replaces an old text of only invisible characters, as the player
-// wouldn't notice that it fills the line.
+// Adds letters to the input that has the focus. An old text of only invisible characters is replaced: the player can't
+// see it, but it would count towards the maximum length.
 void TextInput::Type(std::string_view letters) {
   if (!focus) return;
   focus->SetValue((focus->IsBlank() ? "" : focus->value_) + std::string(letters));

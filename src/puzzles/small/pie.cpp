@@ -79,9 +79,10 @@ class PieItem : public Component {
     SetHeld(true);
   }
 
+  // Called when the piece was dropped beside its place
   void Release() {
     object.LocalRotateTo({.z = rotateZ_}, variant_.rotateDuration);
-    if (!heldSprite_.empty()) object.SetSprite(initSprite_);  // only after a miss: a placed piece keeps its sprite
+    if (!heldSprite_.empty()) object.SetSprite(initSprite_);
     SetHeld(false);
   }
 

@@ -134,7 +134,7 @@ TEST_F(RemoteTest, FoldersAreCopiedInEncryptedForm) {
   EXPECT_TRUE(copy.Exists("Makeups/lips/e.ziip") && copy.Exists("Res1ult.pnng"));
   EXPECT_FALSE(copy.Exists("UI/c.txt.meta"));
 
-  DataFolder().Write("Cache/Res/only.png", "x");  // no subfolder
+  DataFolder().Write("Cache/Res/only.png", "x");  // now "Res" contains only a file, and no subfolder
   Util::Key = "";
   Util::TransformDictionResToRes1();
   EXPECT_TRUE(DataFolder().Exists("Cache/Res/only.png"));

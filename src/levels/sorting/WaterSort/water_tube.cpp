@@ -86,7 +86,8 @@ Awaitable TubeScript::UnSelectedAnimation() {
 bool TubeScript::PoursToTheLeft(Ref<TubeScript> target) const {
   constexpr float foot = 2.39;
   const float length = leftLip_.DirectionToWorld({0, lipHeights[4 - capacity_] + foot}).y;
-  const float room = MainCamera()->View().width / 2 - length;  // left and right are negative if the tube won't fit
+  const float room = MainCamera()->View().width / 2 - length;
+  // Space on each side of the target; negative: the tube would leave the screen
   const float left = room + target->aboveLeft_.Position().x, right = room - target->aboveRight_.Position().x;
   const bool isOnTheRight = object.LocalPosition().x >= target.LocalPosition().x;
   return isOnTheRight ? right >= std::min(left, 0.f) : left < std::min(right, 0.f);

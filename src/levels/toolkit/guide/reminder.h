@@ -19,7 +19,7 @@ struct NextMove {
 // touch picks up nothing, the tool whose turn it is shakes at once. Tool::BringTo, BringToOneOf and TouchAll call
 // Remind themselves, and so do RubbedLayer, ContactSet and PeeledOff. For other steps, the level calls it:
 //   Lasting reminder = Remind([this] { return NextMove{due_, mouth_.Position() - due_.Position()}; });
-//   Lasting reminder = Remind([this] { return NextMove{.thing = brush_, .over = dirt_}; });
+//   Lasting reminder = Remind([this] { return NextMove{.node = brush_, .over = dirt_}; });
 Lasting Remind(std::function<NextMove()> next);  // `next` is called a few times a second
 Lasting ShowMove(const NextMove&);               // shows the hand at once, until the handle is destroyed
 void LeadHand(Ref<GuideHand>, const NextMove&);  // makes an existing hand show the move, also one on a UI screen

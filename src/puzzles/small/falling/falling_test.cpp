@@ -137,8 +137,8 @@ TEST_F(DroppedVase, LastShardAddsVaseToTheAlbum) {
   EXPECT_TRUE(UserData::GetVaseUnlock("Vase09_drop"));
 }
 
-// Each shard must visibly rest on the shards that have to be placed before it. Otherwise the player couldn't see why a
-// shard is refused.
+// Each shard must visibly rest on the shards that have to be placed before it, directly or through another of them.
+// Otherwise the player couldn't see why a shard is refused.
 TEST_F(DroppedVase, ShardRestsOnAllShardsThatMustBePlacedBeforeIt) {
   constexpr float step = 0.1, leastWidth = 0.6;
   auto widthOn = [](Ref<Collider> upper, Ref<Collider> lower) {

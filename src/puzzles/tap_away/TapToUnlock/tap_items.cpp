@@ -98,7 +98,7 @@ Sequence RotateItem::Turn() {
   co_await settling;
 }
 
-// Blocks are drawn slightly from the front, so vertical links are shorter than horizontal ones.
+// The board is seen from above and slightly from the front, so vertical links look shorter than horizontal ones.
 void RotateItem::SetLineUpAndDown(bool isUpAndDown, Node link, bool animate) {
   const Axes length{.y = isUpAndDown ? 0.91f : 1};
   if (animate) link.ScaleTo(length, quarterTurn);
