@@ -140,8 +140,8 @@ void inside::HandleTouches() {
 }
 
 // Returns the touches that a component gets when it starts to listen. EarlyFingers explains which these are, and where
-// they begin. A touch that was already down when a touch was last used may be a resting thumb, so it doesn't count
-// until it moves.
+// they begin. A touch may be a resting thumb if it was already down when a component last called UseFinger(). Such a
+// touch doesn't count until it moves.
 std::vector<inside::Touch> inside::TouchesOfScene(EarlyFingers early) {
   std::vector<Touch> touches;
   for (const Held& one : held) {

@@ -73,8 +73,8 @@ void TwoTaps::AnswerNext() {
   if (getLifted() == request.from && canReceive(request.to)) onTap(request.to);
 }
 
-// The touch area of a part extends upwards by a quarter of its height, where no other part is. The area below the foot
-// of a lifted or moving part takes precedence over the upper half of that quarter.
+// Players also tap slightly above a part, or slightly below one that is lifted or moving. Where this fits two parts,
+// the first match counts.
 Node TwoTaps::PartAt(Vec screenPoint) const {
   const Vec point = MainCamera()->ToWorld(screenPoint);
   const Node up = getLifted();
