@@ -116,7 +116,8 @@ class Tool : public FingerFollower {
   Vec grip_;  // offset from the tool to the finger, in world space
 
  private:
-  // A drag while the tool isn't current yet, but still arrives or works. It counts as soon as the tool is current.
+  // A drag that began before the tool was current, for example while it was still arriving. It counts as soon as the
+  // tool is current.
   struct EarlyTouch {
     std::uint64_t number;
     Vec grip;      // offset from the tool to the finger, in world space
