@@ -302,6 +302,7 @@ Sequence Tool::PutBack() {
 void Tool::TakeFromHand() {
   refusal_.Stop();
   backlog_ = {};
+  if (IsHeld() && IsListening()) UseFinger();  // the same stroke must not pick the tool up again
   Drop();
   DismissTouchInput();
 }
