@@ -58,6 +58,7 @@ void ColorBallDragScript::Take(Node ball) {
 }
 
 void ColorBallDragScript::PutDown(Node ball) {
+  ball.Get<Body>()->DragTo(ball.Position());  // cancels the last drag, which could push a neighbour through the glass
   whenLetGo_(ball);
   const Ref<Collider> glass = FindWhereLetGo(ball, [=, this] { return GlassBelow(ball.Position()); });
   if (startBottle_ && glass && glass != startBottle_ && IsFull(glass)) Run(HopInto(startBottle_, ball.Get<Body>()));

@@ -26,4 +26,26 @@ TEST_F(Bottles, LevelIsWonWhileABallIsLiftedAboveItsBottle) {
   EXPECT_TRUE(IsWonNow());
 }
 
+struct Sweets : InLevel {
+  Sweets() : InLevel("ColorCandySort") {}
+
+  bool IsInAJar(Vec place) const {
+    return std::ranges::any_of(level.Child("Bottles").Children(),
+                               [=](Node jar) { return std::abs(place.x - jar.Position().x) < 1; });
+  }
+};
+
+TEST_F(Sweets, SweetPulledDownPushesNoneThroughGlass) {
+  const size_t count = level.Child("Ball").ChildCount();
+  for (size_t held = 0; held < count; held++) {
+    PlayAgain(90);
+    const std::vector<Node> sweets = level.Child("Ball").Children();
+    const Vec from = sweets[held].Position();
+    Press(from), Frames(2);
+    for (int step = 1; step <= 20; step++) Move(from + Vec(-1, -3) * (float(step) / 20));
+    Frames(20), Lift(), Frames(200);
+    for (Node sweet : sweets) EXPECT_TRUE(IsInAJar(sweet.Position())) << held << ", " << sweet.Name();
+  }
+}
+
 }  // namespace
