@@ -40,6 +40,13 @@ TEST_F(Turtle, OnlyCurrentToolStaysWhereItIsDropped) {
   }
 }
 
+TEST_F(Turtle, WrongToolStaysAwayWhileFingerRemainsDown) {
+  const Vec home = The("Rag").Position();
+  Press(home), Move({0, 0}), Move({0, 2}), Frames(180);
+  ExpectNear(The("Rag").Position(), home);
+  EXPECT_FALSE(Sees("Wrong"));
+}
+
 TEST_F(Turtle, ToolDroppedOnAnotherLiesOnTop) {
   const Vec there = The("Brush").Position();
   Press(The("Scraper").Position()), Move(there), Lift(), Frames(40);
