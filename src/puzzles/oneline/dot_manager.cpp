@@ -36,7 +36,7 @@ void DotManager::HandleFingerDown(const Finger& finger) {
     return;
   }
   if (now) TryConnect(*touched);
-  if (!stroke_.NowPoint()) BeginAt(*touched), begunBy_ = finger.index;
+  if (!stroke_.HasConnectedLine()) BeginAt(*touched), begunBy_ = finger.index;
 }
 
 void DotManager::HandleFingerUpdate(const Finger& finger) {
@@ -61,7 +61,9 @@ void DotManager::HandleFingerUp(const Finger& finger) {
 }
 
 std::optional<int> DotManager::PointUnder(const Finger& finger) const {
-  const Node touched = First<DotPoint>(CollidersAt(finger.position));
+  Node touched = First<DotPoint>(CollidersAt(finger.position));
+  // A finger that takes over from another one may have left the point at which it begins the stroke.
+  if (!touched && !stroke_.HasConnectedLine()) touched = finger.on;
   for (const auto& [number, point] : points_)
     if (touched == point) return number;
   return std::nullopt;
