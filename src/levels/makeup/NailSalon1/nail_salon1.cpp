@@ -23,8 +23,8 @@ class PolishBrush : public NailSalonToolDragScript {
   Sequence BackIntoBottle() {
     onWork(false);
     Straighten(0.3s);
-    co_await ToolMoveOutAnimation();
     object.SetOrder(0);
+    co_await ToolMoveOutAnimation();
     Release();
   }
 
