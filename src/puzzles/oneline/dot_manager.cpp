@@ -101,6 +101,7 @@ void DotManager::Fail() {
 }
 
 void DotManager::Finish() {
+  ViewController::LockButtons();  // leaving before the level's final animation has ended would lose the win
   hintLineDrawer_->HideBadges();
   PlaySound("allpoint_complete");
   Send(GameConfig::EVENT::GAMEWIN);

@@ -156,7 +156,7 @@ TEST_F(OneLine, TwoTipsNumberTheSolutionAndSurviveAReplay) {
 TEST_F(OneLine, ButtonsDoNotAffectFinishedFigureAndItBecomesTheTile) {
   Enter("Level_2");
   DrawAll();
-  for (const char* button : {"Undo", "Replay", "Tip"}) TapButton(button);
+  for (const char* button : {"Back", "Undo", "Replay", "Tip"}) TapButton(button);
   Frames(60);
   EXPECT_TRUE(IsWonNow());
   EXPECT_EQ(UserData::OneLineTipCount, 2);

@@ -98,6 +98,8 @@ TEST_F(PolySphereLevel, FigureEndsUprightAndBecomesTheTile) {
   Pull({1.5, -2.5});
   EXPECT_LT(Cloud()->Facing(), -0.99);
   Pull({-3, 0});  // no effect: it is solved already
+  Push(ViewController::FindView("InGameView").Child("Back"));
+  EXPECT_FALSE(IsOpen("GameSettingView")) << "leaving now would lose the win";
   Frames(200);
   EXPECT_TRUE(play::IsWon());
   const draw::Picture& tile = GameRecordManager::TextureBefore();

@@ -1,6 +1,7 @@
 #include "puzzles/polysphere/touch_rotate.h"
 
 #include "engine/geometry.h"
+#include "game/level.h"
 #include "levels/toolkit/touch/strokes.h"
 
 namespace PolySphere {
@@ -69,6 +70,7 @@ void TouchRotate::TurnPieces(Vec angles) {
 }
 
 Sequence TouchRotate::SetSucceed() {
+  if (!GameController::IsLost()) ViewController::LockButtons();  // leaving now would lose the win
   isFinished_ = true;
   Change(this, 0.f, 1.f, snapTime,
          [this, from = pieceAngles_](float fraction) { TurnPieces(BlendAngles(from, {}, fraction)); });
