@@ -55,9 +55,11 @@ struct CleanLight : BaseController {
     Lasting current = bulb_->MakeCurrent();
     bulb_->SetTouchDownAndTouchUpCallback({this, [this] { bulb_.ScaleTo(1.05, 0.2s); }},
                                           {this, [this] { bulb_.ScaleTo(1, 0.31s); }});
-    while (Length(bulb_.Position() - socket) > nearSocket) {
-      co_await bulb_->Moved();
+    const auto isNearSocket = [this] { return Length(bulb_.Position() - socket) <= nearSocket; };
+    for (bool isThere = false; !isThere;) {
+      const bool isLetGo = co_await bulb_->MovedOrDropped();
       guide.Stop();
+      isThere = isLetGo ? bulb_->FindWhereLetGo(bulb_, isNearSocket) : isNearSocket();
     }
     current.Stop();
     reminder.Stop();

@@ -15,6 +15,15 @@ TEST_F(DustyLight, RagShakesWhenAnythingElseIsTouchedFirst) {
   }
 }
 
+TEST_F(DustyLight, BulbDroppedInSocketWhileRagLeavesStays) {
+  const Node bulb = level.Child("Light");
+  const Vec socket(0.03, 2.8);
+  Press(level.Child("Rag").Position());
+  for (float y : {3.5f, 4.5f, 5.5f, 6.5f}) Move({-3.5, y}), Move({3.5, y});
+  Lift(), Press(bulb.Position()), Move({0, 0}), Move(socket), Lift(), Frames(60);
+  ExpectNear(bulb.Position(), socket);
+}
+
 struct CleanLightLevel : InLevel {
   Node bulb = level.Child("Light"), arrows = level.Child("Rotate");
 
