@@ -1,4 +1,5 @@
 // Tests levels in which items have exact places: near misses, limits, and players who are too quick.
+#include "engine/geometry.h"
 #include "levels/storage/put_away_board.h"
 #include "levels/toolkit/level_test.h"
 #include "play/script_test.h"
@@ -26,6 +27,21 @@ struct AtDesk : InLevel {
     for (const char* name : names) Bring(name, Get(name)->finalPos), Frames(25);
   }
 };
+
+struct CrookedPictures : AtDesk {
+  CrookedPictures() : AtDesk("PaintAdjust") { Frames(60); }
+};
+TEST_F(CrookedPictures, PictureCanBeTurnedUprightWhileItShakes) {
+  const Node picture = level.Child("Sunflowers");
+  const Vec centre = picture.Position(), grip(0, 1.2);
+  for (float degrees : {9.f, 8.25f}) {
+    Press(centre + grip);
+    for (int step = 1; step <= 10; step++) Move(centre + TurnedAbout(grip, {}, {0, 0, 1}, -degrees * float(step) / 10));
+    Lift(), Frames(10);
+  }
+  Frames(20);
+  EXPECT_NEAR(picture.Angles().z, 0, 0.01);
+}
 
 struct ButterflyBoard : AtDesk {
   ButterflyBoard() : AtDesk("Butterfly") {}

@@ -19,19 +19,21 @@ class AdjustItemsDragScript : public FingerFollower {
     item_ = First<Collider>(CollidersAt(finger.position));
     FingerFollower::HandleGrab(finger);
     if (!item_) return Drop();
-    firstWay_ = finger.WorldPoint() - item_.Position();
+    item_.StopTweens();  // it may still be shaking
+    centre_ = item_.Position();
+    firstWay_ = finger.WorldPoint() - centre_;
     firstAngle_ = item_.Angles().z;
   }
 
   void HandleDrag(const Finger& finger) override {
-    item_.SetAngles({.z = firstAngle_ + SignedAngle(firstWay_, finger.WorldPoint() - item_.Position())});
+    item_.SetAngles({.z = firstAngle_ + SignedAngle(firstWay_, finger.WorldPoint() - centre_)});
   }
 
   void HandleRelease(const Finger&) override { onRelease(item_); }
   bool KeepsFinger() const override { return bool(item_); }
 
   Node item_;
-  Vec firstWay_;
+  Vec centre_, firstWay_;
   float firstAngle_ = 0;
 };
 
