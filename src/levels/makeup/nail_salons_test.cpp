@@ -67,6 +67,11 @@ struct SecondSalon : Salon {
       way.push_back(nail.Position() + Vec(0, 0.4f * nail.SpriteSize().y) - Vec(0.06, 1.8));
     Drag("NailGlue", way);
   }
+  void PutTipsOn() {
+    GlueAll();
+    for (std::string finger : {"1", "2", "3", "4", "5"}) Drag("Tip" + finger, {At("Nail" + finger + "/Clean")});
+    Frames(40);
+  }
 };
 
 TEST_F(SecondSalon, RestingThumbOnNailGluesNothing) {
@@ -87,15 +92,30 @@ TEST_F(SecondSalon, NailTipFitsOnlyItsOwnFinger) {
 }
 
 TEST_F(SecondSalon, TappedBrushReturnsToBottleUnlessItIsItsTurn) {
-  GlueAll();
-  for (std::string finger : {"1", "2", "3", "4", "5"}) Drag("Tip" + finger, {At("Nail" + finger + "/Clean")});
-  Frames(40);
+  PutTipsOn();
 
   for (auto [brush, rise] : {std::pair("GoldBrush", 0), std::pair("RedBrush", 2)}) {
     const Vec home = At(brush);
     for (int taps = 0; taps < 2; taps++) Press(At(brush)), Frames(3), Lift(), Frames(45);
     ExpectNear(At(brush), home + Vec(0, rise));
   }
+}
+
+TEST_F(SecondSalon, BrushTakenJustBeforeItsTurnFollowsFinger) {
+  auto areRed = [this] {
+    return std::ranges::all_of(level.Child("Nails").Get<Nails>()->All("Red"),
+                               [](Node nail) { return nail.Get<CoverageLayer>()->AlphaRatio() >= 0.97f; });
+  };
+  PutTipsOn();
+  Press(At("RedBrush")), Frames(15);
+  for (float y = -1; y < 9; y += 0.5f)
+    for (int step = -10; step <= 10 && !areRed(); step++) Move({float(step) * 0.5f, y});
+  Lift(), Frames(24);  // the red brush is still on its way back
+  const Vec grip = At("GoldBrush");
+  Press(grip), Frames(2);
+  for (int step = 1; step <= 15; step++) Move(grip + (Vec(0, 2) - grip) * (float(step) / 15));
+  Frames(30);
+  ExpectNear(At("GoldBrush"), {0, 4});  // the brush hangs above the finger
 }
 
 }  // namespace

@@ -20,6 +20,8 @@ class PolishBrush : public NailSalonToolDragScript {
   // Called when the brush is picked up, dropped or put back. The argument is true if the player can paint with it now.
   Callback<bool> onWork;
 
+  bool IsRising() const { return isOut_ && way_.IsRunning(); }
+
   Sequence BackIntoBottle() {
     onWork(false);
     Straighten(0.3s);
@@ -131,6 +133,8 @@ struct NailSalon1Controller : BaseController {
 
   Sequence Paint(Polish polish) {
     nails_->Start(polish.step);
+    // The player may have picked the brush up already. Painting would make a rising brush follow the finger too early.
+    co_await Until([&] { return !polish.brush->IsRising(); });
     co_await nails_->PaintedIn(polish.layer, polish.fraction, polish.brush.Get<Tool>());
   }
 
