@@ -167,6 +167,7 @@ struct KapibalaBathController : BaseController {
                                     .sound = "spread_foam",
                                     .onProgress = {this, [this] { mood_->Enjoy(); }},
                                     .leastProgress = 0.001});
+    if (hand_->Held() == gel_) Run(GoBack(gel_, sliding));
     TakeFromHand();
     co_await GoBack(brush_, sliding);
     show_->Clear(gelTrack);
