@@ -1,6 +1,6 @@
 #include "levels/care/cat_tools.h"
 
-#include "levels/toolkit/stage_test.h"
+#include "levels/toolkit/level_test.h"
 
 namespace {
 
@@ -20,6 +20,21 @@ TEST_F(CatTools, FingerPicksUpToolInPassingAndSecondFingerIsIgnored) {
   Lift();
   ExpectNear(towel.Position(), {1, 1.5});
   EXPECT_EQ(recorded, "maoJin");
+}
+
+struct DirtyCat : InLevel {
+  DirtyCat() : InLevel("CatBrushTeeth") {}
+};
+
+TEST_F(DirtyCat, NextToolGetsNoCrossWhileLastOneFliesBack) {
+  const Node floss = level.Child("yaXian"), toothbrush = level.Child("yaShua"), tick = level.Child("Right");
+  const Vec home = floss.Position();
+  Press(home);
+  for (Node residue : level.Child("Residues").Children())
+    for (int step = -5; step <= 5 && !tick.IsShown(); step++) Move(residue.Position() + Vec(0, 0.2f * float(step)));
+  Lift(), Press(toothbrush.Position()), Move({0, -5}), Lift();
+  EXPECT_GT(Length(floss.Position() - home), 1);
+  EXPECT_FALSE(level.Child("Wrong").IsShown());
 }
 
 }  // namespace

@@ -137,6 +137,18 @@ TEST_F(Earphones, BrushCannotBeGrabbedWhileItSlidesIn) {
   ExpectNear(The("Brush").Position(), rest);
 }
 
+TEST_F(Earphones, BrushMayBeUsedWhileClothFliesBack) {
+  Tap("LeftEarphone"), Frames(60), Tap("RightEarphone"), Frames(140);
+  const Ref<Tool> cloth = The("CleanObj").Get<Tool>();
+  const Rect dirt = The("Open").Bounds();
+  Press(cloth.Position());
+  for (float y = dirt.y; y < dirt.y + dirt.height; y += 0.5f)
+    for (float x = 0; x <= dirt.width && cloth->IsHeld(); x += 0.5f) Move({dirt.x + x, y});
+  Lift(), Press(The("Brush").Position()), Move({0, 0}), Frames(2);
+  EXPECT_GT(Length(cloth.Position() - cloth->rest), 1);
+  EXPECT_FALSE(Sees("Wrong"));
+}
+
 struct Phone : Careless {
   Phone() : Careless("MobilePhoneFilm") {
     StepRecorder::Begin();

@@ -52,7 +52,7 @@ struct CatBrushTeethController : BaseController {
   Node floss_ = Child("yaXian"), toothbrush_ = Child("yaShua"), towel_ = Child("maoJin"), swab_ = Child("mianQian");
   Ref<CatFoodDragScript> food_ = Child("cat_spine_food");
   std::vector<Home> homes_;
-  Node due_;  // the tool whose turn it is
+  Node due_;  // the tool whose turn it is; empty while the last one flies back
 
   Sequence Play() override {
     co_await AtEndOfFrame;
@@ -178,15 +178,16 @@ struct CatBrushTeethController : BaseController {
 
   void PutDown(Node tool) {
     if (tool == due_) return hand_->HideBrushLater(tool, tool.Child("paint"));
-    marks_->PlayWrongAnimation();
+    if (due_) marks_->PlayWrongAnimation();
     Run(FlyBack(tool));
   }
 
   Sequence FinishTool() {
-    if (hand_->Held() == due_) hand_->ReleaseCurrentObj();
-    due_.Child("paint").Hide();
+    const Node done = std::exchange(due_, Node());
+    if (hand_->Held() == done) hand_->ReleaseCurrentObj();
+    done.Child("paint").Hide();
     marks_->PlayRightAnimation();
-    co_await FlyBack(due_);
+    co_await FlyBack(done);
   }
 
   Sequence FlyBack(Node tool) {
