@@ -120,7 +120,7 @@ struct ConveyorStorage : PutAwayBoard {
       Run(MoveToTarget(food, FreePlaceOf(food)));
       return Praise();
     }
-    const bool isInTheWay = isStranger && IsInTheWay(food, {{.area = box_.Bounds()}});
+    const bool isInTheWay = isStranger && box_.Bounds().Contains(food.Position());
     if (const Node belt = BeltBelow(food)) RideOn(food, belt);
     else if (isInTheWay || !IsOnTable(food)) Run(Return(food));
   }

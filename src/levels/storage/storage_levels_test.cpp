@@ -116,6 +116,11 @@ TEST_F(Pastry, FoodDroppedDuringBoxChangeGoesIntoNewBox) {
   EXPECT_TRUE(Soon([this] { return IsPutAway("Croissant"); }));
 }
 
+TEST_F(Pastry, FoodForNextBoxStaysBesideTheBox) {
+  ASSERT_TRUE(ByTouch({"drag Pretzel to 0 3.6", "wait 1.5"}));
+  EXPECT_NEAR(level.Child("Pretzel").Position().y, 3.6, 0.1);
+}
+
 TEST_F(Pastry, FoodContinuesFromWhereItLandsOnBelt) {
   ASSERT_TRUE(ByTouch({"drag Donut to 0 -3.3"}));
   Frames(60);
