@@ -60,12 +60,12 @@ struct MakePizzaController : BaseController {
   Sequence Lay(Dragged piece) {
     const Vec rest = piece.Position();
     int order = piece.Order();
-    piece->touchDownCallback = {this, [this, piece] { Lift(piece), ShowShades(piece, true); }};
+    piece->touchDownCallback = {this, [this, piece] { Lift(piece), ShowShades(); }};
     Lasting current = piece->MakeCurrent();
     Node place;
     while (!place) {
       if (bool isLetGo = co_await piece->MovedOrDropped(); !isLetGo) continue;
-      ShowShades(piece, false);
+      ShowShades();
       const bool isTapped = Length(piece.Position() - rest) < aTap;  // a tapped piece flies to its place by itself
       place = isTapped ? NearestPlace(piece) : piece->FindWhereLetGo(piece, [&] { return PlaceBelow(piece); });
       if (!place) Run(FlyBack(piece, order));
@@ -96,9 +96,12 @@ struct MakePizzaController : BaseController {
     node.SetOrder(order);
   }
 
-  void ShowShades(Node piece, bool areShown) {
+  // Outlines the places of all kinds of toppings that are held: there may be one in each hand.
+  void ShowShades() {
+    const std::vector<Dragged> pieces = toppings_.All<SingleToolDragScript>();
     for (Node place : places_.Children())
-      if (KindOf(place) == KindOf(piece)) place.Child("Shade").Show(areShown);
+      place.Child("Shade").Show(std::ranges::any_of(
+          pieces, [=](Dragged piece) { return piece->IsHeld() && KindOf(piece) == KindOf(place); }));
   }
 
   // Returns the free place under the piece. If the piece is on the pizza, but beside all places, returns the nearest
