@@ -2,6 +2,7 @@
 
 #include "engine/geometry.h"
 
+constexpr float axle = 0.3;  // a finger this close to the tool's origin can't turn the tool about it
 constexpr const char *idle = "#58aef0", *wrong = "#f4574a", *right = "#2fbf5f";
 
 void SingleToolTouchRotateScript::Init(Callback<> aligned, Ref<Camera> camera) {
@@ -17,7 +18,8 @@ void SingleToolTouchRotateScript::HandleGrab(const Finger& finger) {
   pressed_ = last_ = PointOf(finger);
   angleWhenPressed_ = Angle();
   const Vec tool(object.Position().x, object.Position().y);
-  centre_ = 2 * Length(pressed_ - tool) < Length(pressed_) ? tool : Vec();
+  const float toTool = Length(pressed_ - tool);
+  centre_ = toTool > axle && 2 * toTool < Length(pressed_) ? tool : Vec();
   CheckLineColor();
 }
 

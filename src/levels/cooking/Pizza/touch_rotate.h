@@ -4,8 +4,9 @@
 
 #include "levels/toolkit/touch/finger_follower.h"
 
-// A finger that goes down close to the tool rotates it about the tool's origin. A finger anywhere else rotates it about
-// the origin of the world. If `line` is set, its colour shows whether the angle is right.
+// A finger that goes down close to the tool rotates it about the tool's origin. A finger anywhere else, or right on the
+// tool's origin, rotates it about the origin of the world. If `line` is set, its colour shows whether the angle is
+// right.
 class SingleToolTouchRotateScript : public FingerFollower {
  public:
   SingleToolTouchRotateScript() { pauses = Pause::WithSecondFinger; }
