@@ -54,7 +54,7 @@ struct RotateJigsaw : BaseController {
   }
 
   Sequence Turn(Node tile) {
-    PlaySound("roll_paper");
+    PlaySound("roll_paper", 1, true);
     canClick_ = false;
     tile.SetLayer(Layer::Default);  // in front of its neighbours, which its corners pass over
     co_await tile.LocalRotateTo({.z = tile.LocalAngles().z + 90}, rotateDuration_);
