@@ -53,6 +53,7 @@ void HeldClip::Rest() {
 void HeldClip::Silence() {
   strokes_.Stop();
   if (how_.fades) SoundMgr::StopSoundGradual();
+  else if (how_.stroke != "none") SoundMgr::StopSoundPlayer();
   noise_.Stop();
 }
 COMPONENT(HeldClip);
