@@ -3,7 +3,6 @@
 #include "data/global.h"
 #include "engine/random.h"
 #include "levels/toolkit/guide/guides.h"
-#include "levels/toolkit/guide/mistake_hint.h"
 #include "puzzles/small/picking/picking_drag.h"
 
 namespace {
@@ -32,26 +31,10 @@ class PickingController : public BaseController {
     UpdateMushroomIcon();
     drag_->Init();
     drag_->GetCurrentMushroom({this, &PickingController::Picked});
-    object.Add<MistakeHint>()->whatIsWrong = [this] { return HintAtWanted(); };
-  }
-
-  // Called whenever the screen hasn't been touched for a while. From the third time on, the wanted item shakes as a
-  // hint, or a hand shows in which direction to scroll.
-  std::vector<Node> HintAtWanted() {
-    constexpr int patience = 3;
-    if (++idleHints_ < patience || targets_.empty() || !HasPicksLeft()) return {};
-    const Node wanted = items_.Child(targets_.front());
-    const float x = wanted.Bounds().Centre().x;
-    if (std::abs(x) < MainCamera()->View().width / 2) return {wanted};
-    const float side = x > 0 ? 1 : -1;
-    scrolling_ = ShowDragGuide(object, {2 * side, -1}, {-2 * side, -1}, 1.4s);
-    drag_->SetTouchDownAndTouchUpCallback({this, [this] { scrolling_.reset(); }}, {});
-    return {};
   }
 
   virtual void Picked(Node item) {
     guide_.Stop();
-    idleHints_ = 0;
     PlaySound("pull_mogu");
     const bool isRight = item.Name() == targets_.front();
     std::erase(targets_, item.Name());
@@ -139,8 +122,6 @@ class PickingController : public BaseController {
   float aboveBasket_ = FromScene("aboveBasket", 0), basketSwell_ = FromScene("basketSwell", 0.82f / 0.75f);
   Ref<PickingDragScript> drag_;
   std::vector<std::string> targets_;  // items that haven't been picked yet; the first one is on the card
-  int idleHints_ = 0;                 // calls of HintAtWanted since the last pick
-  std::optional<Lasting> scrolling_;
   Node icon_;
   Sequence marking_;
 };
@@ -182,6 +163,16 @@ struct WidePickingController : PickingController {
       box.SetPosition({(i - (targetCount - 1) / 2.f) * boxesApart, boxesY});
       box.Show();
     }
+    Run(ShowHowToScroll());
+  }
+
+  // A hand shows it once, if the player touches nothing for a while and hasn't scrolled yet.
+  Sequence ShowHowToScroll() {
+    auto canScroll = [this] { return scenery_->canDragTrans && scenery_->MaxX > 0; };
+    co_await Until([=, isQuiet = WatchForQuiet(5s)] { return isQuiet() && canScroll(); });
+    if (scenery_.Position().x != 0 || !HasPicksLeft()) co_return;
+    const Lasting hand = ShowDragGuide(object, {2, -1}, {-2, -1}, 1.4s);
+    co_await Until(IsAnybodyPlaying);
   }
 
   void Picked(Node item) override {
