@@ -16,6 +16,7 @@ void GameCategoryListWidget::ShowCategory(Ref<Tile> tile, int place) {
   size_t number = size_t(place + first_);
   if (number >= categories.size() || categories[number].categoryId == "ComingSoon") {
     tile->SetPicture(GameData::GetGameCategorySpriteIcon("ComingSoon"));
+    tile.Child("Lock").Show();
     return tile->SetName(Translate("Coming Soon"));
   }
   const GameData::GameCategory& category = categories[number];
