@@ -21,7 +21,8 @@ void QZVSwitcherConfig::KeepWithinBounds() {
   for (int* picks : {&PickMushroomHardTargetNum, &PickShellsHardTargetNum}) *picks = std::clamp(*picks, 1, mostPicks);
   for (int* hits : {&ShootBasketballTargetNum, &FrogEatMosquitoTargetNum, &FlappyJumpTargetNum})
     *hits = std::clamp(*hits, 1, mostHits);
-  for (float* fraction : {&LevelTimeRatio, &ReviveTimeRatio}) *fraction = std::clamp(*fraction, 0.1f, 10.f);
+  LevelTimeRatio = std::clamp(LevelTimeRatio, 0.1f, 10.f);
+  ReviveTimeRatio = std::clamp(ReviveTimeRatio, 0.05f, 10.f);
   PetStatusReduceRate = std::clamp(PetStatusReduceRate, 0.f, 10.f);
 }
 
