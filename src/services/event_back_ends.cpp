@@ -33,8 +33,8 @@ void AppsFlyerEventLogger::LogEvent(std::string_view name, const Parameters& val
 void FacebookEventLogger::LogEvent(std::string_view name, const Parameters& values) {
   if (!The<SocialService>().IsInitialized()) return;
   Parameters all{{"appVersion", std::string(appVersion)},
-                 {"deviceModel", The<Device>().DeviceModel()},
-                 {"systemVersion", The<Device>().OSTypeVersion()}};
+                 {"deviceModel", The<Device>().Hardware()},
+                 {"systemVersion", The<Device>().OperatingSystem()}};
   for (auto [key, value] : values) {
     auto* text = std::get_if<std::string>(&value);
     const std::optional<double> number = text && HasFraction(*text) ? ParseNumber(*text) : std::nullopt;
