@@ -21,7 +21,7 @@ constexpr auto popped = "4_chulidoudou/5_xiaodoudoubeichuo_A";
 constexpr auto mark = "4_chulidoudou/6_douyinjingzhi_A";
 constexpr auto fading = "4_chulidoudou/7_douyinjingzhixiaoshi_A";
 constexpr auto tearing = "4_chulidoudou/8_sikaimianpiandaoju";
-constexpr auto mistakeHint = "7_nimianmoshua";
+constexpr auto stirring = "7_nimianmoshua";
 }  // namespace Clip
 
 // Playback speed of needle, hand and pimples: faster than normal, as there are many pimples
@@ -201,13 +201,13 @@ struct BlainManager : BookwormLevel {
     co_await brush_.LocalMoveTo({0, 0}, 0.7s);
 
     Ref<Puppet> puppet = brush_.Get<Puppet>();
-    Awaitable mistakeHint = puppet->Play(Clip::mistakeHint);
+    Awaitable stirring = puppet->Play(Clip::stirring);
     puppet->SetClipSpeed(speed);
     Lasting smacking = PlaySound("spread_mask", Looping, 1.2);
-    co_await (puppet->Length(Clip::mistakeHint) / speed - 0.5s);
+    co_await (puppet->Length(Clip::stirring) / speed - 0.5s);
     mudTool_.LocalMoveTo({0.466, -0.081}, 0.5s);
     brush_.LocalRotateTo({.z = -134.693}, 0.5s);
-    co_await mistakeHint;
+    co_await stirring;
     smacking.Stop();
     co_await box_.LocalMoveTo({-3.45, -1.36}, 0.5s);
     box_.Hide();
