@@ -9,7 +9,9 @@ namespace {
 
 constexpr int missesThatLose = 3, flyingOrder = 8;
 constexpr Seconds flight = 0.65s, lastPause = 0.66s;
-constexpr float pictureOnIcon = 1.6;  // length of the item's longer side on the card, in world units
+// Length of an item's longer side on the card and in the basket, in world units
+constexpr float pictureOnIcon = 1.6, pictureInBasket = 0.95;
+constexpr Vec placesInBasket[] = {{0, 0.15}, {0.55, 0}, {-0.55, 0}, {0.28, 0.1}, {-0.28, 0.1}};  // used in turn
 constexpr float boxesApart = 1.12, boxesY = 7.16;
 
 // Base of these levels: shows what to pick, and handles each pick.
@@ -64,15 +66,22 @@ class PickingController : public BaseController {
   std::vector<bool> isRightList_;
 
  private:
+  // The item flies into the basket. A small picture of it stays there.
   Sequence FlyIntoBasket(Node item) {
+    const Vec offset = placesInBasket[contents_.ChildCount() % std::size(placesInBasket)];
+    const Node picture = CreatePicture(item, contents_, pictureInBasket);
+    const Vec place = picture.Position() + offset;
+    picture.Hide();
     item.Get<BoxCollider>().Remove();
-    item.SetParent(object);  // so that it doesn't scroll with the scene any more
+    item.SetParent(basket_);  // so that it doesn't scroll with the scene any more, and lands behind the basket's front
     item.SetOrder(flyingOrder);
     item.ScaleTo(1.2, 0.3s);
     item.LocalRotateTo({.z = 0}, 0.3s);
-    item.FadeTo(0, 0.15s).Delay(flight - 0.15s);
+    item.ScaleTo(picture.Scale(), flight - 0.3s).Delay(0.3s);
     const Vec from = item.Position(), to = basket_.Position() + Vec(0, aboveBasket_);
     co_await item.MoveTo(to, flight).StraightThrough({Vec((from.x + to.x) / 2, from.y + 1)});
+    picture.Show();
+    picture.MoveTo(place, 0.15s).From(to);
     item.Destroy();
   }
 
@@ -108,17 +117,24 @@ class PickingController : public BaseController {
     icon_ = icons_.CreateCopy(iconTemplate_);
     icon_.SetPosition(iconTemplate_.Position());
     icon_.Show();
-    const Node frame = icon_.Child("Picture"), picture = frame.CreateCopy(items_.Child(targets_.front()));
-    picture.Get<BoxCollider>().Remove();
-    picture.SetName(targets_.front());
-    picture.SetOrder(frame.Order());
-    picture.SetLocalAngles({.z = 0});
-    picture.SetScale(pictureOnIcon / std::max(picture.SpriteSize().x, picture.SpriteSize().y));
-    picture.SetPosition(picture.Position() + frame.Position() - picture.Bounds().Centre());
+    CreatePicture(items_.Child(targets_.front()), icon_.Child("Picture"), pictureOnIcon);
     icon_.ScaleTo(1, 0.35s).From(0.f);
   }
 
-  Node items_ = Child("Items"), basket_ = Child("Basket"), icons_ = Child("Icons"), iconTemplate_ = Child("Icon");
+  // Adds a picture of an item to `frame`, upright and in the middle. Its longer side gets the given length.
+  Node CreatePicture(Node item, Node frame, float length) const {
+    const Node picture = frame.CreateCopy(item);
+    picture.Get<BoxCollider>().Remove();
+    picture.SetName(item.Name());
+    picture.SetOrder(frame.Order());
+    picture.SetLocalAngles({.z = 0});
+    picture.SetScale(length / std::max(picture.SpriteSize().x, picture.SpriteSize().y));
+    picture.SetPosition(picture.Position() + frame.Position() - picture.Bounds().Centre());
+    return picture;
+  }
+
+  Node items_ = Child("Items"), basket_ = Child("Basket"), contents_ = Child("Basket/Contents"),
+       icons_ = Child("Icons"), iconTemplate_ = Child("Icon");
   float aboveBasket_ = FromScene("aboveBasket", 0), basketSwell_ = FromScene("basketSwell", 0.82f / 0.75f);
   Ref<PickingDragScript> drag_;
   std::vector<std::string> targets_;  // items that haven't been picked yet; the first one is on the card

@@ -32,6 +32,7 @@ TEST_F(MushroomBank, HalfPullSpringsBackAndFullPullPicksBeforeRelease) {
   EXPECT_EQ(Wanted(), "Mushroom27");
   Pull("Mushroom27", 210), Frames(60);
   EXPECT_FALSE(first);
+  EXPECT_TRUE(level.Child("Basket/Contents/Mushroom27").IsShown());
   EXPECT_EQ(Wanted(), "Mushroom02");
 }
 
