@@ -125,7 +125,7 @@ struct DefendBallonController : BaseController {
     for (int i = 0; i < std::ssize(asides); i++) {
       const Node sight = group.Child("other").CreateCopy(sights.Child(i % sights.ChildCount()));
       sight.SetPosition(group.ToWorld({asides[i], lowest + apart * float(i)}));
-      sight.SetOrder(sights.Order());
+      sight.SetOrder(sights_.Order());
     }
     for (int i = 0; i < banks; i++) {
       const Node bank = group.Child("other").CreateCopy(bank_);
