@@ -107,6 +107,7 @@ struct JigsawController : BaseController {
       overlay->ShowSkipLevelBtn(true, true);
       overlay->SetSkipLevelBtnCallback([] { GameController::SkipLevel(true); });
     }
+    const Vec drawnAt = guest_.Position();
     MakeRoom();
     InitTransformData poses;
     if (!LoadLevelData(true) || !LoadPoses(poses)) co_return;
@@ -115,6 +116,8 @@ struct JigsawController : BaseController {
     if (currentLevel_ == guidedLevel) Run(GuideHome(game->GetPieces()[0]));
 
     co_await game->Solved();
+    // The animal moves to where it is drawn, because the headline will cover its place beside the loose pieces.
+    guest_.MoveTo(drawnAt, 0.8s, Ease::InOutSine);
     co_await FinishAfter(Cheer(), {picture_});
   }
 
