@@ -19,16 +19,16 @@ using EngineExtension::AddLocalPositionY;
 // The layout for one type of screen.
 struct Form {
   float praise;  // scale of the praise (headline and badge), which stands between the upper buttons
-  // Without an egg panel: scale and offset of the headline and of the badge, and the buttons' offset.
-  float title, titleY, badge, badgeY, buttonsY;
+  // Without an egg panel: scale of the headline and of the badge, and the buttons' offset
+  float title, badge, buttonsY;
   struct Way {
     float up, bottom;
   };
   Way forBanner, forBannerWithoutEgg;  // how far the upper and the lower parts move up for the ad banner
 };
-constexpr Form tallPhone{0.5f, 1.1f, -12, 1.1f, -105, 30, {60, 90}, {30, 30}};
-constexpr Form shortPhone{0.7f, 1.06f, -84, 1.065f, -105, 30, {30, 60}, {30, 60}};
-constexpr Form tablet{1, 1.2f, -12, 1.2f, -90, 100, {40, 60}, {0, 0}};
+constexpr Form tallPhone{0.5f, 1.1f, 1.1f, 30, {60, 90}, {30, 30}};
+constexpr Form shortPhone{0.7f, 1.06f, 1.065f, 30, {30, 60}, {30, 60}};
+constexpr Form tablet{1, 1.2f, 1.2f, 100, {40, 60}, {0, 0}};
 
 void Grow(Node node, float by) { node.SetScale(node.Scale() * by); }
 
@@ -155,8 +155,6 @@ struct PetGameCompletedView : CompletedView {
   void MakeUseOfTheRoom() {
     Grow(headline_, form_.title);
     Grow(like_, form_.badge);
-    AddLocalPositionY(headline_, form_.praise * form_.titleY);
-    AddLocalPositionY(like_, form_.praise * form_.badgeY);
     for (Node node : {Node(next_), Node(replay_), reward_}) AddLocalPositionY(node, form_.buttonsY);
   }
 
