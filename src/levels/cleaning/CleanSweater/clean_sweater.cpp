@@ -25,7 +25,7 @@ struct CleanSweater : BaseController {
     Run(TurnTheSheet());
     co_await dirt_->RubbedOff(
         0, {.with = roller_, .everyFrame = true, .onProgress = {this, [this] { hasCaughtHair_ = true; }}});
-    co_await FinishAfter(0.2s);
+    co_await FinishAfter(roller_->PutBack());
   }
 
   Sequence LiftTheCat() {
