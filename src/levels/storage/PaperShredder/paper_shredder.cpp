@@ -109,7 +109,7 @@ struct PaperShredderController : BaseController {
       co_await papers.back().MoveTo(cutThrough, shredderTime, Ease::Linear);
       papers.back().MoveTo(farBelow, outTime);
       hamster_->Play("cheers");
-      shredded_++;
+      Child("Strips" + std::to_string(++shredded_)).Show();
     }
   }
 };
