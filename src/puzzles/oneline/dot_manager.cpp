@@ -62,7 +62,7 @@ void DotManager::HandleFingerUp(const Finger& finger) {
 
 std::optional<int> DotManager::PointUnder(const Finger& finger) const {
   Node touched = First<DotPoint>(CollidersAt(finger.position));
-  // A finger that takes over from another one may have left the point at which it begins the stroke.
+  // A finger that takes over from a resting one may have left the point on which it went down.
   if (!touched && !stroke_.HasConnectedLine()) touched = finger.on;
   for (const auto& [number, point] : points_)
     if (touched == point) return number;

@@ -182,7 +182,7 @@ struct WidePickingController : PickingController {
     Run(ShowHowToScroll());
   }
 
-  // A hand shows it once, if the player touches nothing for a while and hasn't scrolled yet.
+  // If the player touches nothing for a while and hasn't scrolled yet, a hand shows once how to scroll.
   Sequence ShowHowToScroll() {
     auto canScroll = [this] { return scenery_->canDragTrans && scenery_->MaxX > 0; };
     co_await Until([=, isQuiet = WatchForQuiet(5s)] { return isQuiet() && canScroll(); });
