@@ -63,9 +63,8 @@ struct WardrobeStorage : RowBoard {
     piece.Get<Collider>()->SetEnabled(false);
     co_await piece.MoveTo(basket.Centre() + Vec(0, basket.height + 0.3), 0.3s);
     piece.SetLayer(Layer::Bottom);
-    const float side = piece.NameContains("_1") ? -0.4f : 0.4f;  // the two pieces in a basket lie side by side
-    piece.MoveTo({basket.Centre().x + side, basket.y + basket.height}, 0.6s);
-    piece.ScaleTo(0.6f, 0.6s);
+    piece.MoveTo({.y = basket.Centre().y}, 0.6s);
+    piece.ScaleTo(0, 0.6s);
   }
 
   Node BasketFor(Node piece) const {
