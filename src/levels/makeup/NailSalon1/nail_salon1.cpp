@@ -25,8 +25,8 @@ class PolishBrush : public NailSalonToolDragScript {
   Sequence BackIntoBottle() {
     onWork(false);
     Straighten(0.3s);
-    object.SetOrder(0);
     co_await ToolMoveOutAnimation();
+    object.SetOrder(0);
     Release();
   }
 
@@ -133,7 +133,8 @@ struct NailSalon1Controller : BaseController {
 
   Sequence Paint(Polish polish) {
     nails_->Start(polish.step);
-    // The player may have picked the brush up already. Painting would make a rising brush follow the finger too early.
+    // A brush that was picked up early may still be rising. Until it is out of its bottle, it must not follow the
+    // finger.
     co_await Until([&] { return !polish.brush->IsRising(); });
     co_await nails_->PaintedIn(polish.layer, polish.fraction, polish.brush.Get<Tool>());
   }
