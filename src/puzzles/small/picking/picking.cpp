@@ -11,7 +11,8 @@ constexpr int missesThatLose = 3, flyingOrder = 8;
 constexpr Seconds flight = 0.65s, lastPause = 0.66s;
 // Length of an item's longer side on the card and in the basket, in world units
 constexpr float pictureOnIcon = 1.6, pictureInBasket = 0.95;
-constexpr Vec placesInBasket[] = {{0, 0.15}, {0.55, 0}, {-0.55, 0}, {0.28, 0.1}, {-0.28, 0.1}};  // used in turn
+// Offsets from the middle of the basket. The picked items get them in turn.
+constexpr Vec placesInBasket[] = {{0, 0.15}, {0.55, 0}, {-0.55, 0}, {0.28, 0.1}, {-0.28, 0.1}};
 constexpr float boxesApart = 1.12, boxesY = 7.16;
 
 // Base of these levels: shows what to pick, and handles each pick.
@@ -66,23 +67,24 @@ class PickingController : public BaseController {
   std::vector<bool> isRightList_;
 
  private:
-  // The item flies into the basket. A small picture of it stays there.
   Sequence FlyIntoBasket(Node item) {
-    const Vec offset = placesInBasket[contents_.ChildCount() % std::size(placesInBasket)];
-    const Node picture = CreatePicture(item, contents_, pictureInBasket);
-    const Vec place = picture.Position() + offset;
-    picture.Hide();
     item.Get<BoxCollider>().Remove();
     item.SetParent(basket_);  // so that it doesn't scroll with the scene any more, and lands behind the basket's front
     item.SetOrder(flyingOrder);
     item.ScaleTo(1.2, 0.3s);
     item.LocalRotateTo({.z = 0}, 0.3s);
-    item.ScaleTo(picture.Scale(), flight - 0.3s).Delay(0.3s);
     const Vec from = item.Position(), to = basket_.Position() + Vec(0, aboveBasket_);
     co_await item.MoveTo(to, flight).StraightThrough({Vec((from.x + to.x) / 2, from.y + 1)});
-    picture.Show();
-    picture.MoveTo(place, 0.15s).From(to);
+    LeavePictureInBasket(item);
     item.Destroy();
+  }
+
+  // A small picture of the item sinks into the basket, and stays there.
+  void LeavePictureInBasket(Node item) const {
+    const Vec offset = placesInBasket[contents_.ChildCount() % std::size(placesInBasket)];
+    const Node picture = CreatePicture(item, contents_, pictureInBasket);
+    picture.ScaleTo(picture.Scale(), 0.15s).From(item.Scale());
+    picture.MoveTo(picture.Position() + offset, 0.15s).From(item.Position());
   }
 
   Sequence PulseBasket() {
@@ -117,14 +119,13 @@ class PickingController : public BaseController {
     icon_ = icons_.CreateCopy(iconTemplate_);
     icon_.SetPosition(iconTemplate_.Position());
     icon_.Show();
-    CreatePicture(items_.Child(targets_.front()), icon_.Child("Picture"), pictureOnIcon);
+    CreatePicture(items_.Child(targets_.front()), icon_.Child("Picture"), pictureOnIcon).Get<BoxCollider>().Remove();
     icon_.ScaleTo(1, 0.35s).From(0.f);
   }
 
   // Adds a picture of an item to `frame`, upright and in the middle. Its longer side gets the given length.
   Node CreatePicture(Node item, Node frame, float length) const {
     const Node picture = frame.CreateCopy(item);
-    picture.Get<BoxCollider>().Remove();
     picture.SetName(item.Name());
     picture.SetOrder(frame.Order());
     picture.SetLocalAngles({.z = 0});
@@ -184,9 +185,8 @@ struct WidePickingController : PickingController {
 
   // If the player touches nothing for a while and hasn't scrolled yet, a hand shows once how to scroll.
   Sequence ShowHowToScroll() {
-    auto canScroll = [this] { return scenery_->canDragTrans && scenery_->MaxX > 0; };
-    co_await Until([=, isQuiet = WatchForQuiet(5s)] { return isQuiet() && canScroll(); });
-    if (scenery_.Position().x != 0 || !HasPicksLeft()) co_return;
+    co_await Until([this, isQuiet = WatchForQuiet(5s)] { return isQuiet() && scenery_->canDragTrans; });
+    if (scenery_->MaxX == 0 || scenery_.Position().x != 0 || !HasPicksLeft()) co_return;
     const Lasting hand = ShowDragGuide(object, {2, -1}, {-2, -1}, 1.4s);
     co_await Until(IsAnybodyPlaying);
   }
