@@ -18,6 +18,7 @@ struct CleanLight : BaseController {
   Node dusk_ = Child("Dusk"), lit_ = Child("End");
   // World position of a new touch, and a finger's movement in pixels. Both are sent only while a single finger is down.
   Event<Vec> pressed_, moved_;
+  Lasting guide_;
 
   Sequence Play() override {
     co_await WipeTheShade();
@@ -50,19 +51,11 @@ struct CleanLight : BaseController {
   }
 
   Sequence BringTheBulb() {
-    Lasting guide = ShowMove({bulb_, socket - bulb_.Position()});
-    Lasting reminder = Remind([this] { return NextMove{bulb_, socket - bulb_.Position()}; });
-    Lasting current = bulb_->MakeCurrent();
-    bulb_->SetTouchDownAndTouchUpCallback({this, [this] { bulb_.ScaleTo(1.05, 0.2s); }},
+    guide_ = ShowMove({bulb_, socket - bulb_.Position()});
+    bulb_->SetTouchDownAndTouchUpCallback({this, [this] { guide_.Stop(), bulb_.ScaleTo(1.05, 0.2s); }},
                                           {this, [this] { bulb_.ScaleTo(1, 0.31s); }});
-    const auto isNearSocket = [this] { return Length(bulb_.Position() - socket) <= nearSocket; };
-    for (bool isThere = false; !isThere;) {
-      const bool isLetGo = co_await bulb_->MovedOrDropped();
-      guide.Stop();
-      isThere = isLetGo ? bulb_->FindWhereLetGo(bulb_, isNearSocket) : isNearSocket();
-    }
-    current.Stop();
-    reminder.Stop();
+    co_await bulb_->BringTo(socket, {.maxDistance = nearSocket, .slide = {}});
+    guide_.Stop();
     bulb_.StopTweens();
     bulb_.SetLayer(Layer::Default);  // draws it behind the shade
     co_await bulb_.MoveTo(socket, 0.1s);

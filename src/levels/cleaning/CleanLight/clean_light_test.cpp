@@ -4,7 +4,14 @@
 namespace {
 
 struct DustyLight : InLevel {
+  Node bulb = level.Child("Light");
+
   DustyLight() : InLevel("CleanLight") { Frames(90); }
+  void WipeTheShade() {
+    Press(level.Child("Rag").Position());
+    for (float y : {3.5f, 4.5f, 5.5f, 6.5f}) Move({-3.5, y}), Move({3.5, y});
+    Lift();
+  }
 };
 
 TEST_F(DustyLight, RagShakesWhenAnythingElseIsTouchedFirst) {
@@ -16,21 +23,17 @@ TEST_F(DustyLight, RagShakesWhenAnythingElseIsTouchedFirst) {
 }
 
 TEST_F(DustyLight, BulbDroppedInSocketWhileRagLeavesStays) {
-  const Node bulb = level.Child("Light");
   const Vec socket(0.03, 2.8);
-  Press(level.Child("Rag").Position());
-  for (float y : {3.5f, 4.5f, 5.5f, 6.5f}) Move({-3.5, y}), Move({3.5, y});
-  Lift(), Press(bulb.Position()), Move({0, 0}), Move(socket), Lift(), Frames(60);
+  WipeTheShade();
+  Press(bulb.Position()), Move({0, 0}), Move(socket), Lift(), Frames(60);
   ExpectNear(bulb.Position(), socket);
 }
 
-struct CleanLightLevel : InLevel {
-  Node bulb = level.Child("Light"), arrows = level.Child("Rotate");
+struct CleanLightLevel : DustyLight {
+  Node arrows = level.Child("Rotate");
 
-  CleanLightLevel() : InLevel("CleanLight") {
-    Press(level.Child("Rag").Position());
-    for (float y : {3.5f, 4.5f, 5.5f, 6.5f}) Move({-3.5, y}), Move({3.5, y});
-    Lift(), Frames(40);
+  CleanLightLevel() {
+    WipeTheShade(), Frames(40);
     Press(bulb.Position()), Move({0, 2}), Frames(10), Lift();
   }
   void Wiggle(int frames) {
