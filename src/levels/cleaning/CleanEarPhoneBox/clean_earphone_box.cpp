@@ -36,13 +36,13 @@ struct CleanEarphoneBox : BaseController {
     work_->Guard(Child("Mat").Bounds(), {cloth_, brush_});
     brush_->DismissTouchInput();  // enabled once the brush has slid in
 
-    co_await Wipe({Child("Outside")}, cloth_);
+    co_await Wipe({Child("Outside")});
     OpenTheCase();
     co_await TakeOutTheEarphones();
-    co_await Wipe({Child("Lid"), Child("Rim")}, brush_);
+    co_await Wipe({Child("Lid"), Child("Rim")});
     co_await BrushTheWells();
     co_await ShowTheEarphones();
-    co_await Wipe({Child("LeftWax"), Child("RightWax")}, cloth_);
+    co_await Wipe({Child("LeftWax"), Child("RightWax")});
     co_await BringBackTheCase();
     co_await AllOf({PutBack(earphones_[0]), PutBack(earphones_[1])});
     Child("Charged").Show();
@@ -50,13 +50,12 @@ struct CleanEarphoneBox : BaseController {
     co_await FinishAfter(1s);
   }
 
-  // Waits until the cloth has cleaned all spots, in any order. The player may pick up the next tool while the cloth
-  // flies back.
-  Sequence Wipe(std::vector<Node> spots, Ref<Tool> next) {
+  // Waits until the cloth has cleaned all spots, in any order.
+  Sequence Wipe(std::vector<Node> spots) {
     std::vector<Awaitable> wipings;
     for (Node spot : spots) wipings.push_back(Clean(spot, cloth_));
     co_await AllOf(wipings);
-    work_->due = next;
+    work_->due = brush_;  // the player may already use it while the cloth flies back
     co_await work_->SendBack(cloth_);
   }
 
@@ -105,7 +104,7 @@ struct CleanEarphoneBox : BaseController {
     const Ref<CoverageLayer> fluff = Child("Wells").Get<CoverageLayer>();
     co_await Clean(fluff, brush_, {this, [this, fluff] { brushDirt_.SetAlpha(1 - fluff->AlphaRatio()); }});
     brushDirt_.SetAlpha(1);
-    work_->due = cloth_;
+    work_->due = cloth_;  // the player may already use it while the brush flies back
     co_await work_->SendBack(brush_);
   }
 
