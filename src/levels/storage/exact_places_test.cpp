@@ -28,8 +28,8 @@ struct AtDesk : InLevel {
   }
 };
 
-struct CrookedPictures : AtDesk {
-  CrookedPictures() : AtDesk("PaintAdjust") { Frames(60); }
+struct CrookedPictures : InLevel {
+  CrookedPictures() : InLevel("PaintAdjust") { Frames(60); }
 };
 TEST_F(CrookedPictures, PictureCanBeTurnedUprightWhileItShakes) {
   const Node picture = level.Child("Sunflowers");

@@ -257,7 +257,7 @@ struct Wardrobe : InStorage {
   Wardrobe() : InStorage("WardrobeStorage") { Frames(60); }
 };
 TEST_F(Wardrobe, JacketsInWrongOrderShake) {
-  Random::Seed(2), PlayAgain(60);  // with this seed, no piece of clothing hides another one
+  Random::Seed(2), PlayAgain(60);  // with this seed, the script can pick up every piece of clothing
   const play::Script script = play::ReadScriptOf("WardrobeStorage");
   ASSERT_TRUE(
       ByTouch({script.lines[0].text, script.lines[1].text, script.lines[2].text, script.lines[3].text, "wait 1"}));

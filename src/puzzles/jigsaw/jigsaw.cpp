@@ -116,7 +116,7 @@ struct JigsawController : BaseController {
     if (currentLevel_ == guidedLevel) Run(GuideHome(game->GetPieces()[0]));
 
     co_await game->Solved();
-    // The animal moves to where it is drawn, because the headline will cover its place beside the loose pieces.
+    // Moves the animal down to its position in the drawing: "Well done!" would cover its face at the upper edge.
     guest_.MoveTo(drawnAt, 0.8s, Ease::InOutSine);
     co_await FinishAfter(Cheer(), {picture_});
   }

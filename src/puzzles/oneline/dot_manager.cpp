@@ -62,7 +62,7 @@ void DotManager::HandleFingerUp(const Finger& finger) {
 
 std::optional<int> DotManager::PointUnder(const Finger& finger) const {
   Node touched = First<DotPoint>(CollidersAt(finger.position));
-  // A finger that takes over from a resting one may have left the point on which it went down.
+  // A finger that takes over from a resting one may have moved on. Its stroke begins at the point that it pressed.
   if (!touched && !stroke_.HasConnectedLine()) touched = finger.on;
   for (const auto& [number, point] : points_)
     if (touched == point) return number;
@@ -101,7 +101,7 @@ void DotManager::Fail() {
 }
 
 void DotManager::Finish() {
-  ViewController::LockButtons();  // leaving before the level's final animation has ended would lose the win
+  ViewController::LockButtons();  // if the player left during the final animation, the win would be lost
   hintLineDrawer_->HideBadges();
   PlaySound("allpoint_complete");
   Send(GameConfig::EVENT::GAMEWIN);

@@ -86,7 +86,7 @@ TEST_F(OneLine, StrokeMayBeginElsewhereAfterAThumbShifts) {
   Enter("Level_2");
   const Vec thumb(-3.9, -5.5), first = Point(way[5]).Position();
   Press(thumb), Frames(60);
-  Press(first, 1), Move(first + Vec(0.4, 0), 1), Frames(30);  // hesitates
+  Press(first, 1), Move(first + Vec(0.4, 0), 1), Frames(30);  // the player hesitates
   Move(thumb + Vec(0, 0.6)), Lift(1), Lift();
   DrawAll();
   EXPECT_TRUE(IsFinished());

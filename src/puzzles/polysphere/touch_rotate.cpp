@@ -70,7 +70,7 @@ void TouchRotate::TurnPieces(Vec angles) {
 }
 
 Sequence TouchRotate::SetSucceed() {
-  if (!GameController::IsLost()) ViewController::LockButtons();  // leaving now would lose the win
+  if (!GameController::IsLost()) ViewController::LockButtons();  // otherwise leaving would lose the win
   isFinished_ = true;
   Change(this, 0.f, 1.f, snapTime,
          [this, from = pieceAngles_](float fraction) { TurnPieces(BlendAngles(from, {}, fraction)); });

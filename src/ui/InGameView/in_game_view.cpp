@@ -100,7 +100,7 @@ void InGameView::StartCalmoCountdown() {
 void InGameView::WhenTimeIsUp() {
   int revive = SecondsOfLevel(Global::RemoteConfig().ReviveTimeRatio);
   Callback<bool> goOn{this, [this, revive](bool isRevived) { isRevived ? Revive(revive) : Fail(); }};
-  ViewController::CloseView("HintView");  // a hint picture would cover the question
+  ViewController::CloseView("HintView");  // an open hint picture would cover the next screen
   ViewController::ShowView("TimeUpView", false, {revive, goOn});
 }
 

@@ -52,7 +52,7 @@ struct CatBrushTeethController : BaseController {
   Node floss_ = Child("yaXian"), toothbrush_ = Child("yaShua"), towel_ = Child("maoJin"), swab_ = Child("mianQian");
   Ref<CatFoodDragScript> food_ = Child("cat_spine_food");
   std::vector<Home> homes_;
-  Node due_;  // the tool whose turn it is; empty while the last one flies back
+  Node due_;  // the tool whose turn it is; empty while the previous tool flies back
 
   Sequence Play() override {
     co_await AtEndOfFrame;

@@ -2,7 +2,7 @@
 
 #include "engine/geometry.h"
 
-constexpr float axle = 0.3;  // a finger this close to the tool's origin can't turn the tool about it
+constexpr float tooClose = 0.3;  // so near to the tool's origin, even a small movement would be a large rotation
 constexpr const char *idle = "#58aef0", *wrong = "#f4574a", *right = "#2fbf5f";
 
 void SingleToolTouchRotateScript::Init(Callback<> aligned, Ref<Camera> camera) {
@@ -19,7 +19,7 @@ void SingleToolTouchRotateScript::HandleGrab(const Finger& finger) {
   angleWhenPressed_ = Angle();
   const Vec tool(object.Position().x, object.Position().y);
   const float toTool = Length(pressed_ - tool);
-  centre_ = toTool > axle && 2 * toTool < Length(pressed_) ? tool : Vec();
+  centre_ = toTool > tooClose && 2 * toTool < Length(pressed_) ? tool : Vec();
   CheckLineColor();
 }
 

@@ -19,7 +19,7 @@ class AdjustItemsDragScript : public FingerFollower {
     item_ = First<Collider>(CollidersAt(finger.position));
     FingerFollower::HandleGrab(finger);
     if (!item_) return Drop();
-    item_.StopTweens();  // it may still be shaking
+    item_.StopTweens();  // the picture still shakes if the last attempt has just failed
     centre_ = item_.Position();
     firstWay_ = finger.WorldPoint() - centre_;
     firstAngle_ = item_.Angles().z;

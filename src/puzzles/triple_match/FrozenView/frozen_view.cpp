@@ -8,10 +8,10 @@ namespace TripleMatch {
 Sequence FrozenView::PlayAnim(Seconds time) {
   constexpr float height = 24.36f;  // height of the screen in the particles' units, on all devices
   constexpr Seconds thaw = 0.4s;
-  constexpr float drawnWidth = 1125;
-  const Vec toEdge((Canvas().width - drawnWidth) / 2, 0);  // from the drawing's right edge to the screen's
-  Child("Left").SetLocalPosition(Child("Left").LocalPosition() - toEdge);
-  Child("Right").SetLocalPosition(Child("Right").LocalPosition() + toEdge);
+  // The drawing is 1125 pixels wide. On wider screens, the frost at both sides moves outwards.
+  const Vec outwards((Canvas().width - 1125) / 2, 0);
+  Child("Left").SetLocalPosition(Child("Left").LocalPosition() - outwards);
+  Child("Right").SetLocalPosition(Child("Right").LocalPosition() + outwards);
   snow_->SetSpread({height * Screen().width / Screen().height, height});
   snow_->Play();
   source_.PlayOnce(SoundClip("snowfall"));
