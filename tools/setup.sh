@@ -44,7 +44,7 @@ Install </dev/null 2>&1 | tee "$log" | Progress
 [ "${PIPESTATUS[0]}" = 0 ] && exit
 grep -vE '^(dl|pm)status:' "$log" | tail -n 20 >&2
 if ! command -v apt-get >/dev/null; then
-  echo "Calmo needs Debian 12: apt-get is missing."
+  echo "Calmo needs Debian 12 or 13: apt-get is missing."
 elif [ -n "$asRoot" ] && ! sudo -n true 2>/dev/null; then
   echo "Installing packages needs sudo. Ask an administrator to run this once: $(realpath "$0") $*"
 else
