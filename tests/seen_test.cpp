@@ -49,7 +49,8 @@ TEST_F(ParticlesTest, EffectsRestartedInOnEndKeepTheirSpeed) {
   int played = 0, frames = 0;
   Callback<> again(particles.operator->(), [&] { played++, particles->Play(); });
   particles->OnEnd(again);
-  for (particles->Play(); played < 5; frames++) Frames(1);
+  particles->Play();
+  while (played < 5) Frames(1), frames++;
   EXPECT_GT(frames, 5 * (18 + 36));
 }
 

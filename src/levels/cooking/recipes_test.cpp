@@ -13,7 +13,7 @@ struct Recipe : InLevel {
     auto found = std::ranges::find_if(script.lines, [=](const play::Line& one) { return one.text.starts_with(line); });
     ASSERT_NE(found, script.lines.end());
     script.lines.erase(found, script.lines.end());
-    play::Hand hand([this] { Frames(1); });
+    play::Hand hand([] { Frames(1); });
     ASSERT_EQ(play::Play(script, hand), "");
     level = GameController::CurrentGameObj();  // the script has restarted the level
   }

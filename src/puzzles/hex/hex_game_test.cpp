@@ -151,7 +151,7 @@ TEST_F(HexHeart, MissingOrBrokenBoardFileLeavesAnEmptyLevel) {
   const fs::path package = fs::absolute("resources_without_boards");
   fs::remove_all(package);
   fs::create_directories(package / "HexPuzzle");
-  for (const fs::path file : fs::directory_iterator(fs::absolute("resources")))
+  for (const fs::path& file : fs::directory_iterator(fs::absolute("resources")))
     if (file.filename() != "HexPuzzle") fs::create_symlink(file, package / file.filename());
   inside::OpenPackage(package);
   for (bool isThere : {false, true}) {

@@ -31,7 +31,7 @@ TEST_F(BlackboardWipeLevel, DragFromBoardPicksUpPenItSlidesOnto) {
 
 TEST_F(BlackboardWipeLevel, EraserLiesOnItsLedgeAtTheEnd) {
   const Vec ledge = level.Child("eraser").Position();
-  play::Hand hand([this] { Frames(1); });
+  play::Hand hand([] { Frames(1); });
   ASSERT_EQ(play::Play(play::ReadScriptOf("BlackboardWipe"), hand), "");
   ExpectNear(GameController::CurrentGameObj().Child("eraser").Position(), ledge);
 }

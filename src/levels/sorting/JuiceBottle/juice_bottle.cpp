@@ -54,7 +54,7 @@ struct JuiceBottle : BaseController {
     std::vector<Rect> places;
     for (Vec home : homes_) places.push_back(Rect::Around(home, dropped.SpriteSize()));
     const std::optional<size_t> place = PlaceDroppedOn(places, dropped, picker_);
-    return place && *place != dropped.Index() ? objects_.Child(*place) : Node();
+    return place && int(*place) != dropped.Index() ? objects_.Child(*place) : Node();
   }
 
   Sequence Swap(Node held, Node other) {
