@@ -16,14 +16,12 @@ struct FlipItem : FingerFollower {
   float initAngle_ = 0;
   bool isBack_ = true;
   Sequence closing_;
-  Rect place_;  // where the card lies while it is flat
+  Rect place_;  // where the card lies; empty while it lies face down, and once it has left the table
 
-  // While a card turns back, its collider is narrower than its place, but the card still gets all touches on that
-  // place.
+  // An open card has no collider, and that of a turning card is narrow, but both get all touches on their place.
   bool IsMeantBy(const Finger& finger) const override {
     for (Ref<FlipItem> card : object.Parent().All<FlipItem>())
-      if (card->closing_.IsRunning() && card->place_.Contains(finger.WorldPoint()))
-        return card == object && collider_->IsEnabled();
+      if (card->place_.Contains(finger.WorldPoint())) return card == object && collider_->IsEnabled();
     return IsOnMe(finger);
   }
 
@@ -60,9 +58,11 @@ struct FlipItem : FingerFollower {
     co_await Change(this, 1.f, 0.f, 0.3s, [this](float fraction) {
       if (TurnBy(fraction) < 0.6f && !isBack_) Flip();
     });
+    place_ = {};
   }
 
   Sequence Success(Vec endPos) {
+    place_ = {};
     object.SetLayer(Layer::Top);
     co_await object.MoveTo(endPos, 0.2s, Ease::Linear);
     object.Hide();

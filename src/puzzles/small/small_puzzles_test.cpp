@@ -36,8 +36,8 @@ TEST_F(CardFlipLevel, TwoThumbsCanTurnOverAPair) {
 
 TEST_F(CardFlipLevel, TouchNearCardEdgeTurnsOnlyOneCard) {
   std::vector<Node> cards = level.Child("Cards").Children();
-  const Vec edge = cards[2].Position() + (cards[3].Position() - cards[2].Position()) * 0.44f;
-  Press(edge), Lift(), Frames(40);
+  const Vec edge = cards[2].Position() + (cards[3].Position() - cards[2].Position()) * 0.46f;
+  for (int tap = 0; tap < 2; tap++) Press(edge), Lift(), Frames(40);
   EXPECT_FALSE(cards[2].Child("Back").IsShown());
   EXPECT_TRUE(cards[3].Child("Back").IsShown());
 }
