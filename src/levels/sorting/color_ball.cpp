@@ -126,12 +126,15 @@ Sequence ColorBallDragScript::HopInto(Ref<Collider> into, Ref<Body> ball) {
   ball->SetEnabled(true);
 }
 
+// A ball that is already over the neck stays where it is.
 Sequence ColorBallDragScript::RiseAbove(Ref<Collider> glass, Ref<Body> ball) {
   const Rect place = glass->Bounds();
+  const Vec above(place.Centre().x, place.y + place.height + 0.8f);
+  const bool isOut = ball.Position().y > place.y + place.height;
   ball.StopTweens();
   ball->SetEnabled(false);
-  co_await ball.MoveTo({.y = place.y + place.height + 0.8f}, 0.2s, Ease::OutSine);
-  co_await ball.MoveTo({.x = place.Centre().x}, 0.2s, Ease::InOutSine);
+  if (!isOut) co_await ball.MoveTo({.y = above.y}, 0.2s, Ease::OutSine);
+  if (!isOut || std::abs(ball.Position().x - above.x) > 0.3f) co_await ball.MoveTo(above, 0.2s, Ease::InOutSine);
 }
 COMPONENT(ColorBall);
 COMPONENT(ColorBallDragScript);
