@@ -149,6 +149,20 @@ TEST_F(Earphones, BrushMayBeUsedWhileClothFliesBack) {
   EXPECT_FALSE(Sees("Wrong"));
 }
 
+TEST_F(Earphones, ClothTakenWhileBrushFliesBackStaysInHand) {
+  Tap("LeftEarphone"), Frames(60), Tap("RightEarphone"), Frames(140);
+  Rect inside = The("Rim").Bounds();
+  inside.height *= 2;
+  Scribble("CleanObj", inside, 11);
+  const Ref<Tool> brush = The("Brush").Get<Tool>();
+  const Rect wells = The("Wells").Bounds();
+  Press(brush.Position());
+  for (float y = wells.y; y < wells.y + wells.height; y += 0.5f)
+    for (float x = 0; x <= wells.width && brush->IsHeld(); x += 0.5f) Move({wells.x + x, y});
+  Lift(), Press(The("CleanObj").Position()), Move({0, 0}), Frames(120);
+  ExpectNear(The("CleanObj").Position(), {0, 0});
+}
+
 struct Phone : Careless {
   Phone() : Careless("MobilePhoneFilm") {
     StepRecorder::Begin();

@@ -9,7 +9,7 @@
 namespace {
 
 const float lastTraces = std::nextafter(0.05f, 1.f);  // up to 5 % of the dirt may remain
-constexpr float lift = 2, halfOfCase = 3.5;
+constexpr float lift = 2;
 constexpr Vec aroundWells{6.8, 5.6};
 constexpr Seconds slide = 0.5s;
 
@@ -55,7 +55,7 @@ struct CleanEarphoneBox : BaseController {
     std::vector<Awaitable> wipings;
     for (Node spot : spots) wipings.push_back(Clean(spot, cloth_));
     co_await AllOf(wipings);
-    work_->due = brush_;  // the player may already use it while the cloth flies back
+    work_->due = brush_;  // if it is there, the player may already use it while the cloth flies back
     co_await work_->SendBack(cloth_);
   }
 
@@ -108,15 +108,17 @@ struct CleanEarphoneBox : BaseController {
     co_await work_->SendBack(brush_);
   }
 
+  // If the player already holds the cloth, it stays in the hand.
   Sequence ShowTheEarphones() {
     CloseTheTickSoon();
     for (const Earphone& earphone : earphones_) earphone.node.SetParent(object);
-    Leave(cloth_);
+    if (!cloth_->IsHeld()) Leave(cloth_);
     Leave(brush_);
-    co_await openCase_.MoveTo({.x = MainCamera()->View().x - halfOfCase}, slide);
+    co_await openCase_.MoveTo({.x = BeyondLeftEdge(openCase_)}, slide);
     co_await 0.1s;
     for (const Earphone& earphone : earphones_) earphone.node.MoveTo({.x = earphone.seat.x}, slide);
-    co_await cloth_.MoveTo({.x = cloth_->rest.x}, slide);
+    if (!cloth_->IsHeld()) Run(work_->SendBack(cloth_));
+    co_await slide;
   }
 
   Sequence BringBackTheCase() {
