@@ -24,7 +24,8 @@ struct ConveyorStorage : PutAwayBoard {
   bool ridesAllAtOnce_ = FromScene("ridesAllAtOnce", false);  // food for later boxes is on the belt from the start
 
   std::deque<Ref<Item>> waiting_;
-  Ref<StorageBox> box_;  // empty while the boxes are exchanged
+  Ref<StorageBox> box_;            // empty while the boxes are exchanged
+  std::vector<Ref<Item>> tapped_;  // tapped food whose box wasn't there; forgotten when other food goes into a box
 
   Sequence Play() override {
     picker_->avoidsButtons = false;
@@ -55,10 +56,12 @@ struct ConveyorStorage : PutAwayBoard {
     co_await next.MoveTo({.x = next.Position().x}, 0.5s).From({.x = BeyondRightEdge(next)});
   }
 
-  // Food that was dropped in the new box's place before the box arrived is now put into the box.
+  // Food that was tapped, or dropped in the new box's place, before the box arrived is now put into the box.
   void TakeInWhatLiesThere() {
+    const std::vector<Ref<Item>> tapped = std::exchange(tapped_, {});
     for (Ref<Item> food : FoodOf(box_)) {
-      const Ref<Item> place = food == picker_->Held() ? nullptr : PlaceFor(food);
+      if (food == picker_->Held() || !food.IsShown()) continue;
+      const Ref<Item> place = std::ranges::count(tapped, food) ? FreePlaceOf(food) : PlaceFor(food);
       if (!place) continue;
       food.StopTweens();
       PutDown(food);
@@ -120,6 +123,7 @@ struct ConveyorStorage : PutAwayBoard {
       Run(MoveToTarget(food, FreePlaceOf(food)));
       return Praise();
     }
+    if (picker_->WasTapped()) tapped_.push_back(food);
     const bool isInTheWay = isStranger && box_.Bounds().Contains(food.Position());
     if (const Node belt = BeltBelow(food)) RideOn(food, belt);
     else if (isInTheWay || !IsOnTable(food)) Run(Return(food));
@@ -146,6 +150,7 @@ struct ConveyorStorage : PutAwayBoard {
   }
 
   Sequence MoveToTarget(Ref<Item> food, Ref<Item> place) override {
+    tapped_.clear();
     co_await PutAwayBoard::MoveToTarget(food, place);
     food.SetParent(box_);
     if (Node after = food.Child("After")) {

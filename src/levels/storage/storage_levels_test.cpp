@@ -108,12 +108,13 @@ TEST_F(Pastry, FinishingBoxWithTwoFoodsAtOnceBringsOneNewBox) {
   EXPECT_TRUE(ByTouch({"drag Croissant to -1.9 1.8", "see Croissant/After"}));
 }
 
-TEST_F(Pastry, FoodDroppedDuringBoxChangeGoesIntoNewBox) {
+TEST_F(Pastry, FoodDroppedOrTappedDuringBoxChangeGoesIntoNewBox) {
   ASSERT_TRUE(ByTouch({"drag Donut Cupcake Macaron Gateau home"}));
   Frames(30);
   Toss("Croissant", level.Child("Croissant").Get<Item>()->finalPos);
+  Press(level.Child("Pretzel").Position()), Lift();
   EXPECT_FALSE(IsPutAway("Croissant"));
-  EXPECT_TRUE(Soon([this] { return IsPutAway("Croissant"); }));
+  EXPECT_TRUE(Soon([this] { return IsPutAway("Croissant") && IsPutAway("Pretzel"); }));
 }
 
 TEST_F(Pastry, FoodForNextBoxStaysBesideTheBox) {
