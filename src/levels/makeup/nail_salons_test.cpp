@@ -87,7 +87,7 @@ TEST_F(SecondSalon, NailTipFitsOnlyItsOwnFinger) {
   ExpectNear(At("Tip2"), home);
   EXPECT_FALSE(IsSeen("Nail4/White") || IsSeen("Wrong"));
 
-  Drag("Tip2", {At("Nail2/Clean") - lift});
+  Press(home - Vec(0, 0.9)), Flick(At("Nail2/Clean")), Frames(45);
   EXPECT_TRUE(IsSeen("Nail2/White"));
 }
 

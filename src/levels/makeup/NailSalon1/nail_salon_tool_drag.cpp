@@ -24,13 +24,14 @@ Awaitable NailSalonToolDragScript::ToolMoveOutAnimation(Callback<> then) {
 
 void NailSalonToolDragScript::WhenStepped(const Finger&, Vec) {
   checkTargetPositions();
-  checkDistance();
+  if (IsAtTarget()) MoveToTarget();
   moveCallback();
 }
 
 void NailSalonToolDragScript::HandleRelease(const Finger& finger) {
   checkTargetPositions();
-  Tool::HandleRelease(finger);
+  if (FindWhereLetGo(object, [this] { return IsAtTarget(); })) MoveToTarget();
+  else Tool::HandleRelease(finger);
 }
 
 void NailSalonToolDragScript::checkTargetPositions() {
@@ -39,8 +40,11 @@ void NailSalonToolDragScript::checkTargetPositions() {
     hit_();
 }
 
-void NailSalonToolDragScript::checkDistance() {
-  if (!NeedMoveToTarget || !HasReached(targetPosition, {.maxDistance = minDistance})) return;
+bool NailSalonToolDragScript::IsAtTarget() const {
+  return NeedMoveToTarget && HasReached(targetPosition, {.maxDistance = minDistance});
+}
+
+void NailSalonToolDragScript::MoveToTarget() {
   DismissTouchInput();
   GoTo(targetPosition).OnEnd({this, [this] { isFinished = true, arrived_(); }});
 }

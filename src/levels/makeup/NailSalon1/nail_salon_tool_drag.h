@@ -31,7 +31,8 @@ class NailSalonToolDragScript : public ToolPreset {
  private:
   void WhenStepped(const Finger&, Vec) override;
   void checkTargetPositions();
-  void checkDistance();
+  bool IsAtTarget() const;
+  void MoveToTarget();
   Tween GoTo(Vec place);
 
   Callback<> hit_, arrived_;
