@@ -32,7 +32,7 @@ struct Btn_Prop : Component {
   void Refresh() {
     number_->SetNumber(Owned());
     count_.Show(Owned() > 0 && IsUnlock());
-    video_.Show(Owned() == 0);
+    video_.Show(Owned() == 0 && IsUnlock());
   }
 
   Sequence OnClick_Prop() {
