@@ -148,7 +148,10 @@ void InGameView::ShowHammerOrBombTxt(bool isShow, bool isHammer) {
 }
 
 void InGameView::SetTapAwayRemainingSteps(int remainingSteps) {
-  moves->Say(Translate(remainingSteps > 1 ? "_N_ Moves" : "_N_ Move", remainingSteps));
+  using namespace LocalizationManager;
+  // In French, 0 is singular, too.
+  const bool isSingular = remainingSteps == 1 || (remainingSteps == 0 && customLanguage == CustomLanguage::French);
+  moves->Say(Translate(isSingular ? "_N_ Move" : "_N_ Moves", remainingSteps));
   moves->SetColor(remainingSteps < 4 ? "#EF4D5C" : "#B97573");
 }
 

@@ -158,8 +158,11 @@ TEST_F(InGameViewTest, ToolButtonsShowRemainingUsesAndLocks) {
   LocalizationManager::ChooseLanguage("de");
   view->SetTapAwayRemainingSteps(1);
   EXPECT_EQ(TextOf("Moves"), "1 Zug");
-  view->SetTapAwayRemainingSteps(2);
-  EXPECT_EQ(TextOf("Moves"), "2 Züge");
+  view->SetTapAwayRemainingSteps(0);
+  EXPECT_EQ(TextOf("Moves"), "0 Züge");
+  LocalizationManager::ChooseLanguage("fr");
+  view->SetTapAwayRemainingSteps(0);
+  EXPECT_EQ(TextOf("Moves"), "0 coup");
 }
 
 TEST_F(InGameViewTest, ReplayAndUndoButtonsCanSwapPositions) {
