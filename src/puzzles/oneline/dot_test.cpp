@@ -77,7 +77,7 @@ TEST_F(OneLine, StrokeContinuesAfterASecondFingerTouchesDuringAPause) {
   Enter("Level_3");
   const Vec from = Point(way[0]).Position(), to = Point(way[1]).Position();
   Press(from), Move(from + (to - from) * 0.4f), Frames(20);
-  Press({-4.5, -6}, 1), Move(from + (to - from) * 0.6f), Move(to), Lift(), Lift(1);
+  Press(Point(way[way.size() / 2]).Position(), 1), Move(from + (to - from) * 0.6f), Move(to), Lift(), Lift(1);
   for (size_t i = 2; i < way.size(); i++) TapPoint(way[i]);
   EXPECT_TRUE(IsFinished());
 }
