@@ -180,7 +180,6 @@ struct WidePickingController : PickingController {
       box.SetPosition({(i - (targetCount - 1) / 2.f) * boxesApart, boxesY});
       box.Show();
     }
-    Run(ShowHowToScroll());
   }
 
   // If the player touches nothing for a while and hasn't scrolled yet, a hand shows once how to scroll.
@@ -220,6 +219,7 @@ struct PickingMushroomsHardController : WidePickingController {
     std::iter_swap(targets.begin(), std::ranges::find(targets, "Mushroom03"));
     Begin(targets, scenery_);
     guide_ = ShowTapGuide(object, {0.39, 5.46});
+    Run(ShowHowToScroll());
   }
 };
 COMPONENT(PickingMushroomsHardController);
@@ -233,6 +233,7 @@ struct PickingShellsController : WidePickingController {
     for (int i = 0; i < boxes_.ChildCount(); i++) std::swap(targets[i], targets[Random::Int(0, last)]);
     Begin(targets, scenery_);
     scenery_->canDragTrans = true;
+    Run(ShowHowToScroll());
   }
 };
 COMPONENT(PickingShellsController);
