@@ -513,6 +513,7 @@ TEST_F(ValuesTest, ArgumentsAreReadByIndexAndType) {
   EXPECT_EQ(values.Get<Node>(4), node);
   EXPECT_EQ(values.Get<std::vector<Vec>>(5).size(), 1);
   EXPECT_EQ(values.Get<int>(1), 0) << "a value of another type";
+  EXPECT_EQ(std::exchange(errors, 0), 1);
   EXPECT_EQ(values.Get<int>(6, -1), -1);
   EXPECT_EQ(values.Get<int>(99, -1), -1);
 }
@@ -533,6 +534,7 @@ TEST_F(ValuesTest, CallbacksAreReadOnlyWithTheirOwnSignature) {
       given.Get<Callback<bool>>(i)(true);
     }
   }
+  EXPECT_EQ(std::exchange(errors, 0), 5);
   EXPECT_EQ(calls, 1);
   EXPECT_EQ(answers, 1);
   EXPECT_EQ(world.Get<Screen>()->heard, (std::vector<std::string>{"next", "yes", "lambda"}));
