@@ -216,7 +216,8 @@ int GetHatchRetainTime() {
   std::optional<std::int64_t> begin = ParseWhole(text);
   if (auto local = ParseDateTime(text)) begin = UnixSecondsOf(*local);
   if (!begin) return 0;
-  begin = std::min(*begin, UnixSeconds());  // corrects a time in the future: the clock was ahead when the egg came
+  // Corrects a damaged time, or one in the future: the clock was ahead when the egg came.
+  begin = std::clamp<std::int64_t>(*begin, 0, UnixSeconds());
   const std::string moment = std::to_string(*begin);
   if (text != moment) SetHatchBeginTime(moment);  // replaces the local time of older saved games
   return std::max(ClampCount(GameData::HATCH_TOTAL_TIME - (UnixSeconds() - *begin) - GetReduceTime()), 0);

@@ -46,7 +46,7 @@ TEST_F(UserDataTest, SavesValuesUnderFixedKeys) {
   EXPECT_FALSE(UserData::HasUnlockRes(hat));
   UserData::UnlockRes(hat);
   EXPECT_TRUE(UserData::HasUnlockRes(hat));
-  UserData::HasTapRandomBtn = false;  // a Once becomes true, whatever is assigned
+  UserData::HasTapRandomBtn = false;  // a SavedFlag becomes true, whatever is assigned
 
   EngineSetting::Reopen();
   EXPECT_EQ(EngineSetting::GetString("CategoryLevelFinishedList_WaterSort"), "3,12");
@@ -128,8 +128,10 @@ TEST_F(UserDataTest, EggsHatchInADay) {
   UserData::SetReduceTime(90'000);
   EXPECT_EQ(UserData::GetHatchRetainTime(), 0);
   UserData::SetReduceTime(0);
-  UserData::SetHatchBeginTime("26.12.2026 18:00");
-  EXPECT_EQ(UserData::GetHatchRetainTime(), 0);
+  for (const char* damaged : {"26.12.2026 18:00", "-9223372036854775807"}) {
+    UserData::SetHatchBeginTime(damaged);
+    EXPECT_EQ(UserData::GetHatchRetainTime(), 0) << damaged;
+  }
 }
 
 TEST_F(UserDataTest, EggsWithAFutureStartTimeHatchADayFromNow) {
