@@ -1,4 +1,4 @@
-// Benchmark of brushes on the CPU: the time per frame for layers that fill the screen.
+// Benchmark of brushes on the CPU: the time per frame for layers that cover a third of the screen.
 #include <benchmark/benchmark.h>
 
 #include <cmath>

@@ -264,7 +264,7 @@ TEST_F(BuiltScenes, ThroughOutlineShowsPartOfAnotherImage) {
   EXPECT_EQ(At({0.4f, 0}), 'b');
   EXPECT_EQ(At({0.6f, 0}), 'g');
   EXPECT_EQ(At({1.1f, 0}), 'w');
-  look->SetRandomPart({2, 2});  // the picture has only one part of this size
+  look->SetRandomPart({2, 2});  // the picture is as large as the node, so only one part covers it
   Look();
   EXPECT_EQ(At({-0.1f, 0}), 'b');
   EXPECT_EQ(At({0.1f, 0}), 'g');

@@ -23,8 +23,8 @@ class Scenery : public Component {
   enum class Pose {
     // When the level begins, the scenery is placed in front of the camera and faces it, at a "distance" of 30 by
     // default. With an orthographic camera the scenery isn't scaled, so the picture's data-camera must be the camera's
-    // size. With a field of view, it is scaled so that half the height of the view shows "size" units of the picture
-    // (default: 9).
+    // size. With a field of view, it is scaled so that half the height of the view shows as many units of the picture
+    // as the scenery's own "size" says (default: 9).
     AsSeen,
     // Lies on the floor, or at another "height" than 0. The picture's upper side points to +z, and its centre is the
     // origin.

@@ -86,7 +86,7 @@ struct BulletBody {
   Place Where() const { return {node.position, node.angles}; }
   void Put(Place);
 
-  void Update();     // applies all changes that the game has made to any node, collider or body
+  void Update();     // updates the whole space, not only this body
   void Follow();     // moves the body to the node, and adds it to the world if needed
   void TakeApart();  // removes the body from the world before a change; Follow adds it again
   void End();

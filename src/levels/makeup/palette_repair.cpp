@@ -213,8 +213,8 @@ Sequence PaletteRepair::StampPans() {
   co_await stamp_->Leave();
 }
 
-// While the stamp is pressing, the player may already drag it to the next pan. Remembers the imprint over which the
-// finger is lifted, so that the stamp goes there next.
+// While the stamp is pressing, the player may already drag it to the next pan. When the finger is lifted, remembers the
+// pan that the stamp would have reached (or, after a long stroke, the finger), so that the stamp goes there next.
 Sequence PaletteRepair::NoteNextImprint(std::vector<Node> left) {
   const std::optional<Finger> first = ActingFinger();
   if (!first || first->isLifted) co_return;

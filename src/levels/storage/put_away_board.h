@@ -84,7 +84,7 @@ class PutAwayBoard : public BaseController {
   // ---- Settings, to be changed before the level begins
   void RaiseFromTheSpot();  // held items rise from where they lie, and can be dragged all over the screen
   SoundName rightSound_ = "put_right";
-  Seconds glide_ = 0.3s;       // time of the last move into a place
+  Seconds glide_ = 0.3s;       // duration of each glide towards a place
   bool praisesAtDrop_ = true;  // calls Praise at the drop; else the level calls it
   float lift_ = Picker::UsualHeight() + float(FromScene("lift", 0.f));
 

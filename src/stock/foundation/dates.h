@@ -34,7 +34,7 @@ std::string GetCurTime();                               // "2026-12-26 18:05:09:
 std::string GetCurDate();                               // "2026-12-26"
 std::string GetMMDDDate(std::int64_t milliseconds);     // "12月26日"
 std::string GetMMDDHMSDate(std::int64_t milliseconds);  // "12月26日18:05"
-std::string GetTimeArea(int delta, int interval);       // 1-based index of the interval that contains delta
+std::string GetTimeArea(int delta, int interval);       // "1" up to interval, "2" up to 2 * interval + 1, ...
 std::string FormatSecondHHMMSS(int seconds);            // "59:59", "01:02:05"
 std::string FormatShowTime(int seconds);                // "2小时"
 std::string DateStringFromNow(engine::DateTime time);   // "3天前"

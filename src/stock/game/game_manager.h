@@ -23,7 +23,7 @@ class GameManager : public Singleton<GameManager> {
   void OnNeedNewClient() {}
 
   static constexpr int hostTries = 30;
-  int tryGetHostTime = hostTries;  // remaining attempts to reach the server
+  int tryGetHostTime = hostTries;  // attempts left to reach the server; this game makes none
   bool isInit = false;
 
  private:

@@ -30,7 +30,7 @@ struct SoftPictures : OnStage {
 
 TEST_F(SoftPictures, SoftSkinDeformsWhenPressedAndSpringsBack) {
   auto skin = Sheet().Add<MeshChangeDemo>();
-  skin->radius = 0.2f, skin->height = 1.2f, skin->distance = 0.5f;  // a mouth from x -0.6 to 0.6
+  skin->radius = 0.2f, skin->height = 1.2f, skin->distance = 0.5f;  // only the mouth is soft, from x -0.6 to 0.6
   skin->hitPoint = {0.25, 0};
   skin->swipeVelocities = {1, -2};
   Frames(12);

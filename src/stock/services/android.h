@@ -1,4 +1,5 @@
-// Android implementations of the service interfaces. An Android build implements Java through JNI, and installs them:
+// Android implementations of the service interfaces. An Android build implements the struct Java below through JNI, and
+// installs them:
 //   Use<Java>(std::make_unique<JavaOfThePhone>());
 //   Use<Vibrator>(std::make_unique<AndroidVibrator>());
 #ifndef STOCK_SERVICES_ANDROID_H

@@ -24,7 +24,7 @@ class ScreenAdaptor : public Component {
   Fit Choose(bool knowsModels) const;
 
   const bool knowsAndroidPads_ = FromScene("adaptorAndroidIpad", false);
-  const bool onlyAdaptorIOS_ = FromScene("onlyAdaptorIOS", true);  // if false, also adapts to the display's resolution
+  const bool onlyAdaptorIOS_ = FromScene("onlyAdaptorIOS", true);  // if true, GetAdaptionScale() is 1
   Fit now_;
 };
 

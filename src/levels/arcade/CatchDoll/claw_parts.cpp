@@ -174,7 +174,7 @@ struct ClawCenter : ClawComposition {
   // out.
   Sequence CloseRound(Node ball) {
     constexpr Seconds untilClosed = 0.6s;
-    // Disables the claw's colliders, so that no finger gets between the ball and the claw.
+    // Disables the claw's colliders: its fingers could be in the ball's way.
     EventCenter::BroadcastEvent(ClawEmergeBegin);
     led_ = ball.Get<Body>();
     led_->SetType(BodyType::Kinematic);

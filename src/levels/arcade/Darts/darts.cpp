@@ -11,7 +11,7 @@
 namespace {
 
 constexpr int targetScore = 100;
-constexpr Seconds moveDuration = 1.2s, slowest = 1.8s;  // duration of half a sweep: at first, and at most
+constexpr Seconds moveDuration = 1.2s, slowest = 1.8s;  // time from the middle to one end: at first, and at most
 constexpr int goodScore = 20;
 constexpr float markerReach = 4.5, knobReach = 3.5;
 constexpr Vec aimOffset{0.07, -0.105};  // centre of the marker's ring, relative to the marker

@@ -10,7 +10,7 @@ constexpr float drawerRim = -1.4;
 constexpr float fastestPush = 5;  // top speed of items that the held item knocks aside, in units per second
 
 struct FridgeStorage : PutAwayBoard {
-  // An object, and the objects that depend on it. Not used in this level.
+  // An object, and the objects that depend on it. Nothing uses this yet.
   struct Constraint {
     Node ConditionalObj;
     std::vector<Node> AffectedObjList;

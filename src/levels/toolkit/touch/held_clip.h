@@ -8,7 +8,7 @@ struct Holding {
   Lasting guide;              // a tutorial hand, which is hidden at the pull or when the clip ends
   SoundName sound = "none";   // loops while the clip plays
   SoundName stroke = "none";  // for a sound that isn't made for looping: starts again and again while the clip plays
-  bool fades = true;          // the sounds fade out when the clip pauses; false: the loop stops at once
+  bool fades = true;          // the sounds fade out when the clip pauses; false: they stop at once
   bool runsWhileHeld = true;  // false: the clip stays paused until the pull
   bool endsByPull = true;     // false: a pull has no effect
   Callback<> onPull;
