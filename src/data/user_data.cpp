@@ -216,7 +216,7 @@ int GetHatchRetainTime() {
   std::optional<std::int64_t> begin = ParseWhole(text);
   if (auto local = ParseDateTime(text)) begin = UnixSecondsOf(*local);
   if (!begin) return 0;
-  // Corrects a damaged time, or one in the future: the clock was ahead when the egg came.
+  // Corrects a damaged time, and a time in the future: the clock was ahead when the egg came.
   begin = std::clamp<std::int64_t>(*begin, 0, UnixSeconds());
   const std::string moment = std::to_string(*begin);
   if (text != moment) SetHatchBeginTime(moment);  // replaces the local time of older saved games
