@@ -111,6 +111,15 @@ struct Earphones : Careless {
     Scribble("CleanObj", The("Outside").Bounds(), 5);
     Frames(30);
   }
+
+  // Rubs until the level takes the tool out of the hand.
+  void RubOff(const char* name, Rect dirt) {
+    const Ref<Tool> tool = The(name).Get<Tool>();
+    Press(tool.Position());
+    for (float y = dirt.y; y < dirt.y + dirt.height; y += 0.5f)
+      for (float x = 0; x <= dirt.width && tool->IsHeld(); x += 0.5f) Move({dirt.x + x, y});
+    Lift();
+  }
 };
 
 TEST_F(Earphones, OneZigzagCleansEachPartAndOnlyEarphonesComeOutByTap) {
@@ -140,26 +149,17 @@ TEST_F(Earphones, BrushCannotBeGrabbedWhileItSlidesIn) {
 TEST_F(Earphones, BrushMayBeUsedWhileClothFliesBack) {
   Tap("LeftEarphone"), Frames(60), Tap("RightEarphone"), Frames(140);
   const Ref<Tool> cloth = The("CleanObj").Get<Tool>();
-  const Rect dirt = The("Open").Bounds();
-  Press(cloth.Position());
-  for (float y = dirt.y; y < dirt.y + dirt.height; y += 0.5f)
-    for (float x = 0; x <= dirt.width && cloth->IsHeld(); x += 0.5f) Move({dirt.x + x, y});
-  Lift(), Press(The("Brush").Position()), Move({0, 0}), Frames(2);
+  RubOff("CleanObj", The("Open").Bounds());
+  Press(The("Brush").Position()), Move({0, 0}), Frames(2);
   EXPECT_GT(Length(cloth.Position() - cloth->rest), 1);
   EXPECT_FALSE(Sees("Wrong"));
 }
 
 TEST_F(Earphones, ClothTakenWhileBrushFliesBackStaysInHand) {
   Tap("LeftEarphone"), Frames(60), Tap("RightEarphone"), Frames(140);
-  Rect inside = The("Rim").Bounds();
-  inside.height *= 2;
-  Scribble("CleanObj", inside, 11);
-  const Ref<Tool> brush = The("Brush").Get<Tool>();
-  const Rect wells = The("Wells").Bounds();
-  Press(brush.Position());
-  for (float y = wells.y; y < wells.y + wells.height; y += 0.5f)
-    for (float x = 0; x <= wells.width && brush->IsHeld(); x += 0.5f) Move({wells.x + x, y});
-  Lift(), Press(The("CleanObj").Position()), Move({0, 0}), Frames(120);
+  RubOff("CleanObj", The("Open").Bounds()), Frames(40);
+  RubOff("Brush", The("Wells").Bounds());
+  Press(The("CleanObj").Position()), Move({0, 0}), Frames(120);
   ExpectNear(The("CleanObj").Position(), {0, 0});
 }
 

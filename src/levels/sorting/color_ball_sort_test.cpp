@@ -48,13 +48,11 @@ TEST_F(Sweets, SweetPulledDownPushesNoneThroughGlass) {
   }
 }
 
-TEST_F(Sweets, SweetReleasedOverAJarFallsAtOnce) {
+TEST_F(Sweets, SweetReleasedOverAnotherJarFallsAtOnce) {
   Frames(90);
-  const Node sweet = level.Child("Ball").Children()[0];
-  const std::vector<Node> jars = level.Child("Bottles").Children();
-  const Vec from = sweet.Position(), own(from.x, 5);
-  const Vec other((from.x < jars[1].Position().x - 1 ? jars[1] : jars[0]).Position().x, 5);
-  Press(from), Move(own), Frames(20), Move(other), Frames(20);
+  const Node sweet = level.Child("r1_Ball");
+  const float from = sweet.Position().x, to = level.Child("blue_Bottle").Position().x;
+  Press(sweet.Position()), Move({from, 5}), Frames(20), Move({to, 5}), Frames(20);
   const float height = sweet.Position().y;
   Lift(), Frames(12);
   EXPECT_LT(sweet.Position().y, height - 1);
